@@ -1,0 +1,75 @@
+import {
+  ApplicationRef,
+  Binding,
+  EnvironmentInjector,
+  Injectable,
+  OutputEmitterRef,
+  Type,
+  createComponent,
+  inject,
+  inputBinding,
+  outputBinding,
+} from '@angular/core';
+
+import { Translations } from '../startup/translations';
+import { GenericDialogData, GenericDialogResult, VnGenericDialog } from '../ui/vn-generic-dialog';
+import { ApplicationEvents } from './application-events';
+
+/** Opens every dialog of the client, each with its code loaded on first use. */
+@Injectable({ providedIn: 'root' })
+export class DialogBoxService {
+  private readonly application = inject(ApplicationRef);
+  private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly translations = inject(Translations);
+  private readonly open = new Set<() => void>();
+
+  constructor() {
+    // Whoever has to sign in again can do nothing more in a dialog of the session before.
+    inject(ApplicationEvents)
+      .on('auth-loginRequired')
+      .subscribe(() => this.hideDialogBox());
+  }
+
+  /** A notice or a question. */
+  showGenericDialog(data: GenericDialogData): Promise<GenericDialogResult> {
+    return this.show(VnGenericDialog, [inputBinding('data', () => data)]);
+  }
+
+  /** Tells what went wrong, in the service's words or in ours. */
+  async showError(message: string): Promise<void> {
+    await this.showGenericDialog({ title: this.translations.get('NOUNS.ERROR'), message, hideCancel: true });
+  }
+
+  /** Asks to look at the changed privacy policy, once the first screen has been taken in. */
+  showGenericConsentDialog(): void {
+    setTimeout(async () => {
+      const { VnConsentDialog } = await import('../session/vn-consent-dialog');
+      await this.show(VnConsentDialog);
+    }, 2000);
+  }
+
+  hideDialogBox(): void {
+    this.open.forEach((dismiss) => dismiss());
+  }
+
+  /** Resolves with what the view hands to its `closed`, or with nothing when the dialog is hidden. */
+  private show<Result>(
+    view: Type<{ closed: OutputEmitterRef<Result> }>,
+    bindings: Binding[] = [],
+  ): Promise<Result | undefined> {
+    return new Promise((resolve) => {
+      const close = (result?: Result) => {
+        this.open.delete(close);
+        dialog.destroy();
+        resolve(result);
+      };
+      const dialog = createComponent(view, {
+        environmentInjector: this.environmentInjector,
+        bindings: [...bindings, outputBinding<Result>('closed', close)],
+      });
+      this.open.add(close);
+      document.body.append(dialog.location.nativeElement);
+      this.application.attachView(dialog.hostView);
+    });
+  }
+}

@@ -1,0 +1,14 @@
+import type { SessionUser } from '../../contract/records';
+import { getCacheItem, setCacheItem } from './local-cache';
+
+/** Its absence means that nobody is signed in. */
+const CACHED_USER = 'cached_user';
+
+export function readCachedUser(): SessionUser | undefined {
+  const user = getCacheItem<SessionUser>(CACHED_USER);
+  return typeof user === 'object' ? user : undefined;
+}
+
+export function keepCachedUser(user: SessionUser): void {
+  setCacheItem(CACHED_USER, user, { days: 365 });
+}

@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Cluster } from '../../contract/records';
+import { HttpHandler } from './http-handler';
+import { path } from './path';
+
+export const DEFAULT_CLUSTER = 'vontrel';
+
+const STORED_DEFAULT = 'defaultCluster';
+
+@Injectable({ providedIn: 'root' })
+export class ClusterSrv {
+  private readonly httpHandler = inject(HttpHandler);
+
+  requestClusterInfo(shortname: string): Promise<Cluster> {
+    return this.httpHandler.get(path`cluster/${shortname}`);
+  }
+
+  getDefaultCluster(): string {
+    return localStorage.getItem(STORED_DEFAULT) || DEFAULT_CLUSTER;
+  }
+
+  setDefaultCluster(shortname: string): void {
+    localStorage.setItem(STORED_DEFAULT, shortname);
+  }
+}

@@ -1,0 +1,48 @@
+import { Observable, firstValueFrom } from 'rxjs';
+
+/** What the service refused or the network broke, in words for the user. */
+export interface RequestFailure {
+  error: string;
+  /** 600 and 601: a quota is reached. */
+  error_code?: number;
+  /** Nobody refused anything: no answer came, or none that can be read. Asking again may help. */
+  unanswered?: true;
+}
+
+/** A reply that has to be asked for its `error` before it can be read. */
+export type Outcome<Reply> = (Reply & { error?: undefined }) | RequestFailure;
+
+/** Whether a body that came back as a success tells a failure. An empty text is none. */
+export function isRefusal(body: unknown): body is RequestFailure {
+  return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
+}
+
+/** Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. */
+export async function strict<Reply>(request: Observable<unknown>, otherwise: string): Promise<Reply> {
+  const body = await firstValueFrom(request).catch(() => null);
+  if (isRefusal(body)) {
+    throw body;
+  }
+  if (!body) {
+    throw { error: otherwise, unanswered: true } satisfies RequestFailure;
+  }
+  return body as Reply;
+}
+
+/** Never rejects: every failure, an empty reply among them, is told in `error`. */
+export async function soft<Reply>(request: Observable<unknown>, otherwise: string): Promise<Outcome<Reply>> {
+  return (await fallback<Reply>(request, otherwise)) ?? { error: otherwise, unanswered: true };
+}
+
+/** Never rejects, but an empty reply stays empty. */
+export async function fallback<Reply>(
+  request: Observable<unknown>,
+  otherwise: string,
+): Promise<Outcome<Reply> | null> {
+  return plain<Reply>(request).catch(() => ({ error: otherwise, unanswered: true }));
+}
+
+/** Hands on what comes, and rejects with the broken transport itself. */
+export function plain<Reply>(request: Observable<unknown>): Promise<Outcome<Reply> | null> {
+  return firstValueFrom(request) as Promise<Outcome<Reply> | null>;
+}

@@ -1,0 +1,19 @@
+import { Injectable, inject } from '@angular/core';
+
+import { ENVIRONMENT_GLOBALS, LegalPages as Addresses } from '../startup/environment-globals';
+import { Translations } from '../startup/translations';
+import { DEFAULT_CLUSTER } from './cluster-srv';
+
+/** Where the terms of use and the policies stand, in the reader's language. */
+@Injectable({ providedIn: 'root' })
+export class LegalPages {
+  private readonly pages = inject(ENVIRONMENT_GLOBALS).LEGAL_PAGES;
+  private readonly translations = inject(Translations);
+
+  /** The pages of a brand that has its own, else the service's. */
+  of(cluster?: string): Addresses {
+    const { terms, privacy, acceptableUse } = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
+    const read = (address: string) => address.replaceAll('{lang}', this.translations.lang());
+    return { terms: read(terms), privacy: read(privacy), acceptableUse: read(acceptableUse) };
+  }
+}

@@ -1,0 +1,77 @@
+import { Injectable, inject, signal } from '@angular/core';
+
+import type { Cluster, Organization } from '../../contract/records';
+import { ApplicationEvents } from '../core/application-events';
+import { SessionScope } from './session-scope';
+
+export type Theme = 'vontrel' | 'pld' | 'ksr' | 'frandoli';
+
+const CLUSTER = 'clusterInfo';
+const ORGANIZATION = 'organizationInfo';
+
+const themes: Record<string, Theme> = { pallido: 'pld', kestrano: 'ksr', frandoli: 'frandoli' };
+
+/** The brand and the customer in whose name the client runs right now, in memory and across reloads. */
+@Injectable({ providedIn: 'root' })
+export class LocalStorageSrv {
+  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly currentCluster = signal<Cluster | undefined>(stored(CLUSTER));
+  private readonly currentOrganization = signal<Organization | undefined>(stored(ORGANIZATION));
+
+  readonly cluster = this.currentCluster.asReadonly();
+  readonly organization = this.currentOrganization.asReadonly();
+
+  constructor() {
+    inject(SessionScope).join(() => {
+      this.currentCluster.set(undefined);
+      this.currentOrganization.set(undefined);
+    });
+  }
+
+  /** What another window of this browser may have changed since. */
+  storedCluster(): Cluster | undefined {
+    return stored(CLUSTER);
+  }
+
+  /** After a session of this page has ended, another window may have begun one. */
+  recall(): void {
+    const cluster = this.cluster() ? undefined : this.storedCluster();
+    if (cluster) {
+      this.setClusterInfo(cluster);
+    }
+    const organization = this.organization() ? undefined : stored<Organization>(ORGANIZATION);
+    if (organization) {
+      this.setOrganizationInfo(organization);
+    }
+  }
+
+  setClusterInfo(cluster: Cluster): void {
+    localStorage.setItem(CLUSTER, JSON.stringify(cluster));
+    this.currentCluster.set(cluster);
+    this.applicationEvents.broadcast('CLUSTER_CHANGED', cluster);
+  }
+
+  setOrganizationInfo(organization: Organization): void {
+    localStorage.setItem(ORGANIZATION, JSON.stringify(organization));
+    this.currentOrganization.set(organization);
+    this.applicationEvents.broadcast('ORGANIZATION_CHANGED', organization);
+  }
+
+  clearOrganizationInfo(): void {
+    localStorage.removeItem(ORGANIZATION);
+    this.currentOrganization.set(undefined);
+    this.applicationEvents.broadcast('ORGANIZATION_CHANGED');
+  }
+
+  getTheme(shortname: string | undefined): Theme {
+    return themes[shortname ?? ''] ?? 'vontrel';
+  }
+}
+
+function stored<Value>(key: string): Value | undefined {
+  try {
+    return JSON.parse(localStorage.getItem(key) ?? '') as Value;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,20 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+
+import type { Organization } from '../../contract/records';
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { Translations } from '../startup/translations';
+import { Outcome, fallback } from './failure-styles';
+import { path } from './path';
+
+@Injectable({ providedIn: 'root' })
+export class OrganizationSrv {
+  private readonly http = inject(HttpClient);
+  private readonly base = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
+  private readonly translations = inject(Translations);
+
+  requestOrganizationInfo(id: string): Promise<Outcome<Organization> | null> {
+    const request = this.http.get(this.base + path`organization/${id}`);
+    return fallback(request, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+  }
+}

@@ -1,0 +1,83 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { Language } from '../../../contract/records';
+import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnControl } from '../../ui/vn-control';
+import { VnField } from '../../ui/vn-field';
+import { VnForm } from '../../ui/vn-form';
+import { VnLoading } from '../../ui/vn-loading';
+import { AccountSrv } from '../account-srv';
+import { AddressPipe } from '../address-pipe';
+import { Auth } from '../auth';
+import { DEFAULT_CLUSTER } from '../cluster-srv';
+import { LegalPages } from '../legal-pages';
+import { StateRouter } from '../state-router';
+import { consentTo } from './consent';
+
+@Component({
+  selector: 'vn-invited-sign-up',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm, VnLoading],
+  templateUrl: './vn-invited-sign-up.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnInvitedSignUp implements OnInit {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly auth = inject(Auth);
+  private readonly legalPages = inject(LegalPages);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  /** From the address of the invitation. */
+  readonly key1 = input('');
+  readonly key2 = input('');
+  readonly cluster = input<string>();
+
+  protected readonly invitation = new Loading<{ to_mail: string }>();
+  protected readonly name = signal('');
+  protected readonly surname = signal('');
+  protected readonly password = signal('');
+  protected readonly language = linkedSignal<string>(this.translations.lang);
+  protected readonly accepted = signal(false);
+  protected readonly complete = computed(
+    () => this.name() && this.surname() && this.password() && this.accepted(),
+  );
+  protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
+  protected readonly sending = new Sending();
+
+  ngOnInit(): void {
+    void this.invitation.ask(() => this.accountSrv.getInvitation(this.key1(), this.key2()));
+  }
+
+  protected signup(email: string): void {
+    void this.sending.run(async () => {
+      const cluster = this.cluster() || DEFAULT_CLUSTER;
+      const password = this.password();
+      await this.accountSrv.signup({
+        cluster,
+        key1: this.key1(),
+        key2: this.key2(),
+        language: this.language() as Language,
+        name: this.name(),
+        surname: this.surname(),
+        password,
+        consent: consentTo(cluster),
+      });
+      await this.auth.logIn({ username: email, password, cluster });
+      await this.stateRouter.go('vontrelApp', {});
+    });
+  }
+}

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+
+import { DialogBoxService } from '../../core/dialog-box-service';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnControl } from '../../ui/vn-control';
+import { VnField } from '../../ui/vn-field';
+import { VnForm } from '../../ui/vn-form';
+import { AccountSrv } from '../account-srv';
+import { StateRouter } from '../state-router';
+
+@Component({
+  selector: 'vn-update-password',
+  imports: [TranslatePipe, VnControl, VnField, VnForm],
+  templateUrl: './vn-update-password.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUpdatePassword {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  /** From the address: what the mail's link proves. */
+  readonly token = input('');
+
+  protected readonly password = signal('');
+  protected readonly confirmation = signal('');
+  protected readonly mismatch = signal(false);
+  protected readonly sending = new Sending();
+
+  protected updatePassword(): void {
+    this.mismatch.set(this.password() !== this.confirmation());
+    if (this.mismatch()) {
+      return;
+    }
+    void this.sending.run(async () => {
+      await this.accountSrv.updatePassword(this.password(), this.token());
+      await this.dialogBoxService.showGenericDialog({
+        title: this.translations.get('FORGOT_PWD_PAGE.UPDATE.TITLE'),
+        message: this.translations.get('FORGOT_PWD_PAGE.UPDATE.DONE'),
+        hideCancel: true,
+      });
+      await this.stateRouter.go('vontrelApp', {});
+    });
+  }
+}

@@ -1,0 +1,119 @@
+import { inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Route, Routes } from '@angular/router';
+
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { DEFAULT_CLUSTER } from './cluster-srv';
+import { VnLogin } from './public/vn-login';
+import { VnPublicFrame } from './public/vn-public-frame';
+import { routeGuard } from './route-guard';
+import { StateRouter } from './state-router';
+import { StateName, states } from './states';
+import { VnLogout } from './vn-logout';
+
+function state(name: StateName, screen: Omit<Route, 'path'>): Route {
+  return {
+    path: states[name],
+    data: { state: name },
+    canActivate: [routeGuard],
+    runGuardsAndResolvers: 'always',
+    ...screen,
+  };
+}
+
+/** A state inside the frame of the public pages, whose address begins like the frame's own. */
+function publicState(name: StateName, screen: Omit<Route, 'path'>): Route {
+  return { ...state(name, screen), path: states[name].replace(/^public\/?/, '') };
+}
+
+function publicPage(home: string, screen: Omit<Route, 'path'>): Route {
+  return publicState('vontrelHome', { canMatch: [(_, [segment]) => segment?.path === home], ...screen });
+}
+
+/** Screens that this client does not have yet. Whoever builds one gives its state a page of its own. */
+const notBuilt: Omit<Route, 'path'> = {
+  loadComponent: () => import('../frame/vn-not-built').then((m) => m.VnNotBuilt),
+};
+
+const updatePassword: Omit<Route, 'path'> = {
+  loadComponent: () => import('./public/vn-update-password').then((m) => m.VnUpdatePassword),
+};
+
+const invitedSignUp: Omit<Route, 'path'> = {
+  loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
+};
+
+const welcome: Omit<Route, 'path'> = {
+  loadComponent: () => import('../frame/vn-welcome').then((m) => m.VnWelcome),
+};
+
+const goToApp = () => inject(StateRouter).address('vontrelApp', {});
+
+const openSettings = () => {
+  void inject(StateRouter).openOutside('settings.profile');
+  return true;
+};
+
+/** Whoever signs up for the service itself does so on its own site; that of a brand is here. */
+const signUpOnTheSite = (route: ActivatedRouteSnapshot) => {
+  const { IS_PHONE_BUILD, VN_SERVER } = inject(ENVIRONMENT_GLOBALS);
+  const cluster = route.queryParamMap.get('cluster') || DEFAULT_CLUSTER;
+  if (IS_PHONE_BUILD || cluster.toLowerCase() !== DEFAULT_CLUSTER) {
+    return true;
+  }
+  location.assign(`${VN_SERVER}signup`);
+  return false;
+};
+
+/** The first match wins. */
+export const routes: Routes = [
+  state('createServiceProvider', notBuilt),
+  state('editServiceProvider', notBuilt),
+  state('vontrelVerifyEmail', notBuilt),
+  state('vontrelUserProfile', notBuilt),
+  state('vontrelLogout', { component: VnLogout }),
+  state('createOrganization', notBuilt),
+  state('register', notBuilt),
+  {
+    path: 'public',
+    component: VnPublicFrame,
+    children: [
+      publicState('vontrelUpdatePassword', updatePassword),
+      publicState('vontrelNewAccount', invitedSignUp),
+      // Eager, since it is the first screen of everybody who comes anew.
+      publicPage('login', { component: VnLogin }),
+      publicPage('reset-password', {
+        loadComponent: () => import('./public/vn-reset-password').then((m) => m.VnResetPassword),
+      }),
+      publicPage('update-password', updatePassword),
+      publicPage('signup', invitedSignUp),
+      publicPage('signup-free', {
+        canActivate: [routeGuard, signUpOnTheSite],
+        loadComponent: () => import('./public/vn-free-sign-up').then((m) => m.VnFreeSignUp),
+      }),
+      publicPage('get-invite', {
+        loadComponent: () => import('./public/vn-invitation-request').then((m) => m.VnInvitationRequest),
+      }),
+      publicPage('contact', {
+        loadComponent: () => import('./public/vn-contact').then((m) => m.VnContact),
+      }),
+      publicPage('settings', { children: [], canActivate: [routeGuard, openSettings, goToApp] }),
+      publicState('vontrelHome', { children: [], canActivate: [routeGuard, goToApp] }),
+      publicState('vontrelHomeDefault', { children: [] }),
+    ],
+  },
+  {
+    path: '',
+    loadComponent: () => import('../frame/vn-layout').then((m) => m.VnLayout),
+    children: [
+      state('vontrelApp', welcome),
+      state('vontrelApp.appdetails', welcome),
+      state('vontrelApp.appdetails.action', notBuilt),
+      state('vontrelApp.myplacesOnlyInCluster', notBuilt),
+      state('vontrelApp.context', notBuilt),
+      state('vontrelApp.context.app', notBuilt),
+      state('vontrelApp.context.action', notBuilt),
+      state('vontrelApp.context.subapp', notBuilt),
+    ],
+  },
+  { path: '**', redirectTo: () => (inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD ? '/login' : '/') },
+];

@@ -1,0 +1,43 @@
+import { HttpContextToken, HttpErrorResponse, HttpInterceptorFn } from '@angular/common/http';
+import { DOCUMENT, inject } from '@angular/core';
+import { tap } from 'rxjs';
+
+import { ApplicationEvents } from '../core/application-events';
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+
+/** The service's own name for the session header; it is not the usual `Authorization`. */
+export const SESSION_HEADER = 'Authentication';
+
+export const STORED_TOKEN = 'authToken';
+
+/** False for signing in and out: these neither belong to the stored session nor can they end it. */
+export const WITH_SESSION = new HttpContextToken(() => true);
+
+/**
+ * Sends the session along to the service, and to nobody else, and announces its 401 and 403 before the
+ * one who asked sees them.
+ */
+export const sessionInterceptor: HttpInterceptorFn = (request, next) => {
+  const applicationEvents = inject(ApplicationEvents);
+  const { baseURI } = inject(DOCUMENT);
+  const service = inject(ENVIRONMENT_GLOBALS).VN_SERVER;
+
+  const token = localStorage.getItem(STORED_TOKEN);
+  const atService = new URL(request.url, baseURI).origin === new URL(service, baseURI).origin;
+  const sent =
+    token && atService && request.context.get(WITH_SESSION)
+      ? request.clone({ setHeaders: { [SESSION_HEADER]: token } })
+      : request;
+
+  return next(sent).pipe(
+    tap({
+      error: (reply: HttpErrorResponse) => {
+        if (atService && reply.status === 401) {
+          applicationEvents.broadcast('auth-logoutRequired', { request: sent, reply });
+        } else if (atService && reply.status === 403) {
+          applicationEvents.broadcast('auth-loginRequired', { request: sent, reply });
+        }
+      },
+    }),
+  );
+};

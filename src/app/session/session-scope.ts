@@ -1,0 +1,26 @@
+import { Injectable, WritableSignal, inject, signal } from '@angular/core';
+
+/**
+ * Everything that belongs to the signed-in user joins here: the next user of the same page must see
+ * nothing of the one before.
+ */
+@Injectable({ providedIn: 'root' })
+export class SessionScope {
+  private readonly members = new Set<() => void>();
+
+  /** `empty` runs whenever a session ends, for as long as the page is open. */
+  join(empty: () => void): void {
+    this.members.add(empty);
+  }
+
+  end(): void {
+    this.members.forEach((empty) => empty());
+  }
+}
+
+/** A signal that goes back to its first value when the session ends. */
+export function sessionSignal<Value>(first: Value): WritableSignal<Value> {
+  const held = signal(first);
+  inject(SessionScope).join(() => held.set(first));
+  return held;
+}

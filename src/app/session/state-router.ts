@@ -1,0 +1,53 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Params, Router, UrlTree } from '@angular/router';
+
+import { StateName, StateParams, addressOf, states } from './states';
+
+interface Way {
+  queryParams?: Params;
+  /** The browser's way back leads past the screen that is left. */
+  replaceUrl?: boolean;
+}
+
+/** Goes from screen to screen by name; nobody else puts addresses of the client together. */
+@Injectable({ providedIn: 'root' })
+export class StateRouter {
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  /** The state on the screen; none before the first one is reached. */
+  get current(): StateName | undefined {
+    let route: ActivatedRouteSnapshot = this.router.routerState.snapshot.root;
+    while (route.firstChild) {
+      route = route.firstChild;
+    }
+    return route.data['state'];
+  }
+
+  address<Name extends StateName>(name: Name, params: StateParams<Name>, queryParams?: Params): UrlTree {
+    return this.router.createUrlTree(addressOf(name, params), { queryParams });
+  }
+
+  go<Name extends StateName>(name: Name, params: StateParams<Name>, way: Way = {}): Promise<boolean> {
+    return this.router.navigate(addressOf(name, params), way);
+  }
+
+  /**
+   * Goes to a state whose name was kept as text. One that leads to another application is opened from the
+   * client's home, which is where its user then comes back to.
+   */
+  async resume(name: string, params: Record<string, string | number>): Promise<void> {
+    if (name in states) {
+      await this.router.navigate(addressOf(name as StateName, params as StateParams<StateName>));
+    } else {
+      await this.go('vontrelApp', {});
+      await this.openOutside(name, params);
+    }
+  }
+
+  /** Opens another application of the service; our own screen stays. */
+  async openOutside(name: string, params?: Record<string, string | number>): Promise<void> {
+    const { OutsideStates } = await import('./outside-states');
+    this.injector.get(OutsideStates).open(name, params);
+  }
+}

@@ -1,0 +1,39 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
+import {
+  provideRouter,
+  withComponentInputBinding,
+  withHashLocation,
+  withNavigationErrorHandler,
+  withRouterConfig,
+} from '@angular/router';
+
+import { DialogBoxService } from '../core/dialog-box-service';
+import { Auth } from '../session/auth';
+import { routes } from '../session/routes';
+import { sessionInterceptor } from '../session/session-interceptor';
+import { readSettings } from './environment-globals';
+import { Translations } from './translations';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideHttpClient(withInterceptors([sessionInterceptor])),
+    provideRouter(
+      routes,
+      withComponentInputBinding(),
+      withRouterConfig({ resolveNavigationPromiseOnError: true }),
+      // A screen whose code does not arrive leaves the user where they are, with a word about it.
+      withNavigationErrorHandler(() => {
+        const text = inject(Translations).get('NOTIFICATIONS.ON_ERROR');
+        void inject(DialogBoxService).showError(text);
+      }),
+      ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
+    ),
+    provideAppInitializer(async () => {
+      const auth = inject(Auth);
+      const translations = inject(Translations);
+      await translations.use(translations.preferred());
+      auth.restore();
+    }),
+  ],
+};

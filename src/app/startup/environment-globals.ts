@@ -1,0 +1,86 @@
+import { InjectionToken } from '@angular/core';
+
+/** Pages that the law asks for. "{lang}" in an address becomes the reader's language. */
+export interface LegalPages {
+  terms: string;
+  privacy: string;
+  acceptableUse: string;
+}
+
+/** What an operator sets in `settings.js`, without a new build. README.md tells each value. */
+export interface Settings {
+  VN_SERVER: string;
+  IS_DEBUG_MODE: boolean;
+  IS_PHONE_BUILD: boolean;
+  SSO_DISABLE: boolean;
+  KSR_URL: string;
+  FOODCLUSTER_URL: string;
+  CLIENT_URL: string;
+  INTERCOM_CODE: string;
+
+  SUPPORT_CHAT_SCRIPT: string;
+  MAIN_WEB_HOST: string;
+  LEGAL_PAGES: Record<string, LegalPages>;
+
+  MORVIK: { url: string; env: string; key: string; skip: string };
+  TEMP_BUCKET: string;
+  TEMP_BUCKET_REGION: string;
+  COGNITO_POOL_ID: string;
+  COGNITO_URL: string;
+  PUSHER_KEY: string;
+  PAY_KEY: string;
+  ONEDRIVE_CLIENT_ID: string;
+}
+
+export interface EnvironmentGlobals extends Settings {
+  /** Base of the service's addresses; no path put behind it begins with "/". */
+  VN_API_URL: string;
+}
+
+declare global {
+  interface Window {
+    vontrelSettings?: Partial<Settings>;
+  }
+}
+
+/** A deployment that serves client and service from one host needs no settings for them. */
+function defaults(): Settings {
+  const { origin, host } = location;
+  const legal = `${origin}/legal/`;
+  return {
+    VN_SERVER: `${origin}/`,
+    IS_DEBUG_MODE: false,
+    IS_PHONE_BUILD: false,
+    SSO_DISABLE: true,
+    KSR_URL: host,
+    FOODCLUSTER_URL: host,
+    CLIENT_URL: host,
+    INTERCOM_CODE: '',
+    SUPPORT_CHAT_SCRIPT: '',
+    MAIN_WEB_HOST: '',
+    LEGAL_PAGES: {
+      vontrel: {
+        terms: `${legal}terms?lang={lang}`,
+        privacy: `${legal}privacy?lang={lang}`,
+        acceptableUse: `${legal}acceptable-use?lang={lang}`,
+      },
+    },
+    MORVIK: { url: '', env: '', key: '', skip: '' },
+    TEMP_BUCKET: '',
+    TEMP_BUCKET_REGION: 'eu-west-1',
+    COGNITO_POOL_ID: '',
+    COGNITO_URL: '',
+    PUSHER_KEY: '',
+    PAY_KEY: '',
+    ONEDRIVE_CLIENT_ID: '',
+  };
+}
+
+export function readSettings(): EnvironmentGlobals {
+  const settings = { ...defaults(), ...window.vontrelSettings };
+  return { ...settings, VN_API_URL: `${settings.VN_SERVER}server/web/` };
+}
+
+export const ENVIRONMENT_GLOBALS = new InjectionToken<EnvironmentGlobals>('environmentGlobals', {
+  factory: readSettings,
+});

@@ -1,0 +1,48 @@
+/** What the shell around the page offers on a phone. In a browser there is none. */
+export interface PhoneShell {
+  platform: string;
+  /** As `window.open`; the target "_system" is the phone's own browser. */
+  openWindow: typeof window.open;
+  colourStatusBar(colour: string): void;
+  /** The device's protected storage, the only place that a password may be kept in. */
+  credentials: {
+    read(): Promise<string | undefined>;
+    keep(password: string): Promise<void>;
+    forget(): Promise<void>;
+  };
+}
+
+declare global {
+  interface Window {
+    phoneShell?: PhoneShell;
+  }
+}
+
+const STATUS_BAR = '#0072c6';
+
+/** Takes up the shell once it says that the device is ready. */
+export function joinPhoneShell(): void {
+  document.addEventListener('deviceready', () => {
+    const shell = window.phoneShell;
+    if (!shell) {
+      return;
+    }
+    window.open = shell.openWindow;
+    const isAndroid = shell.platform.toUpperCase() === 'ANDROID';
+    shell.colourStatusBar(STATUS_BAR);
+    if (isAndroid) {
+      // Android paints its own colour once more while it starts.
+      setTimeout(() => shell.colourStatusBar(STATUS_BAR), 2000);
+    }
+    document.addEventListener('click', openLinkOutside);
+  });
+}
+
+/** The page's own web view has no way back from another site. */
+function openLinkOutside(event: Event): void {
+  const link = (event.target as Element).closest('a');
+  if (link?.getAttribute('href')?.startsWith('http')) {
+    event.preventDefault();
+    window.open(link.href, '_system');
+  }
+}

@@ -1,0 +1,55 @@
+const WARNING =
+  'Your web browser does not support storing settings locally. In Safari, the most common cause of this is ' +
+  'using "Private Browsing Mode". Some settings may not save or some features may not work properly for you.';
+
+/**
+ * A browser may refuse to store anything, or even to be asked. The client then keeps its values for as
+ * long as the page is open, which is enough to sign in and work.
+ */
+export function probeLocalStorage(): void {
+  let stored: Storage | undefined;
+  try {
+    stored = window.localStorage;
+    stored.setItem('localStorage', '1');
+    stored.removeItem('localStorage');
+  } catch {
+    Object.defineProperty(window, 'localStorage', { value: new PageStorage(stored) });
+    alert(WARNING);
+  }
+}
+
+/** Begins with what the browser had stored before, where that can still be read. */
+class PageStorage implements Storage {
+  [name: string]: unknown;
+  private readonly values = new Map<string, string>();
+
+  constructor(stored?: Storage) {
+    for (const key of Object.keys(stored ?? {})) {
+      this.values.set(key, stored?.getItem(key) ?? '');
+    }
+  }
+
+  get length(): number {
+    return this.values.size;
+  }
+
+  clear(): void {
+    this.values.clear();
+  }
+
+  getItem(key: string): string | null {
+    return this.values.get(key) ?? null;
+  }
+
+  key(index: number): string | null {
+    return [...this.values.keys()][index] ?? null;
+  }
+
+  removeItem(key: string): void {
+    this.values.delete(key);
+  }
+
+  setItem(key: string, value: string): void {
+    this.values.set(key, String(value));
+  }
+}

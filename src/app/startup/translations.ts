@@ -1,0 +1,81 @@
+import { DOCUMENT, Injectable, inject, signal } from '@angular/core';
+
+import type { Language } from '../../contract/records';
+import type ItalianTexts from '../../locales/locale-it.json';
+import { ENVIRONMENT_GLOBALS } from './environment-globals';
+
+interface Tree {
+  [key: string]: string | Tree;
+}
+
+type KeyOf<Texts> = {
+  [Key in keyof Texts & string]: Texts[Key] extends string ? Key : `${Key}.${KeyOf<Texts[Key]>}`;
+}[keyof Texts & string];
+
+/** A key that stands in the text files; a key put together at run time has to be cast to it. */
+export type TextKey = KeyOf<typeof ItalianTexts>;
+
+const files: Record<Language, () => Promise<{ default: Tree }>> = {
+  it: () => import('../../locales/locale-it.json'),
+  en: () => import('../../locales/locale-en.json'),
+};
+
+/** The language that everybody can read, and that fills the gaps of the other. */
+const FALLBACK: Language = 'it';
+
+const STORED_LANGUAGE = 'LANG_CODE';
+
+@Injectable({ providedIn: 'root' })
+export class Translations {
+  private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
+  private readonly document = inject(DOCUMENT);
+  private readonly loaded = signal<ReadonlyMap<Language, ReadonlyMap<string, string>>>(new Map());
+  private readonly current = signal<Language>(FALLBACK);
+  private wanted: Language = FALLBACK;
+
+  readonly lang = this.current.asReadonly();
+
+  /** The language chosen here before, else the browser's; the phone's newcomers begin in Italian. */
+  preferred(): Language {
+    const stored = localStorage.getItem(STORED_LANGUAGE);
+    if (stored === 'it' || stored === 'en') {
+      return stored;
+    }
+    return !this.isPhone && /^en\b/i.test(navigator.language) ? 'en' : FALLBACK;
+  }
+
+  /** Changes the texts once they have arrived. When they don't, the former language stays. */
+  async use(lang: Language): Promise<void> {
+    this.wanted = lang;
+    await this.load(lang);
+    if (lang !== this.wanted) {
+      return;
+    }
+    this.current.set(lang);
+    this.document.documentElement.lang = lang;
+    localStorage.setItem(STORED_LANGUAGE, lang);
+  }
+
+  get(key: TextKey): string {
+    const loaded = this.loaded();
+    return loaded.get(this.current())?.get(key) ?? loaded.get(FALLBACK)?.get(key) ?? key;
+  }
+
+  private async load(lang: Language): Promise<void> {
+    if (this.loaded().has(lang)) {
+      return;
+    }
+    const texts = new Map(leaves((await files[lang]()).default));
+    this.loaded.update((loaded) => new Map(loaded).set(lang, texts));
+  }
+}
+
+function* leaves(tree: Tree, path = ''): Generator<[string, string]> {
+  for (const [key, branch] of Object.entries(tree)) {
+    if (typeof branch === 'string') {
+      yield [path + key, branch];
+    } else {
+      yield* leaves(branch, `${path}${key}.`);
+    }
+  }
+}

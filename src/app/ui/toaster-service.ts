@@ -1,0 +1,37 @@
+import { Injectable } from '@angular/core';
+
+import { sessionSignal } from '../session/session-scope';
+
+export interface Toast {
+  text: string;
+  kind: 'success' | 'error';
+}
+
+const DISPLAY_TIME = 10_000;
+const LONGEST = 70;
+
+/** Short notices at the edge of the screen, which leave by themselves. `vn-toasts` shows them. */
+@Injectable({ providedIn: 'root' })
+export class ToasterService {
+  private readonly shown = sessionSignal<readonly Toast[]>([]);
+
+  readonly toasts = this.shown.asReadonly();
+
+  success(text: string): void {
+    this.show({ text, kind: 'success' });
+  }
+
+  error(text: string): void {
+    this.show({ text, kind: 'error' });
+  }
+
+  dismiss(toast: Toast): void {
+    this.shown.update((toasts) => toasts.filter((other) => other !== toast));
+  }
+
+  private show({ text, kind }: Toast): void {
+    const toast = { text: text.length > LONGEST ? `${text.slice(0, LONGEST)}...` : text, kind };
+    this.shown.update((toasts) => [...toasts, toast]);
+    setTimeout(() => this.dismiss(toast), DISPLAY_TIME);
+  }
+}

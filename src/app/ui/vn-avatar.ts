@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+
+/** A person's picture, or the initials of one who has none. The name itself stands beside it. */
+@Component({
+  selector: 'vn-avatar',
+  template: `
+    @if (image()) {
+      <img alt="" [src]="image()" />
+    } @else {
+      {{ initials() }}
+    }
+  `,
+  styleUrl: './vn-avatar.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { 'aria-hidden': 'true' },
+})
+export class VnAvatar {
+  readonly name = input.required<string>();
+  readonly image = input('');
+
+  protected readonly initials = computed(() =>
+    this.name()
+      .split(' ')
+      .map((word) => word.charAt(0))
+      .slice(0, 2)
+      .join(''),
+  );
+}

@@ -1,0 +1,56 @@
+import { Directive, ElementRef, afterRenderEffect, inject, model } from '@angular/core';
+
+import { VnField } from './vn-field';
+
+type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
+
+/** Joins a control of the browser to a signal and to the field around it, which says what is wrong. */
+@Directive({
+  selector: 'input[vnControl], textarea[vnControl], select[vnControl]',
+  host: {
+    '[id]': 'field.id',
+    '[attr.placeholder]': 'field.placeholder() ?? field.label()',
+    '[attr.aria-invalid]': 'field.problem() ? true : null',
+    '[attr.aria-describedby]': "field.problem() || field.hint() ? field.id + '-note' : null",
+    '(input)': 'change()',
+    '(blur)': 'leave()',
+    '(invalid)': 'check()',
+  },
+})
+export class VnControl {
+  private readonly control = inject<ElementRef<Control>>(ElementRef).nativeElement;
+  private edited = false;
+
+  protected readonly field = inject(VnField);
+
+  readonly vnControl = model.required<string>();
+
+  constructor() {
+    // After the options of a select, which cannot take a value that it does not offer yet.
+    afterRenderEffect(() => {
+      if (this.control.value !== this.vnControl()) {
+        this.control.value = this.vnControl();
+      }
+    });
+  }
+
+  protected change(): void {
+    this.edited = true;
+    this.vnControl.set(this.control.value);
+    if (this.field.problem()) {
+      this.check();
+    }
+  }
+
+  /** Passing through a field is no mistake yet. */
+  protected leave(): void {
+    if (this.edited) {
+      this.check();
+    }
+  }
+
+  protected check(): void {
+    const { valid, valueMissing } = this.control.validity;
+    this.field.problem.set(valid ? undefined : valueMissing ? 'missing' : 'unfit');
+  }
+}

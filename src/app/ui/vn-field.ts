@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, input, signal } from '@angular/core';
+
+import { TranslatePipe } from '../startup/translate-pipe';
+
+let fields = 0;
+
+/**
+ * The frame of one control of a form: its name, what it lacks, a hint. The control itself stands inside:
+ * <vn-field label="Name"><input required [(vnControl)]="name" /></vn-field>
+ */
+@Component({
+  selector: 'vn-field',
+  imports: [TranslatePipe],
+  template: `
+    <ng-content />
+    <label [for]="id">{{ label() }}</label>
+    @if (problem() === 'missing') {
+      <p [id]="id + '-note'">{{ 'MISC.REQUIRED' | translate }}</p>
+    } @else if (hint()) {
+      <p [id]="id + '-note'">{{ hint() }}</p>
+    }
+  `,
+  styleUrl: './vn-field.scss',
+  // The control comes from outside, beyond the reach of a view's own styles.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.wrong]': 'problem()' },
+})
+export class VnField {
+  readonly label = input.required<string>();
+  /** Shown in the empty control; the name, unless it is told otherwise. */
+  readonly placeholder = input<string>();
+  /** Always there; also what is said of a text that does not fit. */
+  readonly hint = input('');
+
+  readonly id = `vn-field-${++fields}`;
+  /** Told by the control inside. */
+  readonly problem = signal<'missing' | 'unfit' | undefined>(undefined);
+}

@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+
+import type { Language } from '../../contract/records';
+import { Translations } from '../startup/translations';
+import { ToasterService } from './toaster-service';
+
+@Component({
+  selector: 'vn-language-switch',
+  templateUrl: './vn-language-switch.html',
+  styleUrl: './vn-language-switch.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLanguageSwitch {
+  private readonly translations = inject(Translations);
+  private readonly toasterService = inject(ToasterService);
+
+  protected readonly lang = this.translations.lang;
+  protected readonly languages: { code: Language; name: string }[] = [
+    { code: 'it', name: 'Italiano' },
+    { code: 'en', name: 'English' },
+  ];
+
+  protected async change(lang: Language): Promise<void> {
+    try {
+      await this.translations.use(lang);
+    } catch {
+      this.toasterService.error(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    }
+  }
+}

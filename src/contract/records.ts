@@ -1,0 +1,186 @@
+/**
+ * Records as the service sends them. Types only: the client and the local service both read them here,
+ * so that neither can drift from the other unseen.
+ */
+
+export type Language = 'it' | 'en';
+
+/** Yes and no as the service writes them. */
+export type Bit = '0' | '1';
+
+export interface Cluster {
+  id: number;
+  shortname: string;
+  title: string;
+  image: string;
+}
+
+export interface Organization {
+  id: number;
+  /** The unique user name of the organization; what people read is its title. */
+  name: string;
+  title: string;
+  billing_email: string;
+  cluster: string;
+}
+
+export interface SessionUser {
+  id: number;
+  uid: string;
+  name: string;
+  surname: string;
+  email: string;
+  image: string;
+  /** The first entry is a signed token whose payload tells in `exp` when the session ends. */
+  authToken: string[];
+  language: { value: Language };
+  user_channel: string;
+  /** Introductions already seen, `show_intro_vn_oxel: "0"` for example. */
+  metadata: Record<string, string>;
+  defaultCluster: { shortname: string };
+  /** "NO": the session is bound to the one cluster that `cluster` tells. */
+  withCluster: 'NO' | 'YES';
+  cluster?: Cluster;
+  is_first_time_login: boolean;
+  isAdmin: boolean;
+  /** Present while the user has not yet answered the changed privacy policy. */
+  show_consent_info?: { value: number };
+  intercom_id?: string;
+  intercom_metadata?: { key: string; value: string }[];
+}
+
+/** Bytes and people: what is used, and what the plans allow. */
+export interface QuotaResources {
+  quota: {
+    used_space: number;
+    allowed_space: number;
+    used_members: number;
+    allowed_members: number;
+    allowed_space_place: number;
+    allowed_members_place: number;
+  };
+}
+
+/** What an Oxel and a context have in common. */
+export interface BoxBase {
+  id: number;
+  /** The Oxel that the box belongs to. An Oxel's own id. */
+  place_id: number;
+  name: string;
+  descr: string;
+  image: string;
+  icon: string;
+  place_image: string;
+  place_name: string;
+  edit: Bit;
+  canWrite: boolean;
+  cluster_id: number;
+  organization_id?: number;
+  organization_title?: string;
+  /** The id of a `SessionUser`. */
+  owner_id: number;
+  isCourseAdmin: boolean;
+  morvikApp: boolean;
+  canEditApp5: boolean;
+  /** Of the Oxel; the names ending in "_global" tell of everything its owner has. */
+  used_space: number;
+  allowed_space: number;
+  used_members: number;
+  allowed_members: number;
+  used_space_global: number;
+  allowed_space_global: number;
+  used_members_global: number;
+  allowed_members_global: number;
+  used_space_context: number;
+  /** Apps of single customers that are switched on here. */
+  extra_apps: { fid: string; app_uid: string; token: string }[];
+}
+
+export interface Box extends BoxBase {
+  /** 0 for an Oxel. */
+  parentid: number;
+}
+
+/** An Oxel in a list. */
+export interface OxelRow extends BoxBase {
+  placetype: 'place';
+  groupname: string;
+  cell_image: string;
+}
+
+/** A context in a list. */
+export interface ContextRow extends Box {
+  placetype: 'context';
+  parentname: string;
+  /** "1" right below the Oxel. */
+  Level: string;
+  /** How many levels lie below. */
+  depth: number;
+}
+
+/** One step of the way from the Oxel down to a box. */
+export interface BoxAncestor {
+  id: number;
+  name: string;
+  icon: string;
+  image: string;
+  edit: Bit;
+  placetype: 'place' | 'context';
+  isCourseAdmin: boolean;
+  /** "0" is the Oxel. */
+  Level: string;
+}
+
+/** Administrators, members, guests. */
+export type GroupCategory = '0' | '1' | '2';
+
+export interface Group {
+  id: number;
+  name: string;
+  descr: string;
+  category: GroupCategory;
+  active: Bit;
+  edit: Bit;
+  /** Above 0: one belongs to it. */
+  in: number;
+  /** The first few people, and how many there are. */
+  members: { people: Pick<Member, 'idu' | 'uid' | 'name' | 'image'>[]; total: number };
+}
+
+export interface Member {
+  /** The id of a `SessionUser`. */
+  idu: number;
+  uid: string;
+  name: string;
+  surname: string;
+  email: string;
+  image: string;
+  edit: Bit;
+  active: Bit;
+}
+
+export interface ReceivedInvitation {
+  id: number;
+  from_name: string;
+  from_img: string;
+  group_name: string;
+  place_name: string;
+  place_img: string;
+}
+
+/** What anybody may read about a person. */
+export interface PublicProfile {
+  bio: string;
+  work_place: string;
+  work_position: string;
+  work_location: string;
+  facebook?: string;
+  twitter?: string;
+  linkedIn?: string;
+}
+
+/** How a person presents himself in one Oxel. */
+export interface OxelBio {
+  bio: string;
+  user_oxel_title: string;
+}

@@ -1,0 +1,23 @@
+import { bootstrapApplication } from '@angular/platform-browser';
+
+import { AppRoot } from './app/startup/app-root';
+import { appConfig } from './app/startup/app-config';
+import { joinPhoneShell } from './app/startup/phone-shell';
+import { readSettings } from './app/startup/environment-globals';
+import { probeLocalStorage } from './app/startup/storage-probe';
+
+const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings();
+
+if (!IS_DEBUG_MODE) {
+  // What libraries write there is of no use to the people who use the client.
+  console.log = () => undefined;
+}
+if (IS_PHONE_BUILD) {
+  joinPhoneShell();
+}
+probeLocalStorage();
+
+bootstrapApplication(AppRoot, appConfig).catch((failure: unknown) => {
+  console.error(failure);
+  document.documentElement.dataset['start'] = 'failed';
+});

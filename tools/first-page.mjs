@@ -1,0 +1,35 @@
+import { readFileSync, readdirSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+
+const LIMIT = { script: 130_000, all: 200_000 };
+const SIGNED_IN_AREAS =
+  /src\/app\/(frame|navigation|messages|content|dashboard|training|store|customer-apps)\//;
+
+/** The login page in an empty browser: what it loads, compressed, and that no signed-in screen is in it. */
+export function checkFirstPage(folder) {
+  const page = readFileSync(`${folder}/index.html`, 'utf8');
+  const named = [...page.matchAll(/(?:src|href)="([^"]+\.(?:js|css|svg|woff2))"/g)].map((match) => match[1]);
+  const texts = readdirSync(folder).find((name) => name.startsWith('locale-it-'));
+  const files = [...new Set([...named, texts])];
+
+  const size = (names) =>
+    names.reduce((sum, name) => sum + gzipSync(readFileSync(`${folder}/${name}`)).length, 0);
+  const script = size(files.filter((name) => name.endsWith('.js')));
+  const all = size(['index.html', ...files]);
+  console.log(`First page: ${kB(script)} of script, ${kB(all)} in all`);
+  if (script > LIMIT.script || all > LIMIT.all) {
+    throw new Error(`The first page may load ${kB(LIMIT.script)} of script and ${kB(LIMIT.all)} in all`);
+  }
+
+  const { outputs } = JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8'));
+  const strangers = files
+    .flatMap((name) => Object.keys(outputs[name]?.inputs ?? {}))
+    .filter((source) => SIGNED_IN_AREAS.test(source));
+  if (strangers.length > 0) {
+    throw new Error(`The first page loads code of signed-in screens: ${strangers.join(', ')}`);
+  }
+}
+
+function kB(bytes) {
+  return `${(bytes / 1000).toFixed(1)} kB`;
+}

@@ -1,0 +1,42 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+
+export function run(command, ...args) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' });
+  if (status !== 0) {
+    process.exit(status ?? 1);
+  }
+}
+
+/** Installs the packages, when they are missing or older than what the project asks for. */
+export function install() {
+  if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
+    run('npm', 'ci', '--no-audit', '--no-fund');
+  }
+}
+
+/** The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. */
+export async function chromium() {
+  const own = (await import('@playwright/test')).chromium.executablePath();
+  const find = () =>
+    process.env['CHROME_BIN'] || which('chromium', 'google-chrome') || (existsSync(own) ? own : undefined);
+  if (!find()) {
+    if (process.getuid?.() === 0 && which('apt-get')) {
+      run('apt-get', 'update', '-qq');
+      run('apt-get', 'install', '-yqq', '--no-install-recommends', 'chromium', 'fonts-liberation');
+    } else {
+      run('npx', 'playwright', 'install', 'chromium');
+    }
+  }
+  return find();
+}
+
+function changed(file) {
+  return existsSync(file) ? statSync(file).mtimeMs : 0;
+}
+
+function which(...names) {
+  return names
+    .map((name) => String(spawnSync('sh', ['-c', `command -v ${name}`]).stdout).trim())
+    .find(Boolean);
+}
