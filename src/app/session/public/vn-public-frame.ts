@@ -8,10 +8,10 @@ import { Translations } from '../../startup/translations';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnLogo } from '../../ui/vn-logo';
+import { VnScene } from '../../ui/vn-scene';
 import { AddressPipe } from '../address-pipe';
 import { LegalPages } from '../legal-pages';
 import { TenantChoice } from '../tenant-choice';
-import { VnScene } from './vn-scene';
 
 /** What stands around every page that a visitor sees. */
 @Component({

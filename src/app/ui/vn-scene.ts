@@ -1,11 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-import { TranslatePipe } from '../../startup/translate-pipe';
-
 /** What the product is, in a picture: spaces that hold spaces, and people who talk in them. */
 @Component({
   selector: 'vn-scene',
-  imports: [TranslatePipe],
   templateUrl: './vn-scene.html',
   styleUrl: './vn-scene.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,0 +1,80 @@
+import { spawn } from 'node:child_process';
+
+import { Page, test as base, expect } from '@playwright/test';
+
+export { expect };
+
+/** A request that the service noted. */
+interface Noted {
+  method: string;
+  path: string;
+  body: Record<string, unknown>;
+  headers: Record<string, string>;
+  status: number;
+}
+
+/** The switches of the local service that a test is running against. */
+export class Service {
+  constructor(readonly address: string) {}
+
+  /** From now on the service answers these requests as told: {path: 'logout', status: 500}. */
+  async answer(effect: Record<string, unknown>): Promise<void> {
+    await this.post('switch', effect);
+  }
+
+  async requests(path: string): Promise<Noted[]> {
+    const reply = await fetch(`${this.address}/server/web/local/requests`);
+    return ((await reply.json()) as Noted[]).filter((request) => request.path === path);
+  }
+
+  reset(): Promise<void> {
+    return this.post('reset', {});
+  }
+
+  private async post(path: string, body: object): Promise<void> {
+    const reply = await fetch(`${this.address}/server/web/local/${path}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    expect(reply.ok).toBe(true);
+  }
+}
+
+/** Each worker has a service of its own, so that tests can bend it without meeting each other. */
+export const test = base.extend<{ reset: void }, { service: Service }>({
+  service: [
+    // eslint-disable-next-line no-empty-pattern -- the test runner reads the names from here
+    async ({}, use) => {
+      const process = spawn('node', ['dist/service.mjs'], { env: { ...globalThis.process.env, PORT: '0' } });
+      const address = await new Promise<string>((resolve, reject) => {
+        process.stdout.on('data', (text) => {
+          const found = /http:\/\/localhost:\d+/.exec(String(text));
+          if (found) {
+            resolve(found[0]);
+          }
+        });
+        process.stderr.on('data', (text) => reject(new Error(String(text))));
+      });
+      await use(new Service(address));
+      process.kill();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ service }, use) => use(`${service.address}/app/`),
+  reset: [
+    async ({ service }, use) => {
+      await service.reset();
+      await use();
+    },
+    { auto: true },
+  ],
+});
+
+export async function signIn(page: Page, name: string, address = 'public/login'): Promise<void> {
+  await page.goto(address);
+  await page.getByLabel(/email/i).fill(`${name}@vontrel.example`);
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
+}
