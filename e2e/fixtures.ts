@@ -23,7 +23,7 @@ export class Service {
   }
 
   async requests(path: string): Promise<Noted[]> {
-    const reply = await fetch(`${this.address}/server/web/local/requests`);
+    const reply = await fetch(`${this.address}/local/requests`);
     return ((await reply.json()) as Noted[]).filter((request) => request.path === path);
   }
 
@@ -32,7 +32,7 @@ export class Service {
   }
 
   private async post(path: string, body: object): Promise<void> {
-    const reply = await fetch(`${this.address}/server/web/local/${path}`, {
+    const reply = await fetch(`${this.address}/local/${path}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),

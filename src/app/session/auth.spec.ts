@@ -56,7 +56,9 @@ describe('the session', () => {
   }
 
   const ask = (url: string) => {
-    TestBed.inject(HttpClient).get(url).subscribe({ error: () => undefined });
+    TestBed.inject(HttpClient)
+      .get(url)
+      .subscribe({ error: () => undefined });
     return service.expectOne(url);
   };
 

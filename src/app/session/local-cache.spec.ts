@@ -31,10 +31,13 @@ describe('the expiring cache', () => {
     expect(localStorage.getItem('localStorageExpirations')).toMatch(/^text\^[^|]+\|record\^[^|]+$/);
   });
 
-  it.each(['', 'a^no date at all', 'b^Tue Mar 02 2021'])('trusts no value whose end is told by "%s"', (list) => {
-    localStorage.setItem('a', 'abc');
-    localStorage.setItem('localStorageExpirations', list);
-    expect(getCacheItem('a')).toBeUndefined();
-    expect(localStorage.getItem('a')).toBeNull();
-  });
+  it.each(['', 'a^no date at all', 'b^Tue Mar 02 2021'])(
+    'trusts no value whose end is told by "%s"',
+    (list) => {
+      localStorage.setItem('a', 'abc');
+      localStorage.setItem('localStorageExpirations', list);
+      expect(getCacheItem('a')).toBeUndefined();
+      expect(localStorage.getItem('a')).toBeNull();
+    },
+  );
 });

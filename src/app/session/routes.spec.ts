@@ -30,7 +30,11 @@ it.each([
   { address: '/public/reset-password', user: 'vontrelApp', visitor: '/public/reset-password' },
   { address: '/public/contact', user: 'vontrelHome', visitor: '/public/contact' },
   { address: '/public/company', user: 'vontrelApp', visitor: login },
-  { address: '/public/update-password/x', user: 'vontrelUpdatePassword', visitor: '/public/update-password/x' },
+  {
+    address: '/public/update-password/x',
+    user: 'vontrelUpdatePassword',
+    visitor: '/public/update-password/x',
+  },
   { address: '/public/signup/a/b', user: 'vontrelApp', visitor: '/public/signup/a/b' },
   { address: '/1/2/3/4/5/6', user: 'vontrelApp', visitor: login },
   { address: '/context/9?cluster=pallido', user: 'vontrelApp.context', visitor: `${login}?cluster=pallido` },

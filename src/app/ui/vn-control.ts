@@ -1,6 +1,6 @@
 import { Directive, ElementRef, afterRenderEffect, inject, model } from '@angular/core';
 
-import { VnField } from './vn-field';
+import { Problem, VnField } from './vn-field';
 
 type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
@@ -50,7 +50,14 @@ export class VnControl {
   }
 
   protected check(): void {
-    const { valid, valueMissing } = this.control.validity;
-    this.field.problem.set(valid ? undefined : valueMissing ? 'missing' : 'unfit');
+    this.field.problem.set(problemOf(this.control.validity));
   }
+}
+
+function problemOf({ valid, valueMissing, typeMismatch }: ValidityState): Problem | undefined {
+  if (valid) {
+    return undefined;
+  }
+  // E-mail addresses are the only type with a form of its own that our fields ask for.
+  return valueMissing ? 'missing' : typeMismatch ? 'noEmail' : 'unfit';
 }

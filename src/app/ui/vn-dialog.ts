@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   afterNextRender,
+  booleanAttribute,
   input,
   output,
   viewChild,
@@ -22,9 +23,9 @@ let opened = 0;
   host: { '(click)': 'dismissFromOutside($event)' },
 })
 export class VnDialog<Result> {
-  readonly title = input.required<string>();
-  /** An alert is read out whole as soon as it opens. */
-  readonly role = input<'dialog' | 'alertdialog'>('dialog');
+  readonly heading = input.required<string>();
+  /** Tells something that the user has to know now. */
+  readonly alert = input(false, { transform: booleanAttribute });
   /** With nothing when it is dismissed, by Escape or by a click beside it. */
   readonly closed = output<Result | undefined>();
 

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, input, signal } 
 
 import { TranslatePipe } from '../startup/translate-pipe';
 
+export type Problem = 'missing' | 'noEmail' | 'unfit';
+
 let fields = 0;
 
 /**
@@ -16,6 +18,8 @@ let fields = 0;
     <label [for]="id">{{ label() }}</label>
     @if (problem() === 'missing') {
       <p [id]="id + '-note'">{{ 'MISC.REQUIRED' | translate }}</p>
+    } @else if (problem() === 'noEmail') {
+      <p [id]="id + '-note'">{{ 'MISC.NO_EMAIL' | translate }}</p>
     } @else if (hint()) {
       <p [id]="id + '-note'">{{ hint() }}</p>
     }
@@ -35,5 +39,5 @@ export class VnField {
 
   readonly id = `vn-field-${++fields}`;
   /** Told by the control inside. */
-  readonly problem = signal<'missing' | 'unfit' | undefined>(undefined);
+  readonly problem = signal<Problem | undefined>(undefined);
 }

@@ -1,0 +1,128 @@
+import { expect, signIn, test } from './fixtures';
+
+const loginTitle = 'Accedi con il tuo Account';
+
+test('resets a password: notice, new password, login', async ({ page }) => {
+  await page.goto('public/login');
+  await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await expect(page.getByRole('button', { name: 'Reimposta la password' })).toBeVisible();
+  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
+  await page.keyboard.press('Enter');
+  const notice = page.getByRole('alertdialog');
+  await expect(notice).toContainText('Abbiamo inviato una email a bruno@vontrel.example. Clicca');
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+
+  await page.goto('public/update-password/demo');
+  await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
+  await page.getByLabel('Conferma la nuova password:').fill('altra');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('Le password non coincidono!');
+  await page.getByLabel('Conferma la nuova password:').fill('nuova');
+  await page.keyboard.press('Enter');
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
+  await page.getByLabel('La tua password').fill('nuova');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+});
+
+test('signs up with an invitation of a brand', async ({ page, service }) => {
+  await page.goto('public/signup/demo/invito?cluster=pallido');
+  await expect(page.getByText('ospite@vontrel.example')).toBeVisible();
+  const register = page.getByRole('button', { name: 'Registrati ora!' });
+  await page.getByLabel('Il tuo nome').fill('Marta');
+  await page.getByLabel('Il tuo cognome').fill('Neri');
+  await page.getByLabel('Scegli una password').fill('segreta');
+  await page.getByLabel('Seleziona la lingua preferita').selectOption('English');
+  await expect(register).toBeDisabled();
+  await page.getByRole('checkbox').check();
+  await register.click();
+  await expect(page.getByRole('heading', { name: 'Hello, Marta' })).toBeVisible();
+
+  const [{ body }] = await service.requests('signup-request');
+  expect(body).toMatchObject({ cluster: 'pallido', language: 'en', name: 'Marta', surname: 'Neri' });
+  expect(Object.keys(body['consent'] as object)).toHaveLength(6);
+});
+
+test('an invitation that is refused says so; one that gets no answer can be asked for again', async ({
+  page,
+  service,
+}) => {
+  await page.goto('public/signup/a/b');
+  await expect(page.getByRole('heading', { name: 'Invito non valido' })).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText('Questo invito non è più valido.');
+
+  await service.answer({ path: 'get-invitation/*', drop: true, times: 1 });
+  await page.reload();
+  await expect(page.getByRole('alert')).toHaveText('Operazione non andata a buon fine');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(page.getByRole('heading', { name: 'Invito non valido' })).toBeVisible();
+});
+
+test('sends a message of contact, with every field in its place', async ({ page, service }) => {
+  await page.goto('public/contact');
+  const send = page.getByRole('button', { name: 'Invia' });
+  await send.click();
+  await expect(page.getByLabel('Nome', { exact: true })).toBeFocused();
+  await expect(page.getByText('Obbligatorio').first()).toBeVisible();
+
+  await page.getByLabel('Nome', { exact: true }).fill('Marta');
+  await page.getByLabel('Cognome').fill('Neri');
+  await page.getByLabel('Indirizzo email').fill('marta@example.it');
+  await page.getByLabel('Numero di telefono').fill('12');
+  await page.getByLabel('Oggetto').selectOption('Assistenza tecnica');
+  await page.getByLabel('Commenti').fill('Buongiorno');
+  await page.getByLabel('Ho letto e accetto').check();
+  await send.click();
+  await expect(page.getByLabel('Numero di telefono')).toBeFocused();
+  await page.getByLabel('Numero di telefono').fill('+390123456789');
+  await send.click();
+  await expect(page.getByRole('alertdialog')).toContainText('Messaggio ricevuto');
+  expect((await service.requests('vn-contactus'))[0].body).toEqual({
+    fname: 'Marta',
+    lname: 'Neri',
+    email: 'marta@example.it',
+    phone: '+390123456789',
+    subject: 'Technical-Support',
+    comment: 'Buongiorno',
+    newsletterCheck: false,
+    consentCheck: true,
+    cluster_id: 1,
+  });
+});
+
+for (const { address, path, title } of [
+  { address: 'public/reset-password', path: 'reset-password', title: 'Hai dimenticato la password?' },
+  { address: 'public/get-invite', path: 'invitation-request', title: 'Richiedi un invito' },
+]) {
+  test(`${path}: a broken connection is told, and the form works again`, async ({ page, service }) => {
+    await service.answer({ path, drop: true, times: 1 });
+    await page.goto(address);
+    await page.getByRole('textbox').fill('anna@vontrel.example');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('alertdialog', { name: 'Errore' })).toContainText('Operazione non andata a buon fine');
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('textbox')).toHaveValue('anna@vontrel.example');
+    await page.getByRole('textbox').press('Enter');
+    await expect(page.getByRole('alertdialog', { name: title })).toBeVisible();
+  });
+}
+
+test('keeps the language that a visitor chose, and begins in that of the browser', async ({ browser, baseURL }) => {
+  const context = await browser.newContext({ locale: 'en-GB', baseURL });
+  const page = await context.newPage();
+  await page.goto('public/login');
+  await expect(page.getByRole('heading', { name: 'Login into your Account' })).toBeVisible();
+  await page.getByRole('banner').getByRole('button', { name: 'Italiano' }).click();
+  await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await expect(page.getByRole('heading', { name: 'Hai dimenticato la password?' })).toBeVisible();
+  await context.close();
+});
+
+test('the signed-in user is not shown the pages for visitors', async ({ page }) => {
+  await signIn(page, 'anna');
+  await page.goto('public/login?cluster=kestrano');
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+  await expect(page.getByRole('banner').getByText('Kestrano')).toBeVisible();
+});

@@ -1,0 +1,160 @@
+import { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './fixtures';
+
+const loginTitle = 'Accedi con il tuo Account';
+
+/** What the browser keeps of a session. */
+const stored = (page: Page) => page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
+
+test('signs in by keyboard, stays, changes language and leaves nothing behind', async ({ page, service }) => {
+  await page.goto('context/152/media');
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await page.getByLabel('La tua email').focus();
+  await page.keyboard.type('anna@vontrel.example');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'English' }).click();
+  await expect(page.getByRole('heading', { name: 'Hello, Anna' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Hello, Anna' })).toBeVisible();
+
+  await page.getByRole('link', { name: 'Logout' }).click();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  expect((await stored(page)).sort()).toEqual(['LANG_CODE', 'clusterInfo']);
+  expect((await service.requests('logout'))[0].headers['authentication']).toContain('anna');
+
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await signIn(page, 'bruno');
+  await expect(page.getByText('Anna')).toHaveCount(0);
+});
+
+test('tells why a login failed, and the form works again', async ({ page, service }) => {
+  await page.goto('public/login');
+  const login = page.getByRole('button', { name: 'Accedi' });
+  await login.click();
+  await expect(page.getByRole('alert')).toHaveText('Tutti i campi sono obbligatori!');
+  expect(await service.requests('login-mobile')).toHaveLength(0);
+
+  await page.getByLabel('La tua email').fill('anna@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  const dialog = page.getByRole('alertdialog', { name: 'Errore' });
+  for (const { answer, text } of [
+    { answer: { refuse: { error: 'Il <b>server</b> dice no' } }, text: 'Il <b>server</b> dice no' },
+    { answer: { drop: true }, text: 'Errore generico' },
+    { answer: { status: 500, body: { error: 'Manutenzione' } }, text: 'Manutenzione' },
+  ]) {
+    await service.answer({ path: 'login-mobile', times: 1, ...answer });
+    await login.click();
+    await expect(dialog).toContainText(text);
+    await page.keyboard.press('Enter');
+    await expect(dialog).toBeHidden();
+  }
+  await login.click();
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+});
+
+test('a session that is over ends on the login page, one that holds opens any address', async ({ page }) => {
+  await signIn(page, 'anna');
+  const other = await page.context().newPage();
+  await other.goto('profile/anna-ferri');
+  await expect(other.getByRole('link', { name: 'Torna alla pagina iniziale' })).toBeVisible();
+
+  // Signed out elsewhere: the next screen that is opened tells.
+  await page.evaluate(() => localStorage.removeItem('cached_user'));
+  await other.getByRole('link', { name: 'Torna alla pagina iniziale' }).click();
+  await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
+  expect(await stored(other)).not.toContain('authToken');
+
+  await signIn(page, 'anna');
+  await page.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
+  await page.goto('context/152');
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+});
+
+test('notices within half a minute that another window signed out', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'anna');
+  await page.evaluate(() => localStorage.clear());
+  await page.clock.runFor(30_000);
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+});
+
+test('ends on the login page when the service is down', async ({ page, service }) => {
+  await signIn(page, 'anna');
+  await service.answer({ path: '*', drop: true });
+  await page.getByRole('link', { name: 'Esci' }).click();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+});
+
+test('comes in under the brand that the address names', async ({ page }) => {
+  const theme = () => page.locator('html').getAttribute('data-theme');
+  await page.goto('?cluster=pallido');
+  await expect(page.getByRole('banner').getByText('Pallido')).toBeVisible();
+  expect(await theme()).toBe('pld');
+  await page.goto('public/login?cluster=nobody');
+  await expect(page.getByRole('banner').getByText('Vontrel')).toBeVisible();
+  await expect.poll(theme).toBe('vontrel');
+});
+
+test('asks once for a look at the changed privacy policy', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'fabio');
+  const dialog = page.getByRole('dialog', { name: 'Aggiornamento privacy' });
+  await page.clock.runFor(2000);
+  await dialog.getByRole('button', { name: 'Continua' }).click();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Ciao, Fabio' })).toBeVisible();
+  await page.clock.runFor(5000);
+  await expect(dialog).toBeHidden();
+});
+
+test.describe('on the phone', () => {
+  test.beforeEach(async ({ page }) => {
+    await page.route('**/settings.js', (route) =>
+      route.fulfill({ contentType: 'text/javascript', body: 'window.vontrelSettings = { IS_PHONE_BUILD: true }' }),
+    );
+    // The shell around the page, as far as these roads need it.
+    await page.addInitScript(() => {
+      const opened: string[] = [];
+      let kept: string | undefined;
+      Object.assign(window, {
+        opened,
+        phoneShell: {
+          platform: 'Android',
+          openWindow: (...address: string[]) => void opened.push(address.join(' ')),
+          colourStatusBar: () => undefined,
+          credentials: {
+            read: async () => kept ?? sessionStorage.getItem('vault') ?? undefined,
+            keep: async (password: string) => void (kept = password),
+            forget: async () => void (kept = undefined),
+          },
+        },
+      });
+      document.addEventListener('DOMContentLoaded', () =>
+        setTimeout(() => document.dispatchEvent(new Event('deviceready'))),
+      );
+    });
+  });
+
+  test('a first login opens the onboarding outside and ends at home', async ({ page }) => {
+    await signIn(page, 'elena', '');
+    expect(new URL(page.url()).hash).toBe('#/');
+    const opened = await page.evaluate(() => (window as unknown as { opened: string[] }).opened);
+    expect(opened).toEqual([expect.stringMatching(/^https:.*\/signup\/#\/create-organization\?t=\d+ _system$/)]);
+  });
+
+  test('remembers who signed in last, and forgets it when told to', async ({ page }) => {
+    await signIn(page, 'anna', '');
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('demo');
+    await page.getByRole('link', { name: 'Esci' }).click();
+    await expect(page.getByLabel('La tua email')).toHaveValue('anna@vontrel.example');
+    await expect(page.getByLabel('La tua password')).toHaveValue('demo');
+    await page.getByRole('checkbox', { name: 'Ricordami' }).uncheck();
+    expect(await stored(page)).not.toContain('loginUsername');
+  });
+});
