@@ -1,6 +1,6 @@
 import { Request } from '@playwright/test';
 
-import { expect, test } from './fixtures';
+import { expect, signIn, test } from './fixtures';
 
 test('the login page is painted before any script, and loads little', async ({ page }) => {
   const requests: Request[] = [];
@@ -29,4 +29,41 @@ test('the login page is painted before any script, and loads little', async ({ p
   const sum = (some: typeof sizes) => some.reduce((all, { size }) => all + size, 0);
   expect(sum(sizes)).toBeLessThan(200_000);
   expect(sum(sizes.filter(({ isScript }) => isScript))).toBeLessThan(130_000);
+});
+
+for (const { locale, text } of [
+  { locale: 'it-IT', text: 'IE11 non è più supportato' },
+  { locale: 'en-GB', text: 'IE11 is no longer supported' },
+]) {
+  test(`an outdated browser is told in ${locale}`, async ({ browser, baseURL }) => {
+    const userAgent = 'Mozilla/5.0 (Windows NT 10.0; WOW64; Trident/7.0; rv:11.0) like Gecko';
+    const page = await browser.newPage({ baseURL, locale, userAgent });
+    await page.goto('public/login');
+    await expect(page.locator('#ieModal')).toBeHidden();
+    // This browser leaves the notice's script to those that it is for.
+    await page.addScriptTag({ content: (await page.locator('script[nomodule]').textContent()) ?? '' });
+    await expect(page.locator('#ieModal')).toContainText(text);
+    await page.close();
+  });
+}
+
+test('a browser that stores nothing is told so, and can be signed in all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+    };
+  });
+  const warnings: string[] = [];
+  page.on('dialog', (dialog) => {
+    warnings.push(dialog.message());
+    void dialog.accept();
+  });
+  await signIn(page, 'anna');
+  expect(warnings).toEqual([expect.stringContaining('does not support storing settings locally')]);
+});
+
+test('says so when the client cannot start', async ({ page }) => {
+  await page.route('**/locale-*.js', (route) => route.abort());
+  await page.goto('public/login');
+  await expect(page.getByText('Vontrel non si è avviato.')).toBeVisible();
 });

@@ -101,7 +101,9 @@ for (const { address, path, title } of [
     await page.goto(address);
     await page.getByRole('textbox').fill('anna@vontrel.example');
     await page.keyboard.press('Enter');
-    await expect(page.getByRole('alertdialog', { name: 'Errore' })).toContainText('Operazione non andata a buon fine');
+    await expect(page.getByRole('alertdialog', { name: 'Errore' })).toContainText(
+      'Operazione non andata a buon fine',
+    );
     await page.keyboard.press('Escape');
     await expect(page.getByRole('textbox')).toHaveValue('anna@vontrel.example');
     await page.getByRole('textbox').press('Enter');
@@ -109,7 +111,10 @@ for (const { address, path, title } of [
   });
 }
 
-test('keeps the language that a visitor chose, and begins in that of the browser', async ({ browser, baseURL }) => {
+test('keeps the language that a visitor chose, and begins in that of the browser', async ({
+  browser,
+  baseURL,
+}) => {
   const context = await browser.newContext({ locale: 'en-GB', baseURL });
   const page = await context.newPage();
   await page.goto('public/login');

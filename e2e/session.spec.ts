@@ -5,7 +5,8 @@ import { expect, signIn, test } from './fixtures';
 const loginTitle = 'Accedi con il tuo Account';
 
 /** What the browser keeps of a session. */
-const stored = (page: Page) => page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
+const stored = (page: Page) =>
+  page.evaluate(() => [...Object.keys(localStorage), ...Object.keys(sessionStorage)]);
 
 test('signs in by keyboard, stays, changes language and leaves nothing behind', async ({ page, service }) => {
   await page.goto('context/152/media');
@@ -116,7 +117,10 @@ test('asks once for a look at the changed privacy policy', async ({ page }) => {
 test.describe('on the phone', () => {
   test.beforeEach(async ({ page }) => {
     await page.route('**/settings.js', (route) =>
-      route.fulfill({ contentType: 'text/javascript', body: 'window.vontrelSettings = { IS_PHONE_BUILD: true }' }),
+      route.fulfill({
+        contentType: 'text/javascript',
+        body: 'window.vontrelSettings = { IS_PHONE_BUILD: true }',
+      }),
     );
     // The shell around the page, as far as these roads need it.
     await page.addInitScript(() => {
@@ -145,7 +149,9 @@ test.describe('on the phone', () => {
     await signIn(page, 'elena', '');
     expect(new URL(page.url()).hash).toBe('#/');
     const opened = await page.evaluate(() => (window as unknown as { opened: string[] }).opened);
-    expect(opened).toEqual([expect.stringMatching(/^https:.*\/signup\/#\/create-organization\?t=\d+ _system$/)]);
+    expect(opened).toEqual([
+      expect.stringMatching(/^https:.*\/signup\/#\/create-organization\?t=\d+ _system$/),
+    ]);
   });
 
   test('remembers who signed in last, and forgets it when told to', async ({ page }) => {

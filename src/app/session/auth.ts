@@ -10,6 +10,7 @@ import { countVisit } from './analytics';
 import { keepCachedUser, readCachedUser } from './cached-user';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { isRefusal, strict } from './failure-styles';
+import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import { SessionMonitorSrv } from './session-monitor-srv';
@@ -88,7 +89,7 @@ export class Auth {
     keepCachedUser(user);
     localStorage.setItem(STORED_TOKEN, user.authToken.join(','));
     if (user.language?.value) {
-      localStorage.setItem('userMetadata', JSON.stringify(user.metadata));
+      keepUserMetadata(user.metadata);
       // Without its texts the former language stays, and the session begins all the same.
       await this.translations.use(user.language.value).catch(() => undefined);
     }

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { ActivatedRouteSnapshot, Route, Routes } from '@angular/router';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { TextKey } from '../startup/translations';
 import { DEFAULT_CLUSTER } from './cluster-srv';
 import { VnLogin } from './public/vn-login';
 import { VnPublicFrame } from './public/vn-public-frame';
@@ -10,7 +11,10 @@ import { StateRouter } from './state-router';
 import { StateName, states } from './states';
 import { VnLogout } from './vn-logout';
 
-function state(name: StateName, screen: Omit<Route, 'path'>): Route {
+/** A route without its path, which stands in the table of states. */
+type Screen = Omit<Route, 'path' | 'title'> & { title?: TextKey };
+
+function state(name: StateName, screen: Screen): Route {
   return {
     path: states[name],
     data: { state: name },
@@ -21,28 +25,30 @@ function state(name: StateName, screen: Omit<Route, 'path'>): Route {
 }
 
 /** A state inside the frame of the public pages, whose address begins like the frame's own. */
-function publicState(name: StateName, screen: Omit<Route, 'path'>): Route {
+function publicState(name: StateName, screen: Screen): Route {
   return { ...state(name, screen), path: states[name].replace(/^public\/?/, '') };
 }
 
-function publicPage(home: string, screen: Omit<Route, 'path'>): Route {
+function publicPage(home: string, screen: Screen): Route {
   return publicState('vontrelHome', { canMatch: [(_, [segment]) => segment?.path === home], ...screen });
 }
 
 /** Screens that this client does not have yet. Whoever builds one gives its state a page of its own. */
-const notBuilt: Omit<Route, 'path'> = {
+const notBuilt: Screen = {
   loadComponent: () => import('../frame/vn-not-built').then((m) => m.VnNotBuilt),
 };
 
-const updatePassword: Omit<Route, 'path'> = {
+const updatePassword: Screen = {
+  title: 'FORGOT_PWD_PAGE.UPDATE.TITLE',
   loadComponent: () => import('./public/vn-update-password').then((m) => m.VnUpdatePassword),
 };
 
-const invitedSignUp: Omit<Route, 'path'> = {
+const invitedSignUp: Screen = {
+  title: 'SUBSC_PROC.INVITED.TITLE',
   loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
 };
 
-const welcome: Omit<Route, 'path'> = {
+const welcome: Screen = {
   loadComponent: () => import('../frame/vn-welcome').then((m) => m.VnWelcome),
 };
 
@@ -80,20 +86,24 @@ export const routes: Routes = [
       publicState('vontrelUpdatePassword', updatePassword),
       publicState('vontrelNewAccount', invitedSignUp),
       // Eager, since it is the first screen of everybody who comes anew.
-      publicPage('login', { component: VnLogin }),
+      publicPage('login', { title: 'LOGIN_PAGE.SECTION1.TITLE', component: VnLogin }),
       publicPage('reset-password', {
+        title: 'FORGOT_PWD_PAGE.SECTION1.TITLE',
         loadComponent: () => import('./public/vn-reset-password').then((m) => m.VnResetPassword),
       }),
       publicPage('update-password', updatePassword),
       publicPage('signup', invitedSignUp),
       publicPage('signup-free', {
+        title: 'SUBSC_PROC.FREE.TITLE',
         canActivate: [routeGuard, signUpOnTheSite],
         loadComponent: () => import('./public/vn-free-sign-up').then((m) => m.VnFreeSignUp),
       }),
       publicPage('get-invite', {
+        title: 'REQUEST_INVITATION_PAGE.TITLE',
         loadComponent: () => import('./public/vn-invitation-request').then((m) => m.VnInvitationRequest),
       }),
       publicPage('contact', {
+        title: 'CONTACT_FORM.TITLE',
         loadComponent: () => import('./public/vn-contact').then((m) => m.VnContact),
       }),
       publicPage('settings', { children: [], canActivate: [routeGuard, openSettings, goToApp] }),

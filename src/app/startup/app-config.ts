@@ -1,6 +1,7 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
 import {
+  TitleStrategy,
   provideRouter,
   withComponentInputBinding,
   withHashLocation,
@@ -13,6 +14,7 @@ import { Auth } from '../session/auth';
 import { routes } from '../session/routes';
 import { sessionInterceptor } from '../session/session-interceptor';
 import { readSettings } from './environment-globals';
+import { PageTitle } from './page-title';
 import { Translations } from './translations';
 
 export const appConfig: ApplicationConfig = {
@@ -29,6 +31,7 @@ export const appConfig: ApplicationConfig = {
       }),
       ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
     ),
+    { provide: TitleStrategy, useExisting: PageTitle },
     provideAppInitializer(async () => {
       const auth = inject(Auth);
       const translations = inject(Translations);

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { Sending } from '../../core/sending';
@@ -36,6 +44,13 @@ export class VnLogin {
   protected readonly incomplete = signal(false);
 
   constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      // Where there is no keyboard of its own, the focus would cover half the page with one.
+      if (matchMedia('(hover: hover)').matches) {
+        host.querySelector('input')?.focus();
+      }
+    });
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => this.password.set(password));

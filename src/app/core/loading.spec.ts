@@ -1,0 +1,24 @@
+import { Loading } from './loading';
+
+it('shows the answer to the newest question, whatever order the answers come in', async () => {
+  const loading = new Loading<string>();
+  const answers: ((text: string) => void)[] = [];
+  const ask = () => loading.ask(() => new Promise((resolve) => answers.push(resolve)));
+  const asked = [ask(), ask()];
+  answers[1]('new');
+  await asked[1];
+  answers[0]('old');
+  await asked[0];
+  expect(loading.answer()).toBe('new');
+  expect(loading.underWay()).toBe(false);
+});
+
+it('keeps the last answer when the next question fails, and can ask it again', async () => {
+  const loading = new Loading<string>();
+  await loading.ask(async () => 'first');
+  const question = vi.fn().mockRejectedValueOnce({ error: 'No connection' }).mockResolvedValueOnce('second');
+  await loading.ask(question);
+  expect([loading.answer(), loading.failure()?.error]).toEqual(['first', 'No connection']);
+  await loading.retry();
+  expect([loading.answer(), loading.failure()]).toEqual(['second', undefined]);
+});
