@@ -102,6 +102,16 @@ test('comes in under the brand that the address names', async ({ page }) => {
   await expect.poll(theme).toBe('vontrel');
 });
 
+test('a language whose texts do not arrive leaves the one before', async ({ page }) => {
+  await signIn(page, 'anna');
+  await page.route('**/locale-en-*', (route) => route.abort());
+  await page.getByRole('button', { name: 'English' }).click();
+  await expect(page.getByRole('listitem')).toHaveText('Operazione non andata a buon fine');
+  await page.getByRole('button', { name: 'Chiudi' }).click();
+  await expect(page.getByRole('listitem')).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+});
+
 test('asks once for a look at the changed privacy policy', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'fabio');

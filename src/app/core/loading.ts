@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-import { RequestFailure } from '../session/failure-styles';
+import { RequestFailure, isRefusal } from '../session/failure-styles';
 
 /**
  * What a screen asks the service, again and again perhaps. The newest question wins: a late answer to an
@@ -28,8 +28,11 @@ export class Loading<Answer> {
         this.lastAnswer.set(answer);
       }
     } catch (failure) {
+      if (!isRefusal(failure)) {
+        throw failure;
+      }
       if (turn === this.turn) {
-        this.lastFailure.set(failure as RequestFailure);
+        this.lastFailure.set(failure);
       }
     } finally {
       if (turn === this.turn) {

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 
-import { RequestFailure } from '../session/failure-styles';
+import { isRefusal } from '../session/failure-styles';
 import { DialogBoxService } from './dialog-box-service';
 
 /** What a form sends: once at a time, and with a word about it when it fails. The form stays as it is. */
@@ -18,7 +18,10 @@ export class Sending {
     try {
       await send();
     } catch (failure) {
-      void this.dialogBoxService.showError((failure as RequestFailure).error);
+      if (!isRefusal(failure)) {
+        throw failure;
+      }
+      void this.dialogBoxService.showError(failure.error);
     } finally {
       this.sending.set(false);
     }

@@ -5,6 +5,7 @@ import { provideRouter } from '@angular/router';
 import type { MockInstance } from 'vitest';
 
 import type { SessionUser } from '../../contract/records';
+import { ApplicationEvents } from '../core/application-events';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
 import { Auth } from './auth';
 import { sessionInterceptor } from './session-interceptor';
@@ -84,6 +85,24 @@ describe('the session', () => {
   ])('is told to the service alone: $url', async ({ url, header }) => {
     await logIn();
     expect(ask(url).request.headers.get('Authentication')).toBe(header);
+  });
+
+  it.each([
+    { status: 401, event: 'auth-logoutRequired' },
+    { status: 403, event: 'auth-loginRequired' },
+    { status: 500, event: undefined },
+  ] as const)('announces a $status before the one who asked sees it', async ({ status, event }) => {
+    const told: string[] = [];
+    for (const key of ['auth-logoutRequired', 'auth-loginRequired'] as const) {
+      TestBed.inject(ApplicationEvents)
+        .on(key)
+        .subscribe(() => told.push(key));
+    }
+    TestBed.inject(HttpClient)
+      .get(`${base}clusters`)
+      .subscribe({ error: () => told.push('failure') });
+    service.expectOne(`${base}clusters`).flush(null, { status, statusText: 'no' });
+    expect(told).toEqual([...(event ? [event] : []), 'failure']);
   });
 
   it('ends with a 401, but not with one that belongs to another session or to nobody', async () => {

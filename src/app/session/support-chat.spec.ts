@@ -1,0 +1,33 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { SessionUser } from '../../contract/records';
+import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
+import { SessionScope } from './session-scope';
+import { SupportChat } from './support-chat';
+
+const user = { name: 'Anna', surname: 'Ferri', uid: 'anna', language: { value: 'it' } } as SessionUser;
+
+it('opens the chat for those who have an identity there, and shuts it with the session', () => {
+  const settings = { ...readSettings(), INTERCOM_CODE: 'abcd1234' };
+  TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT_GLOBALS, useValue: settings }] });
+  const widget = vi.fn();
+  window.Intercom = widget;
+  const chat = TestBed.inject(SupportChat);
+
+  chat.boot(user);
+  expect(widget).not.toHaveBeenCalled();
+
+  const intercom_metadata = ['en', 'it'].map((lang) => ({
+    key: `vn_oxel_tour_${lang}`,
+    value: `tour-${lang}`,
+  }));
+  chat.boot({ ...user, intercom_id: 'hash', intercom_metadata });
+  TestBed.inject(SessionScope).end();
+  expect(widget.mock.calls.map(([command]) => command)).toEqual(['shutdown', 'boot', 'shutdown']);
+  expect(widget.mock.calls[1][1]).toMatchObject({
+    app_id: 'abcd1234',
+    name: 'Anna Ferri',
+    user_hash: 'hash',
+  });
+  expect(localStorage.getItem('intercom_oxel_tour_code')).toBe('tour-it');
+});
