@@ -77,6 +77,16 @@ test('a session that is over ends on the login page, one that holds opens any ad
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
+test('a window shows nothing of one person to the next who signs in beside it', async ({ page }) => {
+  await signIn(page, 'anna');
+  const other = await page.context().newPage();
+  await other.goto('');
+  await other.getByRole('link', { name: 'Esci' }).click();
+  await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await signIn(other, 'bruno');
+  await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+});
+
 test('notices within half a minute that another window signed out', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'anna');

@@ -58,6 +58,14 @@ export class Auth {
         void this.stateRouter.go('vontrelLogout', {});
       }
     });
+
+    // Another window of this browser signed somebody else in. What this one shows is no longer theirs to see.
+    window.addEventListener('storage', () => {
+      const shown = this.user();
+      if (shown && (readCachedUser()?.id ?? shown.id) !== shown.id) {
+        location.reload();
+      }
+    });
   }
 
   currentUser(): SessionUser | undefined {
@@ -91,7 +99,7 @@ export class Auth {
     if (user.language?.value) {
       keepUserMetadata(user.metadata);
       // Without its texts the former language stays, and the session begins all the same.
-      await this.translations.use(user.language.value).catch(() => undefined);
+      await this.translations.use(user.language.value);
     }
     if (user.is_first_time_login) {
       keepTargetState(onboarding);

@@ -9,8 +9,9 @@ type Amount = Partial<Record<'minutes' | 'hours' | 'days' | 'months' | 'years', 
 /** Keeps a text or a record for a while, a day unless told otherwise. */
 export function setCacheItem(key: string, value: string | object, expiry: Amount = { days: 1 }): void {
   const text = typeof value === 'string' ? value : JSON.stringify({ ...value, isJson: true });
-  localStorage.setItem(key, text);
+  // First its end: another window that looks in between would delete a value without one.
   setExpiration(key, after(new Date(), expiry));
+  localStorage.setItem(key, text);
 }
 
 /** The kept value, a record as a new copy. What has lapsed is deleted by being asked for. */

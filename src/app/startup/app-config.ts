@@ -35,7 +35,9 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(async () => {
       const auth = inject(Auth);
       const translations = inject(Translations);
-      await translations.use(translations.preferred());
+      if (!(await translations.use(translations.preferred()))) {
+        throw new Error('The texts did not arrive');
+      }
       auth.restore();
     }),
   ],

@@ -44,29 +44,39 @@ export class Translations {
     return !this.isPhone && /^en\b/i.test(navigator.language) ? 'en' : FALLBACK;
   }
 
-  /** Changes the texts once they have arrived. When they don't, the former language stays. */
-  async use(lang: Language): Promise<void> {
+  /** Changes the texts once they have arrived. False when they don't: the former language stays. */
+  async use(lang: Language): Promise<boolean> {
     this.wanted = lang;
-    await this.load(lang);
-    if (lang !== this.wanted) {
-      return;
+    const arrived = await this.load(lang);
+    if (arrived && lang === this.wanted) {
+      this.current.set(lang);
+      this.document.documentElement.lang = lang;
+      localStorage.setItem(STORED_LANGUAGE, lang);
     }
-    this.current.set(lang);
-    this.document.documentElement.lang = lang;
-    localStorage.setItem(STORED_LANGUAGE, lang);
+    return arrived;
   }
 
   get(key: TextKey): string {
     const loaded = this.loaded();
-    return loaded.get(this.current())?.get(key) ?? loaded.get(FALLBACK)?.get(key) ?? key;
+    const text = loaded.get(this.current())?.get(key) ?? loaded.get(FALLBACK)?.get(key);
+    if (text === undefined && !loaded.has(FALLBACK)) {
+      // Fetched for its first gap only: most readers of the other language never need it.
+      void this.load(FALLBACK);
+      return '';
+    }
+    return text ?? key;
   }
 
-  private async load(lang: Language): Promise<void> {
-    if (this.loaded().has(lang)) {
-      return;
+  private async load(lang: Language): Promise<boolean> {
+    if (!this.loaded().has(lang)) {
+      const file = await files[lang]().catch(() => undefined);
+      if (!file) {
+        return false;
+      }
+      const texts = new Map(leaves(file.default));
+      this.loaded.update((loaded) => new Map(loaded).set(lang, texts));
     }
-    const texts = new Map(leaves((await files[lang]()).default));
-    this.loaded.update((loaded) => new Map(loaded).set(lang, texts));
+    return true;
   }
 }
 

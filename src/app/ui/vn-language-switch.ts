@@ -21,9 +21,7 @@ export class VnLanguageSwitch {
   ];
 
   protected async change(lang: Language): Promise<void> {
-    try {
-      await this.translations.use(lang);
-    } catch {
+    if (!(await this.translations.use(lang))) {
       this.toasterService.error(this.translations.get('NOTIFICATIONS.ON_ERROR'));
     }
   }

@@ -76,7 +76,13 @@ export class VnInvitedSignUp implements OnInit {
         password,
         consent: consentTo(cluster),
       });
-      await this.auth.logIn({ username: email, password, cluster });
+      try {
+        await this.auth.logIn({ username: email, password, cluster });
+      } catch (failure) {
+        // The account exists all the same: the way on is the login page, not this form once more.
+        await this.stateRouter.go('vontrelHome', { home: 'login' });
+        throw failure;
+      }
       await this.stateRouter.go('vontrelApp', {});
     });
   }
