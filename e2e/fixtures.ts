@@ -44,7 +44,6 @@ export class Service {
 /** Each worker has a service of its own, so that tests can bend it without meeting each other. */
 export const test = base.extend<{ reset: void }, { service: Service }>({
   service: [
-    // eslint-disable-next-line no-empty-pattern -- the test runner reads the names from here
     async ({}, use) => {
       const process = spawn('node', ['dist/service.mjs'], { env: { ...globalThis.process.env, PORT: '0' } });
       const address = await new Promise<string>((resolve, reject) => {

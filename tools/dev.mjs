@@ -1,17 +1,23 @@
-import { install } from './setup.mjs';
 import { spawn } from 'node:child_process';
+
+import { install } from './setup.mjs';
 
 install();
 const port = Number(process.env['PORT'] || 4200);
-const servicePort = String(port + 1);
-process.env['SERVICE_PORT'] = servicePort;
+const SERVICE_PORT = String(port + 1);
+const CLIENT_ADDRESS = `http://localhost:${port}/app/`;
 
-const service = spawn('node', ['service/run.mjs'], { env: { ...process.env, PORT: servicePort }, stdio: 'inherit' });
-const client = spawn('npx', ['ng', 'serve', '--port', String(port)], { stdio: 'inherit' });
-for (const child of [service, client]) {
-  child.on('exit', () => process.exit());
+const children = [
+  start(['node', 'service/run.mjs'], { PORT: SERVICE_PORT, CLIENT_ADDRESS }),
+  start(['npx', 'ng', 'serve', '--port', String(port)], { SERVICE_PORT }),
+];
+
+function start([command, ...args], settings) {
+  const child = spawn(command, args, { env: { ...process.env, ...settings }, stdio: 'inherit' });
+  // Neither is of use without the other.
+  child.on('exit', () => {
+    children.forEach((other) => other.kill());
+    process.exit();
+  });
+  return child;
 }
-process.on('exit', () => {
-  service.kill();
-  client.kill();
-});

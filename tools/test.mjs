@@ -6,7 +6,7 @@ install();
 process.env['CHROME_BIN'] = await chromium();
 
 // None of these needs another, and together they take as long as the slowest.
-await Promise.all([
+const passed = await Promise.all([
   check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
   check('Lint', 'npx', 'eslint', '.'),
   check('Types of the local service', 'npx', 'tsc', '-p', 'service'),
@@ -14,6 +14,9 @@ await Promise.all([
   check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
   check('Build', 'node', 'tools/build.mjs'),
 ]);
+if (passed.includes(false)) {
+  process.exit(1);
+}
 await import('../service/build.mjs');
 run('npx', 'playwright', 'test', ...process.argv.slice(2));
 
@@ -25,7 +28,5 @@ async function check(title, command, ...args) {
   child.stderr.on('data', (text) => output.push(text));
   const status = await new Promise((resolve) => child.on('close', resolve));
   console.log(`\n${title}: ${status === 0 ? 'passed' : 'failed'}\n${Buffer.concat(output)}`);
-  if (status !== 0) {
-    process.exit(1);
-  }
+  return status === 0;
 }

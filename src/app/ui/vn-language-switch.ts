@@ -15,9 +15,9 @@ export class VnLanguageSwitch {
   private readonly toasterService = inject(ToasterService);
 
   protected readonly lang = this.translations.lang;
-  protected readonly languages: { code: Language; name: string }[] = [
-    { code: 'it', name: 'Italiano' },
-    { code: 'en', name: 'English' },
+  protected readonly languages: { code: Language; sign: string; name: string }[] = [
+    { code: 'it', sign: 'IT', name: 'Italiano' },
+    { code: 'en', sign: 'EN', name: 'English' },
   ];
 
   protected async change(lang: Language): Promise<void> {

@@ -1,0 +1,308 @@
+import { createHash, createHmac } from 'node:crypto';
+import { request as httpRequest } from 'node:http';
+
+import { APIRequestContext } from '@playwright/test';
+import { WebSocket } from 'ws';
+
+import type { SessionUser } from '../src/contract/records';
+import { expect, test as base } from './fixtures';
+
+/** Somebody who is signed in and asks the service. */
+class Caller {
+  constructor(
+    readonly user: SessionUser,
+    private readonly request: APIRequestContext,
+    private readonly main: string,
+  ) {}
+
+  async ask(method: string, path: string, data?: object) {
+    const headers = { Authentication: this.user.authToken.join(',') };
+    const reply = await this.request.fetch(this.main + path, { method, data, headers });
+    expect(reply.status(), path).toBe(200);
+    return reply.json();
+  }
+}
+
+const test = base.extend<{ main: string; signedIn: (name: string) => Promise<Caller> }>({
+  main: async ({ service }, use) => use(`${service.address}/server/web/`),
+  signedIn: async ({ request, main }, use) =>
+    use(async (name) => {
+      const data = { username: `${name}@vontrel.example`, password: 'demo' };
+      const reply = await request.post(`${main}login-mobile`, { data });
+      return new Caller(await reply.json(), request, main);
+    }),
+});
+
+test('asks for a session wherever there has to be one', async ({ request, main, signedIn }) => {
+  const [signed, uid] = (await signedIn('anna')).user.authToken;
+  const ended = await signedIn('anna');
+  await ended.ask('POST', 'logout', {});
+
+  for (const { path, token = '', status } of [
+    { path: 'clusters', status: 200 },
+    { path: 'get-invitation/demo[KEY_TWO]invito', status: 200 },
+    { path: 'people', status: 401 },
+    { path: 'no-such-address', status: 401 },
+    { path: 'people', token: `${signed},${uid}`, status: 200 },
+    { path: `people?Authentication=${signed},${uid}`, status: 200 },
+    { path: 'people', token: `${signed},bruno-marchetti`, status: 401 },
+    { path: 'people', token: `${signed.slice(0, -3)}abc,${uid}`, status: 401 },
+    { path: 'people', token: ended.user.authToken.join(','), status: 401 },
+  ]) {
+    const reply = await request.get(main + path, { headers: { Authentication: token } });
+    expect(reply.status(), `${path} with the token "${token}"`).toBe(status);
+  }
+});
+
+test('refuses in the language of who asks', async ({ request, main, signedIn }) => {
+  const data = { username: 'anna@vontrel.example', password: 'wrong' };
+  for (const { language, error } of [
+    { language: 'en-GB,en', error: 'Wrong e-mail address or password.' },
+    { language: 'de', error: 'Indirizzo e-mail o password non corretti.' },
+  ]) {
+    const headers = { 'Accept-Language': language };
+    const reply = await request.post(`${main}login-mobile`, { data, headers });
+    expect(await reply.json()).toEqual({ error });
+  }
+
+  const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
+  const context = { name: 'Prove', action: 'create', sesscheck: anna.user.id };
+  for (const { caller, method, path, fields, refusal } of [
+    {
+      caller: carla,
+      method: 'POST',
+      path: 'context/create',
+      fields: { ...context, parentid: 1, sesscheck: carla.user.id },
+      refusal: { error: 'Only an administrator can do this.' },
+    },
+    {
+      caller: anna,
+      method: 'POST',
+      path: 'context/create',
+      fields: { ...context, parentid: '1', name: ' ' },
+      refusal: { error: 'Scrivi un nome.' },
+    },
+    {
+      caller: anna,
+      method: 'POST',
+      path: 'context/create',
+      fields: { ...context, parentid: 12 },
+      refusal: { error: 'Lo spazio del piano è esaurito.', error_code: 600 },
+    },
+    {
+      caller: anna,
+      method: 'POST',
+      path: 'group/update',
+      fields: { action: 'kickout-user', objid: 1, tguser: anna.user.id },
+      refusal: { error: 'Il proprietario resta amministratore.' },
+    },
+    {
+      caller: anna,
+      method: 'GET',
+      path: 'admin/movecontext/150/101',
+      refusal: { error: 'Un contesto non può finire dentro sé stesso.' },
+    },
+  ]) {
+    expect(await caller.ask(method, path, fields)).toEqual(refusal);
+  }
+});
+
+test('moves a context with all below it', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  expect(await anna.ask('GET', 'admin/movecontext/2/110')).toEqual({ sucess: true });
+  const path = await anna.ask('POST', 'context/update', { action: 'get-objroot', objid: '152' });
+  expect(path.map(({ id, Level }: { id: number; Level: string }) => [id, Level])).toEqual([
+    [2, '0'],
+    [110, '1'],
+    [152, '2'],
+  ]);
+});
+
+test('the newest switch that fits answers in place of the service', async ({ request, main, service }) => {
+  const clusters = () => request.get(`${main}clusters`);
+  await service.answer({ path: 'cluster/*', status: 500 });
+  await service.answer({ method: 'POST', status: 500 });
+  expect((await clusters()).status()).toBe(200);
+
+  await service.answer({ path: 'clusters', refuse: { error: 'No', error_code: 600 } });
+  await service.answer({ times: 1, status: 403, body: { error: 'Again' } });
+  await service.answer({ times: 2, empty: true, delay: 200 });
+  for (const { status, body, least } of [
+    { status: 200, body: '', least: 200 },
+    { status: 200, body: '', least: 200 },
+    { status: 403, body: '{"error":"Again"}', least: 0 },
+    { status: 200, body: '{"error":"No","error_code":600}', least: 0 },
+  ]) {
+    const start = performance.now();
+    const reply = await clusters();
+    expect([reply.status(), await reply.text()]).toEqual([status, body]);
+    expect(performance.now() - start).toBeGreaterThanOrEqual(least);
+  }
+
+  await service.answer({ action: 'list', refuse: { error: 'Not this list' } });
+  const reply = await request.post(`${main}place/update`, { data: { action: 'list' } });
+  expect(await reply.json()).toEqual({ error: 'Not this list' });
+});
+
+test('a browser does not repeat a request whose connection was dropped', async ({ page, service }) => {
+  await page.goto('');
+  await service.answer({ path: 'clusters', drop: true, times: 1 });
+  const ask = () =>
+    page.evaluate(() =>
+      fetch('/server/web/clusters').then(
+        ({ ok }) => ok,
+        () => 'broken',
+      ),
+    );
+  expect([await ask(), await ask()]).toEqual(['broken', true]);
+  expect((await service.requests('clusters')).map(({ status }) => status)).toEqual([0, 200]);
+});
+
+test('a reset brings back the first data and leaves sessions alone', async ({ service, signedIn }) => {
+  const anna = await signedIn('anna');
+  await anna.ask('DELETE', 'context/delete/101');
+  expect(await anna.ask('GET', 'context?objid=101')).toHaveProperty('error');
+  expect(await service.requests('context/delete/101')).toMatchObject([
+    { method: 'DELETE', status: 200, headers: { authentication: anna.user.authToken.join(',') } },
+  ]);
+
+  await service.answer({ path: 'context', status: 500 });
+  await service.reset();
+  const first = await anna.ask('GET', 'context?objid=101&per_page=12&page_number=1');
+  const second = await anna.ask('GET', 'context?objid=101&per_page=12&page_number=2');
+  expect([first.total, first.data.length, second.length]).toEqual([16, 12, 4]);
+  expect(await service.requests('context/delete/101')).toEqual([]);
+});
+
+test('keeps its switches from pages of elsewhere, and its folder to itself', async ({ service }) => {
+  const { port } = new URL(service.address);
+  /** With the path as it stands: other ways of asking tidy it up first. */
+  const ask = (method: string, path: string, headers: Record<string, string> = {}) =>
+    new Promise<number | undefined>((resolve, reject) =>
+      httpRequest({ host: '127.0.0.1', port, method, path, headers }, (reply) => {
+        reply.resume();
+        resolve(reply.statusCode);
+      })
+        .on('error', reject)
+        .end(),
+    );
+  expect(await ask('POST', '/local/reset')).toBe(200);
+  expect(await ask('POST', '/local/reset', { Origin: 'http://localhost:1234' })).toBe(200);
+  expect(await ask('POST', '/local/reset', { Origin: 'https://elsewhere.example' })).toBe(403);
+  expect(await ask('POST', '/local/reset', { Origin: 'null' })).toBe(403);
+  expect(await ask('GET', '/local/requests', { Host: 'elsewhere.example' })).toBe(403);
+
+  expect(await ask('GET', '/app/context/x@y.it')).toBe(200);
+  for (const up of ['..', '%2e%2e', '..%2f..', '..%5c..']) {
+    expect(await ask('GET', `/app/${up}/${up}/${up}/package.json`), up).toBeGreaterThanOrEqual(400);
+  }
+});
+
+test('tells events to those who listen', async ({ request, service }) => {
+  const socket = new WebSocket(`${service.address.replace('http', 'ws')}/live/app/any-key?protocol=7`);
+  const frames: string[] = [];
+  socket.on('message', (text) => frames.push(String(text)));
+  const closed = new Promise((resolve) => socket.on('close', resolve));
+  await expect.poll(() => frames.at(-1)).toContain('pusher:connection_established');
+  socket.send('not JSON');
+  socket.send(JSON.stringify({ event: 'pusher:subscribe', data: { channel: 'mine' } }));
+  await expect.poll(() => frames.at(-1)).toContain('pusher_internal:subscription_succeeded');
+
+  const live = `${service.address}/local/live`;
+  await request.post(live, { data: { channel: 'another', event_type: 'invitation' } });
+  await request.post(live, { data: { channel: 'mine', event_type: 'new-message', user_id: 2 } });
+  await expect.poll(() => frames.length).toBe(3);
+  const { event, channel, data } = JSON.parse(frames[2]);
+  expect([event, channel, JSON.parse(data)]).toEqual([
+    'app_event',
+    'mine',
+    { event_type: 'new-message', user_id: 2 },
+  ]);
+
+  await request.post(`${service.address}/local/drop-live`);
+  await closed;
+});
+
+test('stores uploads in one piece and in parts', async ({ request, service, signedIn }) => {
+  const { id, token } = await (await signedIn('anna')).ask('GET', 'cognito/token');
+  const pool = await request.post(`${service.address}/storage/identity`, {
+    headers: {
+      'Content-Type': 'application/x-amz-json-1.1',
+      'X-Amz-Target': 'AWSCognitoIdentityService.GetCredentialsForIdentity',
+    },
+    data: { IdentityId: id, Logins: { anybody: token } },
+  });
+  const { Credentials: credentials } = await pool.json();
+  const object = `${service.address}/storage/vontrel-temp/${encodeURIComponent(id)}/R%26D%20l'età.txt`;
+  const send = (method: string, query = '', data?: string | Buffer) =>
+    request.fetch(signed(method, object + query, credentials), {
+      method,
+      data,
+      headers: { 'Content-Type': 'text/plain' },
+    });
+
+  expect((await send('GET')).status()).toBe(404);
+  await send('PUT', '', 'in one piece');
+  expect(await (await send('GET')).text()).toBe('in one piece');
+
+  const started = await (await send('POST', '?uploads=')).text();
+  const uploadId = /<UploadId>(.*)<\/UploadId>/.exec(started)?.[1];
+  const parts: string[] = [];
+  for (const [index, text] of ['in two ', 'parts'].entries()) {
+    const part = await send('PUT', `?partNumber=${index + 1}&uploadId=${uploadId}`, text);
+    const tag = part.headers()['etag'];
+    parts.push(`<Part><PartNumber>${index + 1}</PartNumber><ETag>${tag}</ETag></Part>`);
+  }
+  const list = `<CompleteMultipartUpload>${parts.join('')}</CompleteMultipartUpload>`;
+  await send('POST', `?uploadId=${uploadId}`, list);
+  expect(await (await send('GET')).text()).toBe('in two parts');
+
+  const expired = signed('GET', object, credentials, 0);
+  expect((await request.get(expired)).status()).toBe(403);
+  expect((await request.get(signed('GET', object, credentials).replace('R%26D', 'other'))).status()).toBe(
+    403,
+  );
+});
+
+test('survives an upload that is cancelled on its way', async ({ request, main, service }) => {
+  const upload = httpRequest(`${service.address}/storage/vontrel-temp/film.mp4`, {
+    method: 'PUT',
+    headers: { 'Content-Length': 1_000_000 },
+  });
+  const broken = new Promise((resolve) => upload.on('error', resolve));
+  upload.write('the beginning');
+  await expect.poll(() => service.requests('vontrel-temp/film.mp4')).toHaveLength(1);
+  upload.destroy(new Error('cancelled'));
+  await broken;
+  expect((await request.get(`${main}clusters`)).status()).toBe(200);
+});
+
+interface Credentials {
+  AccessKeyId: string;
+  SecretKey: string;
+  SessionToken: string;
+}
+
+/** The address with its signature in the query, as the storage's protocol wants it. */
+function signed(method: string, address: string, credentials: Credentials, seconds = 60): string {
+  const url = new URL(address);
+  const date = new Date().toISOString().replace(/[-:]|\.\d+/g, '');
+  const scope = [date.slice(0, 8), 'eu-west-1', 's3', 'aws4_request'];
+  url.searchParams.set('X-Amz-Algorithm', 'AWS4-HMAC-SHA256');
+  url.searchParams.set('X-Amz-Credential', [credentials.AccessKeyId, ...scope].join('/'));
+  url.searchParams.set('X-Amz-Date', date);
+  url.searchParams.set('X-Amz-Expires', String(seconds));
+  url.searchParams.set('X-Amz-Security-Token', credentials.SessionToken);
+  url.searchParams.set('X-Amz-SignedHeaders', 'host');
+  url.searchParams.sort();
+
+  const path = url.pathname.replaceAll("'", '%27');
+  const query = url.search.slice(1);
+  const canonical = [method, path, query, `host:${url.host}\n`, 'host', 'UNSIGNED-PAYLOAD'].join('\n');
+  const digest = createHash('sha256').update(canonical).digest('hex');
+  const hmac = (key: string | Buffer, text: string) => createHmac('sha256', key).update(text).digest();
+  const key = scope.reduce<string | Buffer>(hmac, `AWS4${credentials.SecretKey}`);
+  const text = ['AWS4-HMAC-SHA256', date, scope.join('/'), digest].join('\n');
+  url.searchParams.set('X-Amz-Signature', hmac(key, text).toString('hex'));
+  return url.href;
+}

@@ -1,0 +1,53 @@
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+
+import { bases } from './bases';
+import { clientFiles } from './client-files';
+import { accounts } from './families/accounts';
+import { boxChanges } from './families/box-changes';
+import { boxes } from './families/boxes';
+import { groups } from './families/groups';
+import { oxelBios } from './families/oxel-bios';
+import { people } from './families/people';
+import { session } from './families/session';
+import { tenant } from './families/tenant';
+import { uploads } from './families/uploads';
+import { answerError, serveFamilies } from './family';
+import { local } from './local';
+import { neighbours } from './neighbours';
+import { PICTURES } from './pictures/addresses';
+import { pictures } from './pictures/pictures';
+import { NodeEnv, attend } from './requests';
+import { signOn } from './sign-on';
+import { identityPool } from './storage/identity-pool';
+import { BUCKET, objectStorage } from './storage/object-storage';
+
+/** The first one that knows an address answers it: "user/upload" comes before "user/<uid>". */
+const families = [session, accounts, tenant, boxes, boxChanges, uploads, people, groups, oxelBios];
+
+export const app = new Hono<NodeEnv>();
+app.onError(answerError);
+
+app.use(
+  `${bases.main}*`,
+  cors({
+    origin: '*',
+    allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+    allowHeaders: ['Authentication', 'Authorization', 'app_uid', 'Content-Type'],
+  }),
+  attend('main'),
+);
+app.route(bases.main, serveFamilies(families));
+
+// Whoever signs a request may send it from any page. Parts are put together by their ETag.
+app.use(`${bases.storage}*`, cors({ origin: '*', exposeHeaders: ['ETag'] }), attend('storage'));
+app.route(`${bases.storage}identity`, identityPool);
+app.route(`${bases.storage}${BUCKET}`, objectStorage);
+
+app.route('/server/sso', signOn);
+app.route(PICTURES, pictures);
+app.route('/local', local);
+app.get('/', (c) => c.redirect('/app/'));
+app.get('/app', (c) => c.redirect('/app/'));
+app.route('/', neighbours);
+app.route('/app/', clientFiles);

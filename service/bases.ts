@@ -1,0 +1,9 @@
+/** The addresses that the client talks to. Requests are noted and switched by their path below them. */
+export const bases = {
+  main: '/server/web/',
+  training: '/training/',
+  morvik: '/morvik/',
+  storage: '/storage/',
+};
+
+export type Base = keyof typeof bases;

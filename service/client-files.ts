@@ -1,0 +1,63 @@
+import { readFile, stat } from 'node:fs/promises';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
+
+import { Hono } from 'hono';
+import { getMimeType } from 'hono/utils/mime';
+
+/** Seen from dist/service.mjs, the one file that this service is compiled into. */
+const folder = fileURLToPath(new URL('client/browser/', import.meta.url));
+
+const A_YEAR = 'public, max-age=31536000, immutable';
+const HASHED = /-[\w-]{8}\.\w+$/;
+/** A missing one is told as missing. Every other address is a page of the client, "x@y.it" among them. */
+const FILE = /\.(js|css|json|map|png|jpe?g|gif|webp|avif|svg|ico|woff2?|ttf|otf)$/;
+const COMPRESSIBLE = /\.(js|css|json|map|svg|html)$/;
+
+type Encoding = 'br' | 'gzip' | '';
+
+const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
+  br: (file) => promisify(brotliCompress)(file, { params: { [constants.BROTLI_PARAM_QUALITY]: 7 } }),
+  gzip: promisify<Buffer, Buffer>(gzip),
+  '': (file) => Promise.resolve(file),
+};
+
+/** Compressed once: the first page asks for many files in one go. */
+const kept = new Map<string, Promise<Buffer>>();
+
+export const clientFiles = new Hono();
+
+clientFiles.get('*', async (c) => {
+  // Reading the address has resolved every "..", and what stays encoded in it is never decoded.
+  const name = new URL(c.req.url).pathname.replace(/^\/app\/?/, '');
+  const accepted = c.req.header('Accept-Encoding') ?? '';
+  const found = await modified(name);
+  const wanted = found === undefined && !FILE.test(name) ? 'index.html' : name;
+  const since = found ?? (await modified(wanted));
+  if (since === undefined) {
+    return wanted === 'index.html' ? c.text(NOT_BUILT, 503) : c.text('No such file', 404);
+  }
+
+  const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
+  const key = `${wanted} ${encoding} ${since}`;
+  const body = kept.get(key) ?? readFile(folder + wanted).then(compress[encoding]);
+  kept.set(key, body);
+  return c.body(new Uint8Array(await body), 200, {
+    'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
+    'Cache-Control': HASHED.test(wanted) ? A_YEAR : 'no-cache',
+    Vary: 'Accept-Encoding',
+    ...(encoding && { 'Content-Encoding': encoding }),
+  });
+});
+
+const NOT_BUILT = 'The client is not built yet. "npm run build" does it, "npm start" builds and starts it.';
+
+async function modified(name: string): Promise<number | undefined> {
+  const found = await stat(folder + name).catch(() => undefined);
+  return found?.isFile() ? found.mtimeMs : undefined;
+}
+
+function chooseEncoding(accepted: string): Encoding {
+  return (['br', 'gzip'] as const).find((encoding) => accepted.includes(encoding)) ?? '';
+}

@@ -1,0 +1,47 @@
+import { clusters, organizations } from './clusters';
+import { MEMBERS, Data, StoredGroup } from './model';
+import { boxesOf, groupsOf } from './outline';
+import { oxels } from './oxels';
+import { people } from './people';
+
+export function firstData(): Data {
+  return {
+    clusters: clusters(),
+    organizations: organizations(),
+    people: people(),
+    boxes: oxels.flatMap(boxesOf),
+    groups: [...oxels.flatMap(groupsOf), ...furtherGroups()],
+    bios: [
+      { oxelId: 1, uid: 'anna-ferri', user_oxel_title: 'Titolare', bio: 'Per i preventivi scrivete a me.' },
+      { oxelId: 1, uid: 'bruno-marchetti', user_oxel_title: 'Capo officina', bio: 'Turni, macchine, ferie.' },
+      { oxelId: 2, uid: 'anna-ferri', user_oxel_title: 'Padrona di casa', bio: 'Le chiavi sono dal vicino.' },
+      {
+        oxelId: 4,
+        uid: 'anna-ferri',
+        user_oxel_title: 'Soprano',
+        bio: 'Seconda fila, vicino alla finestra.',
+      },
+      {
+        oxelId: 10,
+        uid: 'anna-ferri',
+        user_oxel_title: 'Gregaria',
+        bio: 'Ho sempre una camera d’aria di scorta.',
+      },
+    ],
+    mailInvitations: [{ key1: 'demo', key2: 'invito', to_mail: 'ospite@vontrel.example', groupId: 12 }],
+    passwordResetFor: 'bruno@vontrel.example',
+    uploadedPictures: new Map(),
+    storedFiles: new Map(),
+    openUploads: new Map(),
+    lastId: 100_000,
+  };
+}
+
+function furtherGroups(): StoredGroup[] {
+  const group = { boxId: 1, category: MEMBERS, active: true } as const;
+  return [
+    { ...group, id: 13, name: 'Ufficio tecnico', descr: 'Disegni e preventivi', members: [11, 19, 21] },
+    { ...group, id: 14, name: 'Squadra montaggio', descr: 'Chi va dal cliente', members: [6, 16, 24] },
+    { ...group, id: 15, name: 'Fiera 2019', descr: 'Non più in uso', members: [13, 15], active: false },
+  ];
+}

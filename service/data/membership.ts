@@ -1,0 +1,38 @@
+import type { GroupCategory } from '../../src/contract/records';
+import { data } from './current';
+import { ADMINISTRATORS, GUESTS, MEMBERS, Person, StoredBox, StoredGroup } from './model';
+import type { PeopleByRole } from './new-groups';
+
+export const groupsOf = (boxId: number): StoredGroup[] =>
+  data.groups.filter((group) => group.boxId === boxId);
+
+export const groupsWith = (person: Person, boxId: number): StoredGroup[] =>
+  groupsOf(boxId).filter(({ members }) => members.includes(person.id));
+
+export const belongsTo = (person: Person, box: StoredBox): boolean => groupsWith(person, box.id).length > 0;
+
+/** The groups' categories are the roles: the lowest one counts. */
+export const roleIn = (person: Person, box: StoredBox): string =>
+  groupsWith(person, box.id)
+    .map(({ category }) => category)
+    .sort()[0] ?? GUESTS;
+
+export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(person, box) === ADMINISTRATORS;
+
+export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
+
+export function peopleIn(groups: readonly StoredGroup[]): Person[] {
+  const ids = new Set(groups.flatMap(({ members }) => members));
+  return data.people.filter(({ id }) => ids.has(id));
+}
+
+/** For the first groups of a box right below. */
+export function membersByRole(boxId: number): PeopleByRole {
+  const inGroupsOf = (wanted: GroupCategory) =>
+    peopleIn(groupsOf(boxId).filter(({ category }) => category === wanted)).map(({ id }) => id);
+  return {
+    administrators: inGroupsOf(ADMINISTRATORS),
+    members: inGroupsOf(MEMBERS),
+    guests: inGroupsOf(GUESTS),
+  };
+}

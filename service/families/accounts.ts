@@ -1,0 +1,128 @@
+import { data, newId } from '../data/current';
+import type { Person } from '../data/model';
+import type { Ask, Family } from '../family';
+import { personWithEmail, required } from '../reach';
+import { refuse } from '../refusal';
+
+/**
+ * Ways into an account before there is a session. No mail is sent, so what a mail would bring is known:
+ * - the address to confirm is `verify-email/<e-mail>/demo`,
+ * - a new password is set with the token "demo", for whoever asked last,
+ * - the invitations that wait are in the first data.
+ */
+export const accounts: Family = {
+  open: {
+    'POST signup': ({ fields }) => {
+      const { firstname: name, lastname: surname, email, newPW: password, newPWR, language } = fields;
+      if (password !== newPWR) {
+        refuse('Le due password sono diverse.', 'The two passwords differ.');
+      }
+      checkConsent(fields, ['pallido']);
+      addPerson({ name, surname, email, password, language });
+    },
+
+    'GET get-invitation/:keys': ({ params }) => {
+      const [key1, key2] = params.keys.split('[KEY_TWO]');
+      return { to_mail: invitationWith(key1, key2).to_mail };
+    },
+
+    'POST signup-request': ({ fields }) => {
+      const invitation = invitationWith(fields.key1, fields.key2);
+      checkConsent(fields, ['pallido', 'kestrano']);
+      const { name, surname, password, language } = fields;
+      const person = addPerson({ name, surname, email: invitation.to_mail, password, language });
+      // The keys came by mail: whoever has them has shown that the address is theirs.
+      person.verified = true;
+      data.groups.find(({ id }) => id === invitation.groupId)?.members.push(person.id);
+      data.mailInvitations = data.mailInvitations.filter((other) => other !== invitation);
+    },
+
+    'POST verify-email/:keyOne/:keyTwo': ({ params }) => {
+      const person = personWithEmail(params.keyOne);
+      if (!person || params.keyTwo !== KEY_OF_EVERY_MAIL) {
+        refuse('Questo collegamento non è valido.', 'This link is not valid.');
+      }
+      const { email, verified } = person;
+      if (verified) {
+        refuse('Indirizzo già verificato.', 'Address already verified.', { ALREADY_VERIFIED: true, email });
+      }
+      person.verified = true;
+      return { VERIFIED: 'SUCCESS', email };
+    },
+
+    'POST reset-password': ({ fields }) => {
+      const person = personWithEmail(fields.username);
+      data.passwordResetFor =
+        person?.email ??
+        refuse('Nessun account con questo indirizzo.', 'There is no account with this address.');
+    },
+
+    'POST update-password': ({ fields }) => {
+      const person = personWithEmail(data.passwordResetFor);
+      if (!person || fields.token !== KEY_OF_EVERY_MAIL) {
+        refuse('Questo collegamento non è più valido.', 'This link is no longer valid.');
+      }
+      person.password = required(fields.password, 'Scegli una password.', 'Choose a password.');
+      data.passwordResetFor = '';
+    },
+
+    'POST invitation-request': ({ fields, language }) => {
+      checkEmail(fields.email);
+      return {
+        message: { it: 'Grazie, ti scriveremo presto.', en: 'Thank you, we will write soon.' }[language],
+      };
+    },
+
+    'POST vn-contactus': ({ fields, language }) => {
+      checkEmail(fields.email);
+      required(fields.comment, 'Scrivi un messaggio.', 'Write a message.');
+      return { success: { it: 'Messaggio ricevuto, grazie.', en: 'Message received, thank you.' }[language] };
+    },
+  },
+};
+
+const KEY_OF_EVERY_MAIL = 'demo';
+
+const invitationWith = (key1: unknown, key2: unknown) =>
+  data.mailInvitations.find((invitation) => invitation.key1 === key1 && invitation.key2 === key2) ??
+  refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
+
+function checkEmail(email: unknown): string {
+  const given = String(email ?? '')
+    .trim()
+    .toLowerCase();
+  return /^\S+@\S+\.\S+$/.test(given)
+    ? given
+    : refuse('Scrivi un indirizzo e-mail valido.', 'Enter a valid e-mail address.');
+}
+
+/** Some clusters have conditions of their own, which are agreed to beside ours. */
+function checkConsent({ consent, cluster }: Ask['fields'], clustersWithOwnTerms: string[]): void {
+  const own = clustersWithOwnTerms.includes(String(cluster)) ? [`_${cluster}`] : [];
+  const needed = ['', ...own].flatMap((end) => [`terms_and_conditions${end}`, `privacy_policy${end}`]);
+  if (needed.some((name) => Number(Object(consent)[name]) !== 1)) {
+    refuse('Per continuare servono i consensi.', 'We need your consent to go on.');
+  }
+}
+
+function addPerson(fields: Record<'name' | 'surname' | 'email' | 'password' | 'language', unknown>): Person {
+  const email = checkEmail(fields.email);
+  if (personWithEmail(email)) {
+    refuse('Esiste già un account con questo indirizzo.', 'There already is an account with this address.');
+  }
+  const id = newId();
+  const person: Person = {
+    id,
+    uid: `u-${id}`,
+    name: required(fields.name, 'Scrivi il tuo nome.', 'Enter your first name.'),
+    surname: required(fields.surname, 'Scrivi il tuo cognome.', 'Enter your last name.'),
+    email,
+    password: required(fields.password, 'Scegli una password.', 'Choose a password.'),
+    image: '',
+    language: fields.language === 'en' ? 'en' : 'it',
+    verified: false,
+    profile: { bio: '', work_place: '', work_position: '', work_location: '' },
+  };
+  data.people.push(person);
+  return person;
+}

@@ -1,0 +1,146 @@
+import { data, newId } from '../data/current';
+import { membersByRole } from '../data/membership';
+import type { Person, StoredBox } from '../data/model';
+import { newGroups } from '../data/new-groups';
+import { hasSpaceLeft } from '../data/quota';
+import { everythingBelow } from '../data/tree';
+import type { Family } from '../family';
+import { editableBoxFor, organizationFor, required } from '../reach';
+import { contextRow, oxelRow } from '../records/boxes';
+import { refuse } from '../refusal';
+
+type Fields = Record<string, unknown>;
+
+/** Creating, editing, moving and deleting Oxels and contexts. */
+export const boxChanges: Family = {
+  signedIn: {
+    'POST place/create': ({ user, fields }) => {
+      checkSender(user, fields);
+      checkSpace(user.id);
+      const cluster =
+        data.clusters.find(({ id }) => id === Number(fields.cluster_id)) ??
+        refuse('Questo cluster non esiste.', 'There is no such cluster.');
+      if (cluster.shortname === 'pallido' && !fields.organization_id) {
+        refuse('Scegli l’organizzazione a cui appartiene.', 'Choose the organization that it belongs to.');
+      }
+      const oxel = createBox(fields, {
+        parentid: 0,
+        cluster_id: cluster.id,
+        organization_id: fields.organization_id
+          ? organizationFor(user, fields.organization_id).id
+          : undefined,
+        owner_id: user.id,
+      });
+      data.boxes.unshift(oxel);
+      data.groups.push(...newGroups(oxel.id, { administrators: [user.id] }));
+      return [oxelRow(oxel, user)];
+    },
+
+    'POST context/create': ({ user, fields }) => {
+      checkSender(user, fields);
+      const parent = editableBoxFor(user, fields.parentid);
+      checkSpace(parent.owner_id);
+      const { cluster_id, organization_id, owner_id } = parent;
+      const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
+      data.boxes.push(context);
+      data.groups.push(...newGroups(context.id, membersByRole(parent.id)));
+      return [contextRow(context, user)];
+    },
+
+    'PUT context/update/:objid': ({ user, params, fields }) => {
+      checkSender(user, fields);
+      const box = editableBoxFor(user, params.objid);
+      const image = String(fields.image ?? box.image);
+      // Only Oxels send an icon of their own. Elsewhere a new picture is the new icon too.
+      const icon = fields.cell_image ?? (image === box.image ? box.icon : image);
+      Object.assign(box, { ...described(fields), image, icon: String(icon) });
+      const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
+      return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
+    },
+
+    'DELETE place/delete/:id': ({ user, params }) => {
+      const oxel = editableBoxFor(user, params.id);
+      if (oxel.parentid || oxel.owner_id !== user.id) {
+        refuse('Solo il proprietario può eliminare un Oxel.', 'Only its owner can delete an Oxel.');
+      }
+      const row = oxelRow(oxel, user);
+      remove(oxel);
+      return row;
+    },
+
+    'DELETE context/delete/:id': ({ user, params }) => {
+      const context = editableBoxFor(user, params.id);
+      if (!context.parentid) {
+        refuse('Questo non è un contesto.', 'This is not a context.');
+      }
+      const row = contextRow(context, user);
+      remove(context);
+      return row;
+    },
+
+    'GET admin/movecontext/:destination/:origin': ({ user, params }) => {
+      const origin = editableBoxFor(user, params.origin);
+      const destination = editableBoxFor(user, params.destination);
+      if (!origin.parentid) {
+        refuse('Un Oxel non si può spostare.', 'An Oxel cannot be moved.');
+      }
+      if ([origin, ...everythingBelow(origin.id)].includes(destination)) {
+        refuse('Un contesto non può finire dentro sé stesso.', 'A context cannot be moved into itself.');
+      }
+      origin.parentid = destination.id;
+      return { sucess: true };
+    },
+
+    'GET place/templates/:shortname': ({ params }) => (params.shortname === 'kestrano' ? templates : []),
+  },
+};
+
+const templates = [
+  { id: 3, name: 'Corso di formazione', description: 'Programma, materiali, iscritti e attestati.' },
+  { id: 4, name: 'Training course', description: 'Programme, materials, participants and certificates.' },
+];
+
+/** A page that is left open while somebody else signs in must not write in that person's name. */
+function checkSender(user: Person, { sesscheck }: Fields): void {
+  if (Number(sesscheck) !== user.id) {
+    refuse('Nel frattempo è entrato un altro utente.', 'Somebody else has signed in meanwhile.');
+  }
+}
+
+function checkSpace(ownerId: number): void {
+  if (!hasSpaceLeft(ownerId)) {
+    refuse('Lo spazio del piano è esaurito.', 'The space of the plan is used up.', { error_code: 600 });
+  }
+}
+
+const described = (fields: Fields): Pick<StoredBox, 'name' | 'descr'> => ({
+  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
+  descr: String(fields.descr ?? ''),
+});
+
+function createBox(
+  fields: Fields,
+  place: Pick<StoredBox, 'parentid' | 'cluster_id' | 'organization_id' | 'owner_id'>,
+): StoredBox {
+  const image = String(fields.image ?? '');
+  return {
+    ...place,
+    ...described(fields),
+    id: newId(),
+    image,
+    icon: String(fields.cell_image ?? image),
+    space: 0,
+  };
+}
+
+/** Nothing may point at a box that is gone. */
+function remove(box: StoredBox): void {
+  const gone = [box, ...everythingBelow(box.id)].map(({ id }) => id);
+  data.boxes = data.boxes.filter(({ id }) => !gone.includes(id));
+  data.groups = data.groups.filter(({ boxId }) => !gone.includes(boxId));
+  data.bios = data.bios.filter(({ oxelId }) => !gone.includes(oxelId));
+}
+
+/** This answer alone comes with character references. */
+const withReferences = (text: string): string =>
+  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);

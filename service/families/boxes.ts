@@ -1,0 +1,49 @@
+import { oxelsOf } from '../data/acquaintance';
+import { belongsTo } from '../data/membership';
+import { childrenOf, everythingBelow } from '../data/tree';
+import type { Family } from '../family';
+import { ListRequest, arranged, pageNumber, pageOf } from '../lists';
+import { boxFor, personFor } from '../reach';
+import { ancestors, boxRecord, contextRow, oxelRow } from '../records/boxes';
+
+const OXELS_PER_PAGE = 12;
+
+/** Reading Oxels and contexts. */
+export const boxes: Family = {
+  signedIn: {
+    'POST place/update get-this': ({ user, fields }) => boxRecord(boxFor(user, fields.objid), user),
+
+    'POST place/update list': ({ user, fields }) => {
+      const { in_current_cluster: cluster, uid } = fields;
+      const wanted = oxelsOf(user, uid ? personFor(uid) : user).filter(
+        ({ cluster_id }) => !cluster || cluster_id === Number(cluster),
+      );
+      const request: ListRequest = { per_page: OXELS_PER_PAGE, ...fields };
+      const order_by = request.order_by || 'savedorder';
+      return pageOf(arranged(wanted, { ...request, order_by }), request).map((box) => oxelRow(box, user));
+    },
+
+    'POST place/update get-my-oxel': ({ user }) => ({
+      cell_info: oxelsOf(user).map((box) => oxelRow(box, user)),
+    }),
+
+    'GET context': ({ user, query }) => {
+      const { id } = boxFor(user, query.objid);
+      const below = query.in_all_child === 'yes' ? everythingBelow(id) : childrenOf(id);
+      const found = arranged(
+        below.filter((box) => belongsTo(user, box)),
+        query,
+      );
+      const rows = pageOf(found, query).map((box) => contextRow(box, user));
+      return pageNumber(query) === 1 ? { data: rows, total: found.length } : rows;
+    },
+
+    'POST context/update get-objdetails': ({ user, fields }) => {
+      const { edit, icon, place_image, place_name, parentid } = boxRecord(boxFor(user, fields.objid), user);
+      return { edit, placetype: parentid ? 'context' : 'place', icon, place_image, place_name };
+    },
+
+    'POST context/update get-objroot': ({ user, fields }) =>
+      fields.objid ? ancestors(boxFor(user, fields.objid), user) : [],
+  },
+};

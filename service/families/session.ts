@@ -1,0 +1,52 @@
+import type { SessionUser } from '../../src/contract/records';
+import { data } from '../data/current';
+import type { Person } from '../data/model';
+import type { Family } from '../family';
+import { personWithPassword } from '../reach';
+import { refuse } from '../refusal';
+import { signedOnPerson } from '../sign-on';
+import { endSession, startSession } from '../sessions';
+import { identityOf } from '../storage/identity-pool';
+
+export const session: Family = {
+  open: {
+    'POST login-mobile': ({ fields }) => sessionUser(personWithPassword(fields.username, fields.password)),
+
+    /** With single sign-on the browser is known already. */
+    'POST login': ({ fields }) => {
+      const person = signedOnPerson(String(fields.myToken));
+      return person && person.uid === fields.uid
+        ? sessionUser(person)
+        : refuse('Accedi di nuovo.', 'Please sign in again.');
+    },
+  },
+  signedIn: {
+    'POST logout': ({ token }) => endSession(token),
+    /** Where messages for the signed-in person should be pushed to. There is nobody here who pushes. */
+    'POST firebase': () => ({}),
+    'GET cognito/token': ({ user }) => identityOf(user),
+  },
+};
+
+function sessionUser(person: Person): SessionUser {
+  const { id, uid, name, surname, email, image, cluster: shortname } = person;
+  const bound = data.clusters.find((cluster) => cluster.shortname === shortname);
+  return {
+    id,
+    uid,
+    name,
+    surname,
+    email,
+    image,
+    authToken: startSession(person),
+    language: { value: person.language },
+    // A name that begins with "private-" would make the live channel ask for a permission first.
+    user_channel: `updates-${uid}`,
+    metadata: person.firstVisit ? {} : { show_intro_vn_oxel: '0' },
+    defaultCluster: { shortname: bound?.shortname ?? 'vontrel' },
+    ...(bound ? { withCluster: 'NO', cluster: bound } : { withCluster: 'YES' }),
+    is_first_time_login: person.firstVisit ?? false,
+    isAdmin: person.isAdmin ?? false,
+    ...(person.asksConsent && { show_consent_info: { value: 1 } }),
+  };
+}

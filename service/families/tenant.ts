@@ -1,0 +1,53 @@
+import type { Organization } from '../../src/contract/records';
+import { data } from '../data/current';
+import { StoredBox, StoredOrganization } from '../data/model';
+import { oxelsOwnedBy, resources } from '../data/quota';
+import { oxels } from '../data/tree';
+import type { Family } from '../family';
+import { organizationFor } from '../reach';
+import { refuse } from '../refusal';
+
+/** Clusters and organizations. */
+export const tenant: Family = {
+  open: {
+    'GET clusters': () => keyedById(data.clusters),
+    'GET cluster/:shortname': ({ params }) => clusterNamed(params.shortname),
+  },
+  signedIn: {
+    'GET cluster/:shortname/user-resources': ({ user, params }) => {
+      const cluster = clusterNamed(params.shortname);
+      return resources(oxelsOwnedBy(user.id).filter(({ cluster_id }) => cluster_id === cluster.id));
+    },
+
+    'GET organization/my-list': ({ user }) =>
+      keyedById(data.organizations.filter(({ people }) => people.includes(user.id)).map(organizationRecord)),
+
+    'GET organization/:id': ({ user, params }) => organizationRecord(organizationFor(user, params.id)),
+
+    'GET organization/:id/resources': ({ user, params }) => {
+      const { id } = organizationFor(user, params.id);
+      return resources(oxels().filter(({ organization_id }: StoredBox) => organization_id === id));
+    },
+
+    'GET organization/:id/settings': ({ user, params }) => {
+      const { title, billing_email } = organizationFor(user, params.id);
+      return { client_type: 'COMPANY', billing_type: 'INVOICE', invoice_name: title, billing_email };
+    },
+  },
+};
+
+const clusterNamed = (wanted: string) =>
+  data.clusters.find(({ shortname }) => shortname === wanted) ??
+  refuse('Questo cluster non esiste.', 'There is no such cluster.');
+
+const organizationRecord = ({
+  id,
+  name,
+  title,
+  billing_email,
+  cluster,
+}: StoredOrganization): Organization => ({ id, name, title, billing_email, cluster });
+
+function keyedById<Entry extends { id: number }>(entries: readonly Entry[]): Record<number, Entry> {
+  return Object.fromEntries(entries.map((entry) => [entry.id, entry]));
+}

@@ -1,0 +1,119 @@
+import { Context, Hono } from 'hono';
+
+import type { Language } from '../src/contract/records';
+import type { Person } from './data/model';
+import { parseJson } from './parse-json';
+import { PICTURES } from './pictures/addresses';
+import { Refusal } from './refusal';
+import { signedInPerson } from './sessions';
+
+/** One request as its handler sees it. */
+export interface Ask {
+  /** The values in the path, by name. */
+  params: Record<string, string>;
+  /** Only pairs that hold a value. */
+  query: Record<string, string | undefined>;
+  /** The members of the body, whether it came as JSON or as a form. */
+  fields: Record<string, unknown>;
+  language: Language;
+}
+
+export interface SignedInAsk extends Ask {
+  user: Person;
+  token: string;
+}
+
+/** What it hands back becomes the JSON answer, nothing becomes `{}`; a `Response` goes out as it is. */
+type Handler<Asked> = (ask: Asked) => unknown;
+
+/**
+ * Requests that belong together. The key tells method, path and, where one path serves many purposes, the
+ * action in the body: `POST group/update create`. Several families may share such a path.
+ */
+export interface Family {
+  /** Answered without a session. */
+  open?: Record<string, Handler<Ask>>;
+  signedIn?: Record<string, Handler<SignedInAsk>>;
+}
+
+export function serveFamilies(families: readonly Family[]): Hono {
+  const api = new Hono();
+  for (const { open = {} } of families) {
+    register(api, open, readAsk);
+  }
+  api.use(async (c, next) => (sessionOf(c) ? next() : c.json({ error: 'Session over' }, 401)));
+  for (const { signedIn = {} } of families) {
+    register(api, signedIn, async (c) => ({ ...(await readAsk(c)), ...sessionOf(c)! }));
+  }
+  api.all('*', (c) => c.json({ error: 'No such address' }, 404));
+  return api;
+}
+
+/** What a handler throws: mostly a refusal, which is an ordinary answer. */
+export function answerError(error: Error, c: Context): Response {
+  if (error instanceof Refusal) {
+    return c.json(error.body(languageOf(c)));
+  }
+  // A cancelled upload and a page that was left break their requests. That is no fault of ours.
+  if ((error as NodeJS.ErrnoException).code !== 'ECONNRESET') {
+    console.error(error);
+  }
+  return c.json({ error: 'The local service stumbled' }, 500);
+}
+
+function register<Asked extends Ask>(
+  api: Hono,
+  handlers: Record<string, Handler<Asked>>,
+  read: (c: Context) => Promise<Asked>,
+): void {
+  for (const [key, handler] of Object.entries(handlers)) {
+    const [method, path, action] = key.split(' ');
+    api.on(method, `/${path}`, async (c, next) => {
+      const ask = await read(c);
+      if (action !== undefined && action !== ask.fields['action']) {
+        return next();
+      }
+      const answer = await handler(ask);
+      return answer instanceof Response ? answer : json(answer ?? {}, new URL(c.req.url).origin);
+    });
+  }
+}
+
+/** Records hold their pictures' addresses as paths. Whoever reads them may be a page of another origin. */
+function json(answer: unknown, origin: string): Response {
+  const text = JSON.stringify(answer, (_, value) =>
+    typeof value === 'string' && value.startsWith(PICTURES) ? origin + value : value,
+  );
+  return new Response(text, { headers: { 'content-type': 'application/json' } });
+}
+
+async function readAsk(c: Context): Promise<Ask> {
+  return {
+    params: c.req.param(),
+    query: Object.fromEntries(
+      Object.entries(c.req.query()).filter(([, value]) => value !== '' && value !== 'undefined'),
+    ),
+    fields: await readFields(c),
+    language: languageOf(c),
+  };
+}
+
+/** The members of a body that came as JSON or as a form. */
+export async function readFields(c: Context): Promise<Record<string, unknown>> {
+  if (c.req.header('content-type')?.includes('form')) {
+    return c.req.parseBody();
+  }
+  return Object(parseJson(await c.req.text()));
+}
+
+/** Windows and players that open a file send no header, so that the token may stand in the query as well. */
+function sessionOf(c: Context): { user: Person; token: string } | undefined {
+  const token = c.req.header('Authentication') || c.req.query('Authentication') || '';
+  const user = signedInPerson(token);
+  return user && { user, token };
+}
+
+function languageOf(c: Context): Language {
+  const accepted = c.req.header('Accept-Language')?.startsWith('en') ? 'en' : 'it';
+  return sessionOf(c)?.user.language ?? accepted;
+}

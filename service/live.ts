@@ -1,0 +1,74 @@
+import type { EventEmitter } from 'node:events';
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+
+import { WebSocket, WebSocketServer } from 'ws';
+
+import { parseJson } from './parse-json';
+
+/** The client's library connects to /live/app/<key>. */
+const ADDRESS = /^\/live\/app\/[^/?]+(\?|$)/;
+const ACTIVITY_TIMEOUT_SECONDS = 120;
+
+interface Frame {
+  event?: string;
+  data?: { channel?: string };
+}
+
+const sockets = new WebSocketServer({ noServer: true });
+const subscribers = new Map<WebSocket, Set<string>>();
+
+sockets.on('connection', (socket) => {
+  const channels = new Set<string>();
+  subscribers.set(socket, channels);
+  socket.on('close', () => subscribers.delete(socket));
+  // An error that nobody hears would end the whole service.
+  socket.on('error', () => socket.terminate());
+  socket.on('message', (text) => answer(socket, channels, Object(parseJson(String(text)))));
+  send(socket, 'pusher:connection_established', {
+    socket_id: `${subscribers.size}.${Date.now()}`,
+    activity_timeout: ACTIVITY_TIMEOUT_SECONDS,
+  });
+});
+
+export function acceptLiveConnections(server: EventEmitter): void {
+  server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+    if (ADDRESS.test(request.url ?? '')) {
+      sockets.handleUpgrade(request, socket, head, (live) => sockets.emit('connection', live));
+    } else {
+      socket.destroy();
+    }
+  });
+}
+
+/** Tells an event to everybody who listens to the channel. */
+export function sendLive(channel: string, event: object): void {
+  for (const [socket, channels] of subscribers) {
+    if (channels.has(channel)) {
+      send(socket, 'app_event', event, channel);
+    }
+  }
+}
+
+export function breakLiveConnections(): void {
+  for (const socket of subscribers.keys()) {
+    socket.terminate();
+  }
+}
+
+function answer(socket: WebSocket, channels: Set<string>, { event, data }: Frame): void {
+  const channel = data?.channel ?? '';
+  if (event === 'pusher:ping') {
+    send(socket, 'pusher:pong', {});
+  } else if (event === 'pusher:subscribe') {
+    channels.add(channel);
+    send(socket, 'pusher_internal:subscription_succeeded', {}, channel);
+  } else if (event === 'pusher:unsubscribe') {
+    channels.delete(channel);
+  }
+}
+
+/** The protocol wants the data as a JSON text inside the JSON frame. */
+function send(socket: WebSocket, event: string, data: object, channel?: string): void {
+  socket.send(JSON.stringify({ event, channel, data: JSON.stringify(data) }));
+}

@@ -1,0 +1,51 @@
+import { Hono } from 'hono';
+
+import { resetData } from './data/current';
+import { breakLiveConnections, sendLive } from './live';
+import { NodeEnv, forgetRequests, notedRequests } from './requests';
+import { addSwitch, endAllSwitches, endSwitch } from './switches';
+
+const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
+
+/** What people and tests turn while they try the client. The real service has none of these addresses. */
+export const local = new Hono<NodeEnv>();
+
+// A page from elsewhere can send requests to this machine too, even under a name of its own.
+local.use(async (c, next) => {
+  const { remoteAddress = '' } = c.env.incoming.socket;
+  const origin = c.req.header('Origin');
+  const names = [c.req.url, ...(origin === undefined ? [] : [origin])].map(hostname);
+  if (
+    !/^(::ffff:)?127\.|^::1$/.test(remoteAddress) ||
+    !names.every((name) => LOOPBACK_NAMES.includes(name))
+  ) {
+    return c.json({ error: 'Only for pages of this machine' }, 403);
+  }
+  return next();
+});
+
+local.post('/switch', async (c) => c.json({ id: addSwitch(await c.req.json()) }));
+local.delete('/switch/:id', (c) => {
+  const ended = endSwitch(Number(c.req.param('id')));
+  return ended ? c.json({}) : c.json({ error: 'No such switch' }, 404);
+});
+local.get('/requests', (c) => c.json(notedRequests()));
+local.post('/live', async (c) => {
+  const { channel, ...event } = await c.req.json();
+  sendLive(channel, event);
+  return c.json({});
+});
+local.post('/drop-live', (c) => {
+  breakLiveConnections();
+  return c.json({});
+});
+local.post('/reset', (c) => {
+  resetData();
+  endAllSwitches();
+  forgetRequests();
+  return c.json({});
+});
+
+function hostname(address: string): string {
+  return URL.canParse(address) ? new URL(address).hostname : '';
+}

@@ -1,0 +1,30 @@
+import type { AddressInfo } from 'node:net';
+
+import { createAdaptorServer } from '@hono/node-server';
+
+import { app } from './app';
+import { data } from './data/current';
+import { acceptLiveConnections } from './live';
+
+const port = Number(process.env['PORT'] || 4200);
+const server = createAdaptorServer({ fetch: app.fetch });
+
+acceptLiveConnections(server);
+server.on('error', (error: NodeJS.ErrnoException) => {
+  const taken = error.code === 'EADDRINUSE';
+  console.error(
+    taken ? `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start` : error.message,
+  );
+  process.exit(1);
+});
+server.listen(port, '127.0.0.1', () => {
+  const { port } = server.address() as AddressInfo;
+  const address = process.env['CLIENT_ADDRESS'] ?? `http://localhost:${port}/app/`;
+  const accounts = data.people.filter((person) => person.demo);
+  console.log(`\n  Vontrel is at ${address}\n`);
+  console.log('  Sign in with the password "demo" as');
+  for (const { email, demo } of accounts) {
+    console.log(`    ${email.padEnd(28)}${demo}`);
+  }
+  console.log();
+});

@@ -1,0 +1,55 @@
+import { Hono } from 'hono';
+import { html } from 'hono/html';
+
+/** Other products of the house. The client only opens them; here a page tells which one would open. */
+const names: Record<string, { it: string; en: string }> = {
+  '/app/settings/*': { it: 'le impostazioni dell’account', en: 'the account settings' },
+  '/store/*': { it: 'il negozio', en: 'the store' },
+  '/signup/*': { it: 'la registrazione', en: 'the sign-up' },
+  '/legal/*': { it: 'le pagine legali', en: 'the legal pages' },
+  '/product/*': { it: 'il negozio di alimentari', en: 'the food shop' },
+};
+
+export const neighbours = new Hono();
+
+for (const [path, { it, en }] of Object.entries(names)) {
+  neighbours.get(path, (c) => {
+    const { pathname, search } = new URL(c.req.url);
+    return c.html(
+      html`<!doctype html>
+        <html lang="it">
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width" />
+          <title>Vontrel</title>
+          <style>
+            body {
+              max-width: 34rem;
+              margin: 18vh auto 0;
+              padding: 0 1.5rem;
+              font:
+                1.1rem/1.6 system-ui,
+                sans-serif;
+              color: #37474f;
+            }
+            code {
+              overflow-wrap: anywhere;
+            }
+            a {
+              color: #455a64;
+            }
+          </style>
+          <h1>Vontrel</h1>
+          <p>Qui si aprirebbe ${it}, che non fa parte di questo servizio locale.</p>
+          <p lang="en">Here ${en} would open, which is not part of this local service.</p>
+          <p><code>${pathname}${search}</code></p>
+          <p>
+            <a href="/app/">Torna a Vontrel / <span lang="en">Back to Vontrel</span></a>
+          </p>
+          <script>
+            // The part behind "#" never reaches the service.
+            document.querySelector('code').append(location.hash);
+          </script>
+        </html>`,
+    );
+  });
+}

@@ -1,0 +1,18 @@
+/** Where the service shows its pictures. They open without a session. */
+export const PICTURES = '/server/pictures/';
+
+/*
+ * The name of a picture tells all that is drawn: an address always shows the same, and browsers may keep it.
+ */
+
+/** For example "bun auburn fair teal": hair, its colour, skin, clothes. */
+export const portrait = (look: string): string => `${PICTURES}people/${look.replaceAll(' ', '-')}.svg`;
+
+export const cover = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.svg`;
+
+export const icon = (theme: string): string => `${PICTURES}icons/${theme}.svg`;
+
+export const brand = (shortname: string): string => `${PICTURES}brands/${shortname}.svg`;
+
+/** Folder of the pictures that people have sent. */
+export const UPLOADED = `${PICTURES}uploaded/`;

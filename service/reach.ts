@@ -1,0 +1,59 @@
+import { data } from './data/current';
+import { belongsTo, mayEdit } from './data/membership';
+import type { Person, StoredBox, StoredGroup, StoredOrganization } from './data/model';
+import { refuse } from './refusal';
+
+/*
+ * What a request names, or a refusal: unknown ids, and what the person has no right to. Ids may be texts.
+ */
+
+export function boxFor(user: Person, id: unknown): StoredBox {
+  const box = data.boxes.find((candidate) => candidate.id === Number(id));
+  return box && belongsTo(user, box)
+    ? box
+    : refuse(
+        'Questo spazio non esiste o non ti è accessibile.',
+        'This space does not exist or is closed to you.',
+      );
+}
+
+export function editableBoxFor(user: Person, id: unknown): StoredBox {
+  const box = boxFor(user, id);
+  return mayEdit(user, box)
+    ? box
+    : refuse('Solo un amministratore può farlo.', 'Only an administrator can do this.');
+}
+
+export function groupFor(user: Person, id: unknown): StoredGroup {
+  const group = data.groups.find((candidate) => candidate.id === Number(id));
+  if (!group) {
+    refuse('Questo gruppo non esiste.', 'There is no such group.');
+  }
+  boxFor(user, group.boxId);
+  return group;
+}
+
+export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
+  data.organizations.find((one) => one.id === Number(id) && one.people.includes(user.id)) ??
+  refuse('Questa organizzazione non esiste.', 'There is no such organization.');
+
+/** By id or uid. */
+export const personFor = (key: unknown): Person =>
+  data.people.find(({ id, uid }) => uid === key || id === Number(key)) ??
+  refuse('Questa persona non esiste.', 'There is no such person.');
+
+export const personWithEmail = (email: unknown): Person | undefined =>
+  data.people.find((person) => person.email === String(email).trim().toLowerCase());
+
+export function personWithPassword(email: unknown, password: unknown): Person {
+  const person = personWithEmail(email);
+  if (!person || person.password !== password) {
+    refuse('Indirizzo e-mail o password non corretti.', 'Wrong e-mail address or password.');
+  }
+  return person;
+}
+
+/** A text that must be given. */
+export function required(value: unknown, it: string, en: string): string {
+  return String(value ?? '').trim() || refuse(it, en);
+}

@@ -1,0 +1,78 @@
+import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../src/contract/records';
+import { data } from '../data/current';
+import { mayEdit, mayWrite } from '../data/membership';
+import type { Person, StoredBox } from '../data/model';
+import { oxelsOwnedBy, resources } from '../data/quota';
+import { depthOf, oxelOf, pathTo } from '../data/tree';
+import { bit } from './bit';
+
+function common(box: StoredBox, reader: Person): BoxBase {
+  const { id, name, descr, image, icon, cluster_id, organization_id, owner_id } = box;
+  const oxel = oxelOf(box);
+  const { quota } = resources([oxel]);
+  const { quota: global } = resources(oxelsOwnedBy(owner_id));
+  return {
+    id,
+    place_id: oxel.id,
+    name,
+    descr,
+    image,
+    icon,
+    place_image: oxel.image,
+    place_name: oxel.name,
+    edit: bit(mayEdit(reader, box)),
+    canWrite: mayWrite(reader, box),
+    cluster_id,
+    organization_id,
+    organization_title: data.organizations.find((organization) => organization.id === organization_id)?.title,
+    owner_id,
+    isCourseAdmin: false,
+    morvikApp: false,
+    canEditApp5: mayEdit(reader, box),
+    used_space: quota.used_space,
+    allowed_space: quota.allowed_space_place,
+    used_members: quota.used_members,
+    allowed_members: quota.allowed_members_place,
+    used_space_global: global.used_space,
+    allowed_space_global: global.allowed_space,
+    used_members_global: global.used_members,
+    allowed_members_global: global.allowed_members,
+    used_space_context: resources([box]).quota.used_space,
+    extra_apps: [],
+  };
+}
+
+export const boxRecord = (box: StoredBox, reader: Person): Box => ({
+  ...common(box, reader),
+  parentid: box.parentid,
+});
+
+export const oxelRow = (box: StoredBox, reader: Person): OxelRow => ({
+  ...common(box, reader),
+  placetype: 'place',
+  groupname: data.clusters.find(({ id }) => id === box.cluster_id)?.title ?? '',
+  cell_image: box.icon,
+});
+
+export function contextRow(box: StoredBox, reader: Person): ContextRow {
+  const path = pathTo(box);
+  return {
+    ...boxRecord(box, reader),
+    placetype: 'context',
+    parentname: path.at(-2)?.name ?? '',
+    Level: String(path.length - 1),
+    depth: depthOf(box),
+  };
+}
+
+export const ancestors = (box: StoredBox, reader: Person): BoxAncestor[] =>
+  pathTo(box).map((step, level) => ({
+    id: step.id,
+    name: step.name,
+    icon: step.icon,
+    image: step.image,
+    edit: bit(mayEdit(reader, step)),
+    placetype: level === 0 ? 'place' : 'context',
+    isCourseAdmin: false,
+    Level: String(level),
+  }));

@@ -1,0 +1,99 @@
+import type { HttpBindings } from '@hono/node-server';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
+import type { Context, MiddlewareHandler } from 'hono';
+
+import { Base, bases } from './bases';
+import { parseJson } from './parse-json';
+import { Effects, takeSwitch } from './switches';
+
+/** Handlers reach Node's own request through it. */
+export interface NodeEnv {
+  Bindings: HttpBindings;
+}
+
+interface NotedRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  body: unknown;
+  headers: Record<string, string>;
+  /** 0 while there is no answer, and for good when the connection broke. */
+  status: number;
+}
+
+const KEPT = 2000;
+let noted: NotedRequest[] = [];
+
+export const notedRequests = (): readonly NotedRequest[] => noted;
+
+export function forgetRequests(): void {
+  noted = [];
+}
+
+/** Notes each request to a base, and lets a switch answer in the service's place. */
+export function attend(base: Base): MiddlewareHandler<NodeEnv> {
+  return async (c, next) => {
+    const { pathname, searchParams } = new URL(c.req.url);
+    const request: NotedRequest = {
+      method: c.req.method,
+      path: pathname.slice(bases[base].length),
+      query: Object.fromEntries(searchParams),
+      body: undefined,
+      headers: c.req.header(),
+      status: 0,
+    };
+    noted.push(request);
+    noted.splice(0, noted.length - KEPT);
+    request.body = await readBody(c);
+
+    const { action } = Object(request.body);
+    const effects = takeSwitch({ base, method: request.method, path: request.path, action }) ?? {};
+    if (effects.delay) {
+      await new Promise((resolve) => setTimeout(resolve, effects.delay));
+    }
+    if (effects.drop) {
+      return breakConnection(c);
+    }
+    const answer = switchedAnswer(effects);
+    if (answer) {
+      c.res = answer;
+    } else {
+      await next();
+    }
+    request.status = c.res.status;
+    return undefined;
+  };
+}
+
+function switchedAnswer({ refuse, status, body, empty }: Effects): Response | undefined {
+  if (empty) {
+    return new Response(null);
+  }
+  if (status !== undefined) {
+    return Response.json(body ?? {}, { status });
+  }
+  return refuse && Response.json(refuse);
+}
+
+/** With a stray byte: when a connection ends without any, browsers silently send the request again. */
+function breakConnection(c: Context<NodeEnv>): Response {
+  c.env.incoming.socket.end('-');
+  return RESPONSE_ALREADY_SENT;
+}
+
+/** As the handler will see it. Of files and other bytes only the size is worth noting. */
+async function readBody(c: Context): Promise<unknown> {
+  const bytes = await c.req.arrayBuffer();
+  const type = c.req.header('content-type') ?? '';
+  if (bytes.byteLength === 0) {
+    return undefined;
+  }
+  if (type.includes('form')) {
+    return c.req.parseBody();
+  }
+  if (/json|text|xml/.test(type)) {
+    const text = await c.req.text();
+    return parseJson(text) ?? text;
+  }
+  return { bytes: bytes.byteLength };
+}

@@ -1,0 +1,43 @@
+import { Hono } from 'hono';
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
+
+import { data } from './data/current';
+import type { Person } from './data/model';
+import { readFields } from './family';
+import { personWithPassword } from './reach';
+import { issueToken, secondsFromNow, subjectOf } from './tokens';
+
+const COOKIE = 'sign-on';
+const TWELVE_HOURS = 12 * 3600;
+
+/** The sign-on that several products share. It knows the browser by a cookie. */
+export const signOn = new Hono();
+
+signOn.on(['GET', 'POST'], '/api.php', async (c) => {
+  const { command, callback } = c.req.query();
+  if (command === 'attach') {
+    // Whatever else stood here would run as a script in the page.
+    const name = /^[\w.$]+$/.test(callback) ? callback : 'void';
+    return c.body(`${name}({"success":"attached"});`, 200, { 'Content-Type': 'text/javascript' });
+  }
+  if (command === 'login') {
+    const { username, password } = await readFields(c);
+    const { uid } = personWithPassword(username, password);
+    const token = issueToken('sign-on', uid, secondsFromNow(TWELVE_HOURS));
+    setCookie(c, COOKIE, token, { httpOnly: true, sameSite: 'Lax', path: '/server/sso/' });
+    return c.json({ uid, token });
+  }
+  if (command === 'logout') {
+    deleteCookie(c, COOKIE, { path: '/server/sso/' });
+    return c.json({});
+  }
+  const token = getCookie(c, COOKIE) ?? '';
+  const person = signedOnPerson(token);
+  return person ? c.json({ id: person.id, uid: person.uid, token }) : c.body(null);
+});
+
+/** The account that a token of the sign-on stands for. */
+export function signedOnPerson(token: string): Person | undefined {
+  const uid = subjectOf('sign-on', token);
+  return data.people.find((person) => person.uid === uid);
+}

@@ -1,0 +1,36 @@
+import { randomUUID } from 'node:crypto';
+
+import { Hono } from 'hono';
+
+import type { Person } from '../data/model';
+import { readFields } from '../family';
+import { issueToken, secondsFromNow, subjectOf } from '../tokens';
+import { secretKeyFor } from './signature';
+
+const HOUR = 3600;
+const OPERATION = 'AWSCognitoIdentityService.GetCredentialsForIdentity';
+
+/** With it a signed-in person gets credentials for the storage. */
+export function identityOf({ id }: Person): { id: string; token: string } {
+  const identity = `eu-west-1:00000000-0000-4000-8000-${String(id).padStart(12, '0')}`;
+  return { id: identity, token: issueToken('identity', identity, secondsFromNow(HOUR)) };
+}
+
+export const identityPool = new Hono();
+
+identityPool.post('/', async (c) => {
+  const { IdentityId, Logins } = await readFields(c);
+  if (c.req.header('X-Amz-Target') !== OPERATION) {
+    return c.json({ __type: 'UnknownOperationException' }, 400);
+  }
+  if (!Object.values(Object(Logins)).some((token) => subjectOf('identity', String(token)) === IdentityId)) {
+    return c.json({ __type: 'NotAuthorizedException', message: 'Invalid login token.' }, 400);
+  }
+  const AccessKeyId = `LOCAL${randomUUID().replaceAll('-', '').toUpperCase()}`;
+  const Expiration = secondsFromNow(HOUR);
+  const SessionToken = issueToken('storage', AccessKeyId, Expiration);
+  return c.json({
+    IdentityId,
+    Credentials: { AccessKeyId, SecretKey: secretKeyFor(AccessKeyId), SessionToken, Expiration },
+  });
+});

@@ -1,0 +1,101 @@
+import { createHash, createHmac } from 'node:crypto';
+
+import { sameText, seal, subjectOf } from '../tokens';
+
+const MINUTE = 60_000;
+const ALLOWED_CLOCK_DIFFERENCE = 15 * MINUTE;
+
+/** Follows from the key's id, so that nothing has to be kept. */
+export const secretKeyFor = (accessKeyId: string): string => seal(`secret of ${accessKeyId}`);
+
+/** The code of the error, or nothing when the request is signed by credentials that still hold. */
+export function signatureFault(request: Request): string | undefined {
+  const url = new URL(request.url);
+  const signed = url.searchParams.has('X-Amz-Signature') ? inQuery(url) : inHeaders(request.headers);
+  const [accessKeyId, day, region, service] = signed.credential.split('/');
+  if (subjectOf('storage', signed.sessionToken) !== accessKeyId) {
+    return 'ExpiredToken';
+  }
+  if (!(Date.now() < signed.validUntil)) {
+    return 'AccessDenied';
+  }
+
+  const scope = `${day}/${region}/${service}/aws4_request`;
+  const canonical = canonicalRequest(request, url, signed);
+  const text = ['AWS4-HMAC-SHA256', signed.date, scope, sha256(canonical)].join('\n');
+  const key = [day, region, service, 'aws4_request'].reduce<string | Buffer>(
+    hmac,
+    `AWS4${secretKeyFor(accessKeyId)}`,
+  );
+  return sameText(signed.signature, hmac(key, text).toString('hex')) ? undefined : 'SignatureDoesNotMatch';
+}
+
+interface Signed {
+  credential: string;
+  signedHeaders: string;
+  signature: string;
+  sessionToken: string;
+  /** As 20260131T235959Z. */
+  date: string;
+  validUntil: number;
+  payload: string;
+}
+
+function inQuery({ searchParams }: URL): Signed {
+  const get = (name: string) => searchParams.get(`X-Amz-${name}`) ?? '';
+  return {
+    credential: get('Credential'),
+    signedHeaders: get('SignedHeaders'),
+    signature: get('Signature'),
+    sessionToken: get('Security-Token'),
+    date: get('Date'),
+    validUntil: instant(get('Date')) + Number(get('Expires')) * 1000,
+    payload: 'UNSIGNED-PAYLOAD',
+  };
+}
+
+function inHeaders(headers: Headers): Signed {
+  const authorization = headers.get('Authorization') ?? '';
+  const get = (name: string) => new RegExp(`${name}=([^, ]+)`).exec(authorization)?.[1] ?? '';
+  const date = headers.get('X-Amz-Date') ?? '';
+  return {
+    credential: get('Credential'),
+    signedHeaders: get('SignedHeaders'),
+    signature: get('Signature'),
+    sessionToken: headers.get('X-Amz-Security-Token') ?? '',
+    date,
+    validUntil: instant(date) + ALLOWED_CLOCK_DIFFERENCE,
+    payload: headers.get('X-Amz-Content-Sha256') ?? '',
+  };
+}
+
+function canonicalRequest({ method, headers }: Request, url: URL, signed: Signed): string {
+  const query = [...url.searchParams]
+    .filter(([name]) => name !== 'X-Amz-Signature')
+    .map((pair) => pair.map(encoded).join('='))
+    .sort();
+  const signedLines = signed.signedHeaders
+    .split(';')
+    .map((name) => `${name}:${(headers.get(name) ?? '').trim().replace(/ +/g, ' ')}\n`);
+  return [
+    method,
+    decodedPath(url).split('/').map(encoded).join('/'),
+    query.join('&'),
+    signedLines.join(''),
+    signed.signedHeaders,
+    signed.payload,
+  ].join('\n');
+}
+
+/** In the paths of the storage, as in queries, a "+" is a blank. */
+export const decodedPath = ({ pathname }: URL): string => decodeURIComponent(pathname.replaceAll('+', ' '));
+
+const instant = (date: string): number =>
+  Date.parse(date.replace(/^(\d{4})(\d\d)(\d\dT\d\d)(\d\d)(\d\dZ)$/, '$1-$2-$3:$4:$5'));
+
+const encoded = (text: string): string =>
+  encodeURIComponent(text).replace(/[!'()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`);
+
+const hmac = (key: string | Buffer, text: string): Buffer => createHmac('sha256', key).update(text).digest();
+
+const sha256 = (text: string): string => createHash('sha256').update(text).digest('hex');

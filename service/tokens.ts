@@ -1,0 +1,34 @@
+import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
+
+/** Fixed, so that a page stays signed in when the service starts anew. It guards nothing but invented data. */
+const KEY = 'vontrel-local-service';
+
+/** A token for one purpose is no good for another. */
+export type Purpose = 'session' | 'sign-on' | 'identity' | 'storage';
+
+const encode = (part: object): string => Buffer.from(JSON.stringify(part)).toString('base64url');
+
+export const seal = (text: string): string => createHmac('sha256', KEY).update(text).digest('base64url');
+
+export const secondsFromNow = (seconds: number): number => Math.floor(Date.now() / 1000) + seconds;
+
+/** Three parts, the second of which tells the end in `exp`. No two are the same. */
+export function issueToken(aud: Purpose, sub: string, exp: number): string {
+  const content = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ aud, sub, exp, jti: randomUUID() })}`;
+  return `${content}.${seal(content)}`;
+}
+
+/** Whom or what a valid token was issued for. */
+export function subjectOf(purpose: Purpose, token: string): string | undefined {
+  const [header, payload, given = ''] = token.split('.');
+  if (!sameText(given, seal(`${header}.${payload}`))) {
+    return undefined;
+  }
+  const { aud, sub, exp } = JSON.parse(Buffer.from(payload, 'base64url').toString());
+  return aud === purpose && exp > secondsFromNow(0) ? sub : undefined;
+}
+
+export function sameText(one: string, other: string): boolean {
+  const [first, second] = [Buffer.from(one), Buffer.from(other)];
+  return first.length === second.length && timingSafeEqual(first, second);
+}
