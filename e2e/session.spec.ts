@@ -59,7 +59,10 @@ test('tells why a login failed, and the form works again', async ({ page, servic
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
 
-test('a session that is over ends on the login page, one that holds opens any address', async ({ page }) => {
+test('a session that is over ends on the login page, one that holds opens any address', async ({
+  page,
+  service,
+}) => {
   await signIn(page, 'anna');
   const other = await page.context().newPage();
   await other.goto('profile/anna-ferri');
@@ -70,6 +73,7 @@ test('a session that is over ends on the login page, one that holds opens any ad
   await other.getByRole('link', { name: 'Torna alla pagina iniziale' }).click();
   await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
   expect(await stored(other)).not.toContain('authToken');
+  await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
 
   await signIn(page, 'anna');
   await page.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });

@@ -111,28 +111,30 @@ export class Auth {
     this.begin(user);
   }
 
-  /** Ends on the login page, whatever the service answers. */
   async logOut(): Promise<void> {
-    const token = this.getAuthToken();
-    this.forgetSession();
-    if (token) {
-      const context = new HttpContext().set(WITH_SESSION, false);
-      const headers = { [SESSION_HEADER]: token };
-      this.http
-        .post(`${this.settings.VN_API_URL}logout`, {}, { context, headers })
-        .subscribe({ error: () => undefined });
-    }
+    this.endSession();
     await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
   }
 
-  /** Leaves nothing of a session behind, in memory or in the browser, that its next user could see. */
-  forgetSession(): void {
+  /**
+   * Leaves nothing of a session behind that its next user could see, in memory or in the browser. The
+   * service is told, but not waited for: the session ends here whatever it answers.
+   */
+  endSession(): void {
+    const token = this.getAuthToken();
     const rememberedName = localStorage.getItem(REMEMBERED_NAME);
     this.sessionScope.end();
     sessionStorage.clear();
     localStorage.clear();
     if (rememberedName) {
       localStorage.setItem(REMEMBERED_NAME, rememberedName);
+    }
+    if (token) {
+      const context = new HttpContext().set(WITH_SESSION, false);
+      const headers = { [SESSION_HEADER]: token };
+      this.http
+        .post(`${this.settings.VN_API_URL}logout`, {}, { context, headers })
+        .subscribe({ error: () => undefined });
     }
   }
 

@@ -17,7 +17,7 @@ export const routeGuard: CanActivateFn = (route) => {
 
   // A session that ran out was never signed out: what it left must not meet the next user.
   if (!loggedIn && auth.getAuthToken()) {
-    auth.forgetSession();
+    auth.endSession();
   }
   inject(TenantChoice).follow(route.queryParamMap);
   inject(DialogBoxService).hideDialogBox();
