@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 
-import type { Box } from '../../contract/records';
+import type { OpenBox } from './open-box';
 import { StateHolder } from './state-holder';
 
-/** The box that is open. */
+/** The box that is open; none while nobody is signed in, and where one could not be opened. */
 @Injectable({ providedIn: 'root' })
-export class BoxSyncService extends StateHolder<Box> {}
+export class BoxSyncService extends StateHolder<OpenBox> {}

@@ -1,14 +1,10 @@
 import { Injectable, WritableSignal, inject, signal } from '@angular/core';
 
-/**
- * Everything that belongs to the signed-in user joins here: the next user of the same page must see
- * nothing of the one before.
- */
-@Injectable({ providedIn: 'root' })
-export class SessionScope {
+/** Something that comes to an end, and what has to be emptied then. */
+export class Scope {
   private readonly members = new Set<() => void>();
 
-  /** `empty` runs whenever a session ends, for as long as the page is open. */
+  /** `empty` runs at every end, for as long as the page is open. */
   join(empty: () => void): void {
     this.members.add(empty);
   }
@@ -17,6 +13,13 @@ export class SessionScope {
     this.members.forEach((empty) => empty());
   }
 }
+
+/**
+ * Everything that belongs to the signed-in user joins here: the next user of the same page must see
+ * nothing of the one before.
+ */
+@Injectable({ providedIn: 'root' })
+export class SessionScope extends Scope {}
 
 /** A signal that goes back to its first value when the session ends. */
 export function sessionSignal<Value>(first: Value): WritableSignal<Value> {

@@ -1,0 +1,51 @@
+import type { Box } from '../../contract/records';
+
+/** The box that is open: what the service says of it, where it stands, and who the user is in it. */
+export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
+  /** Empty at the user's own root, above all Oxels. */
+  objid: number | '';
+  /** The Oxel that the box belongs to. An Oxel's own id. */
+  realPlaceId: number | '';
+  /** Empty until the details of the box have come, and at the root: nothing may depend on it meanwhile. */
+  placetype: '' | 'place' | 'context';
+  isOwner: boolean;
+}
+
+/** What the service tells of a box in a second answer. */
+export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
+
+export const rootBox: OpenBox = {
+  objid: '',
+  realPlaceId: '',
+  parentid: 0,
+  placetype: '',
+  name: '',
+  descr: '',
+  image: '',
+  icon: '',
+  place_image: '',
+  place_name: '',
+  edit: '0',
+  canWrite: false,
+  cluster_id: 0,
+  owner_id: 0,
+  isOwner: false,
+  isCourseAdmin: false,
+  morvikApp: false,
+  canEditApp5: false,
+  used_space: 0,
+  allowed_space: 0,
+  used_members: 0,
+  allowed_members: 0,
+  used_space_global: 0,
+  allowed_space_global: 0,
+  used_members_global: 0,
+  allowed_members_global: 0,
+  used_space_context: 0,
+  extra_apps: [],
+};
+
+/** Who gives courses in a box also creates in it, without the right to edit the box itself. */
+export function hasCreatePermission({ edit, isCourseAdmin }: OpenBox): boolean {
+  return edit === '1' || isCourseAdmin;
+}
