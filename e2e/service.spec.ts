@@ -4,7 +4,7 @@ import { request as httpRequest } from 'node:http';
 import { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
 
-import type { SessionUser } from '../src/contract/records';
+import type { Message, ReceivedInvitation, SessionUser } from '../src/contract/records';
 import { expect, test as base } from './fixtures';
 
 /** Somebody who is signed in and asks the service. */
@@ -116,6 +116,107 @@ test('moves a context with all below it', async ({ signedIn }) => {
     [110, '1'],
     [152, '2'],
   ]);
+});
+
+test('lists and figures follow every change', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const below = async (id: number) => (await anna.ask('GET', `context?objid=${id}`)).data;
+  const people = async () =>
+    (await anna.ask('POST', 'place/update', { action: 'get-this', objid: 2 })).used_members;
+  const names = async (id: number) => (await below(id)).map(({ name }: { name: string }) => name);
+  expect([await names(203), await people()]).toEqual([[], 5]);
+
+  const fields = { name: 'Pergola', action: 'create', parentid: 203, sesscheck: anna.user.id };
+  const [{ id }] = await anna.ask('POST', 'context/create', fields);
+  expect(await names(203)).toEqual(['Pergola']);
+  await anna.ask('PUT', `context/update/${id}`, { ...fields, name: 'Glicine' });
+  await anna.ask('GET', `admin/movecontext/202/${id}`);
+  expect([await names(203), await names(202)]).toEqual([[], ['Glicine']]);
+  await anna.ask('POST', 'group/update', { action: 'kickout-user', objid: 2, tguser: 2 });
+  expect(await people()).toBe(4);
+  await anna.ask('DELETE', `context/delete/${id}`);
+  expect(await names(202)).toEqual([]);
+});
+
+test('an invitation is answered once, and accepting it opens the Oxel', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const received = (): Promise<ReceivedInvitation[]> => anna.ask('GET', 'received-invitations');
+  const answer = (action: string, { id }: ReceivedInvitation) =>
+    anna.ask('POST', 'group/update', { action, invid: id });
+  const [first, second, ...others] = await received();
+
+  const [open, [oxel]] = await answer('accept', first);
+  expect([open, oxel.name]).toEqual([[second, ...others], first.place_name]);
+  expect(await answer('decline', second)).toEqual([[second]]);
+  expect(await received()).toEqual(others);
+  expect(await answer('accept', second)).toHaveProperty('error');
+
+  const { cell_info } = await anna.ask('POST', 'place/update', { action: 'get-my-oxel' });
+  const names = cell_info.map(({ name }: { name: string }) => name);
+  expect(names).toContain(first.place_name);
+  expect(names).not.toContain(second.place_name);
+  expect((await anna.ask('GET', `context?objid=${oxel.id}`)).total).toBeGreaterThan(0);
+});
+
+test('pages through messages in both directions', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const list = (query: string): Promise<Message[]> => anna.ask('GET', `context/1/messages?${query}`);
+  const all = await list('');
+  expect(all.map(({ date }) => date)).toEqual(
+    all
+      .map(({ date }) => date)
+      .sort()
+      .reverse(),
+  );
+
+  const paged: Message[] = [];
+  do {
+    const rows = await list(`per_page=25&last_id=${paged.at(-1)?.id ?? ''}`);
+    expect(rows.slice(0, -1).filter(({ nextpage }) => nextpage)).toEqual([]);
+    paged.push(...rows);
+  } while (paged.at(-1)?.nextpage);
+  expect(paged.map(({ id }) => id)).toEqual(all.map(({ id }) => id));
+
+  const newer = await list(`reverse=true&last_id=${all[2].id}`);
+  expect(newer.map(({ id }) => id)).toEqual([all[0].id, all[1].id]);
+});
+
+test('finds messages by box, words and writer', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  for (const { path, found } of [
+    { path: 'context/124/messages', found: [] },
+    { path: 'context/125/messages', found: ['Federica'] },
+    { path: 'messages?id=125', found: ['Federica'] },
+    { path: 'context/2/messages', found: ['Bruno', 'Carla', 'Marta', 'Anna'] },
+    { path: 'messages?search-query=MAGNUM', found: ['Beatrice'] },
+    { path: 'messages?search-query=magnum&search-type=person', found: [] },
+    { path: 'context/2/messages?search-query=carla&search-type=content', found: [] },
+    { path: 'context/2/messages?search-query=carla&search-type=content,%20person', found: ['Carla'] },
+    { path: 'context/2/messages?search-by-user-uid=marta-rinaldi', found: ['Marta'] },
+  ]) {
+    const rows: Message[] = await anna.ask('GET', path);
+    expect(
+      rows.map(({ author }) => author.split(' ')[0]),
+      path,
+    ).toEqual(found);
+  }
+});
+
+test('shows a message only to those it was sent to', async ({ signedIn }) => {
+  const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
+  const read = (caller: Caller): Promise<Message[]> => caller.ask('GET', 'context/2/messages');
+  const [forAll, , forMembers] = await read(anna);
+  expect((await read(carla)).map(({ id }) => id)).toContain(forAll.id);
+  expect((await read(carla)).map(({ id }) => id)).not.toContain(forMembers.id);
+
+  const more = (caller: Caller, action: string, { id }: Message) =>
+    caller.ask('POST', 'message/messageUpdate', { action, msgid: id, tgcontent: id });
+  expect(await more(carla, 'get-replies', forAll)).toMatchObject([{ replyto: forAll.id, author_id: 1 }]);
+  const groups = await more(anna, 'get-rel-groups', forMembers);
+  expect(groups.map(({ name }: { name: string }) => name)).toEqual(['Amministratori', 'Membri']);
+  for (const action of ['get-replies', 'get-rel-groups']) {
+    expect(await more(carla, action, forMembers)).toEqual({ error: 'This message is gone.' });
+  }
 });
 
 test('the newest switch that fits answers in place of the service', async ({ request, main, service }) => {

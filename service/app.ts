@@ -7,6 +7,8 @@ import { accounts } from './families/accounts';
 import { boxChanges } from './families/box-changes';
 import { boxes } from './families/boxes';
 import { groups } from './families/groups';
+import { invitations } from './families/invitations';
+import { messages } from './families/messages';
 import { oxelBios } from './families/oxel-bios';
 import { people } from './families/people';
 import { session } from './families/session';
@@ -23,7 +25,19 @@ import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
 
 /** The first one that knows an address answers it: "user/upload" comes before "user/<uid>". */
-const families = [session, accounts, tenant, boxes, boxChanges, uploads, people, groups, oxelBios];
+const families = [
+  session,
+  accounts,
+  tenant,
+  boxes,
+  boxChanges,
+  uploads,
+  people,
+  groups,
+  oxelBios,
+  invitations,
+  messages,
+];
 
 export const app = new Hono<NodeEnv>();
 app.onError(answerError);

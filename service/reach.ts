@@ -1,6 +1,8 @@
 import { data } from './data/current';
 import { belongsTo, mayEdit } from './data/membership';
-import type { Person, StoredBox, StoredGroup, StoredOrganization } from './data/model';
+import { messagesFor } from './data/messages';
+import type { Person, StoredBox, StoredGroup, StoredMessage, StoredOrganization } from './data/model';
+import { boxWithId } from './data/tree';
 import { refuse } from './refusal';
 
 /*
@@ -8,7 +10,7 @@ import { refuse } from './refusal';
  */
 
 export function boxFor(user: Person, id: unknown): StoredBox {
-  const box = data.boxes.find((candidate) => candidate.id === Number(id));
+  const box = boxWithId(Number(id));
   return box && belongsTo(user, box)
     ? box
     : refuse(
@@ -32,6 +34,10 @@ export function groupFor(user: Person, id: unknown): StoredGroup {
   boxFor(user, group.boxId);
   return group;
 }
+
+export const messageFor = (user: Person, id: unknown): StoredMessage =>
+  messagesFor(user).find((message) => message.id === Number(id)) ??
+  refuse('Questo messaggio non esiste più.', 'This message is gone.');
 
 export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
   data.organizations.find((one) => one.id === Number(id) && one.people.includes(user.id)) ??

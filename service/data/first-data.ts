@@ -1,16 +1,22 @@
 import { clusters, organizations } from './clusters';
+import { conversations } from './conversations';
 import { MEMBERS, Data, StoredGroup } from './model';
-import { boxesOf, groupsOf } from './outline';
+import { boxesOf, groupsOf, invitationsTo } from './outline';
 import { oxels } from './oxels';
 import { people } from './people';
+import { talkAtWork } from './talk-at-work';
+import { talkElsewhere } from './talk-elsewhere';
 
 export function firstData(): Data {
+  const groups = [...oxels.flatMap(groupsOf), ...furtherGroups()];
   return {
     clusters: clusters(),
     organizations: organizations(),
     people: people(),
     boxes: oxels.flatMap(boxesOf),
-    groups: [...oxels.flatMap(groupsOf), ...furtherGroups()],
+    groups,
+    ...conversations(talkAtWork + talkElsewhere, groups),
+    invitations: oxels.flatMap(invitationsTo),
     bios: [
       { oxelId: 1, uid: 'anna-ferri', user_oxel_title: 'Titolare', bio: 'Per i preventivi scrivete a me.' },
       { oxelId: 1, uid: 'bruno-marchetti', user_oxel_title: 'Capo officina', bio: 'Turni, macchine, ferie.' },

@@ -1,10 +1,12 @@
 import type { GroupCategory } from '../../src/contract/records';
 import { data } from './current';
+import { derived, groupedBy } from './derived';
 import { ADMINISTRATORS, GUESTS, MEMBERS, Person, StoredBox, StoredGroup } from './model';
 import type { PeopleByRole } from './new-groups';
 
-export const groupsOf = (boxId: number): StoredGroup[] =>
-  data.groups.filter((group) => group.boxId === boxId);
+const byBox = derived(() => groupedBy(data.groups, ({ boxId }) => boxId));
+
+export const groupsOf = (boxId: number): readonly StoredGroup[] => byBox().get(boxId) ?? [];
 
 export const groupsWith = (person: Person, boxId: number): StoredGroup[] =>
   groupsOf(boxId).filter(({ members }) => members.includes(person.id));
@@ -20,6 +22,8 @@ export const roleIn = (person: Person, box: StoredBox): string =>
 export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(person, box) === ADMINISTRATORS;
 
 export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
+
+export const personWithId = (id: number): Person => data.people.find((person) => person.id === id)!;
 
 export function peopleIn(groups: readonly StoredGroup[]): Person[] {
   const ids = new Set(groups.flatMap(({ members }) => members));

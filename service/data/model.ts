@@ -13,9 +13,13 @@ export interface Data {
   organizations: StoredOrganization[];
   people: Person[];
   /** Oxels and contexts. Oxels stand in the order that their people have saved. */
-  boxes: StoredBox[];
-  groups: StoredGroup[];
+  boxes: readonly StoredBox[];
+  groups: readonly StoredGroup[];
+  /** Newest first. */
+  messages: readonly StoredMessage[];
+  items: readonly StoredItem[];
   bios: StoredBio[];
+  invitations: StoredInvitation[];
   mailInvitations: MailInvitation[];
   /** Who asked last for a new password. */
   passwordResetFor: string;
@@ -61,39 +65,93 @@ export interface StoredOrganization extends Organization {
 
 /** Ids grow with time: the higher one was created later. */
 export interface StoredBox {
-  id: number;
+  readonly id: number;
   /** 0 for an Oxel. */
-  parentid: number;
-  name: string;
-  descr: string;
-  image: string;
-  icon: string;
-  cluster_id: number;
-  organization_id?: number;
-  owner_id: number;
+  readonly parentid: number;
+  readonly name: string;
+  readonly descr: string;
+  readonly image: string;
+  readonly icon: string;
+  readonly cluster_id: number;
+  readonly organization_id?: number;
+  readonly owner_id: number;
   /** Bytes of what was shared right here. */
-  space: number;
+  readonly space: number;
+  /** Of an Oxel whose plan has room for fewer people than usual. */
+  readonly seats?: number;
+  /** Ids of the customer apps that are switched on here. */
+  readonly apps?: readonly string[];
+  /** Ids of people who look after the courses here, whatever else they may do. */
+  readonly courseAdmins?: readonly number[];
 }
 
 export interface StoredGroup {
-  id: number;
-  boxId: number;
-  name: string;
-  descr: string;
-  category: GroupCategory;
-  active: boolean;
+  readonly id: number;
+  readonly boxId: number;
+  readonly name: string;
+  readonly descr: string;
+  readonly category: GroupCategory;
+  readonly active: boolean;
   /** Ids of people. */
-  members: number[];
+  readonly members: readonly number[];
 }
 
 export const ADMINISTRATORS = '0';
 export const MEMBERS = '1';
 export const GUESTS = '2';
 
+/** Ids grow with time, and no reply has the id of a message: some requests name either. */
+export interface StoredMessage {
+  readonly id: number;
+  readonly boxId: number;
+  readonly authorId: number;
+  readonly date: string;
+  readonly content: string;
+  /** Whom it was sent to. */
+  readonly groupIds: readonly number[];
+  /** Ids of people. */
+  readonly seenBy: readonly number[];
+  /** Newest first. */
+  readonly replies: readonly StoredReply[];
+}
+
+export type StoredReply = Pick<StoredMessage, 'id' | 'authorId' | 'date' | 'content'>;
+
+/** What came with a message. Box, author and date are those of the message. */
+export type StoredItem = ItemContent & { readonly id: number; readonly messageId: number };
+
+export type ItemContent =
+  | { type: 'image'; title: string; address: string }
+  | { type: 'internal'; filename: string }
+  | { type: 'weblink'; filename: string; link: string }
+  | { type: 'blogging'; title: string; content: string }
+  | { type: 'planner'; title: string; descr: string; start: string; end: string }
+  | {
+      type: 'task';
+      title: string;
+      text: string;
+      start: string;
+      end: string;
+      /** Ids of people. */
+      assignedTo: number;
+      responsible: number;
+      doneBy?: number;
+    };
+
 /** How somebody presents himself in one Oxel. */
 export interface StoredBio extends OxelBio {
   oxelId: number;
   uid: string;
+}
+
+/** An invitation to somebody who has an account. */
+export interface StoredInvitation {
+  id: number;
+  fromId: number;
+  toId: number;
+  oxelId: number;
+  /** The groups that one joins by accepting. */
+  groupIds: number[];
 }
 
 /** An invitation to somebody who has no account yet. The mail brings both keys. */

@@ -1,5 +1,5 @@
 import { cover, icon } from '../pictures/addresses';
-import type { StoredBox, StoredGroup } from './model';
+import { MEMBERS, StoredBox, StoredGroup, StoredInvitation } from './model';
 import { newGroups } from './new-groups';
 import type { OxelRow } from './oxels';
 
@@ -18,7 +18,20 @@ export function groupsOf(oxel: OxelRow): StoredGroup[] {
   });
 }
 
-function oxelBox({ id, name, descr, theme, cluster, organization, owner, megabytes }: OxelRow): StoredBox {
+/** Whoever accepts becomes a member of the Oxel and of every context. */
+export const invitationsTo = (oxel: OxelRow): StoredInvitation[] =>
+  (oxel.invited ?? []).map((toId) => ({
+    id: oxel.id * 100 + toId,
+    fromId: oxel.owner,
+    toId,
+    oxelId: oxel.id,
+    groupIds: groupsOf(oxel)
+      .filter(({ category }) => category === MEMBERS)
+      .map(({ id }) => id),
+  }));
+
+function oxelBox(oxel: OxelRow): StoredBox {
+  const { id, name, descr, theme, cluster, organization, owner, megabytes, seats } = oxel;
   return {
     id,
     parentid: 0,
@@ -30,6 +43,7 @@ function oxelBox({ id, name, descr, theme, cluster, organization, owner, megabyt
     organization_id: organization,
     owner_id: owner,
     space: megabytes * MEGABYTE,
+    seats,
   };
 }
 
@@ -55,6 +69,8 @@ function contextBoxes(oxel: OxelRow): StoredBox[] {
         image: cover(theme, Number(id)),
         icon: icon(theme),
         space: 0,
+        apps: oxel.apps?.[Number(id)],
+        courseAdmins: oxel.courseAdmins?.[Number(id)],
       };
     });
 }

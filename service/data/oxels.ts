@@ -10,10 +10,18 @@ export interface OxelRow {
   administrators?: number[];
   members: number[];
   guests?: number[];
+  /** Members-to-be: the owner has invited them. */
+  invited?: number[];
   megabytes: number;
+  /** When its plan has room for fewer people than usual. */
+  seats?: number;
   contexts: string;
   /** Contexts that only some of the members belong to. */
   closed?: { contexts: number[]; members: number[] }[];
+  /** Ids of the customer apps that are switched on in a context. */
+  apps?: Record<number, string[]>;
+  /** Who looks after the courses of a context. */
+  courseAdmins?: Record<number, number[]>;
 }
 
 const colleagues = Array.from({ length: 18 }, (_, index) => 13 + index);
@@ -62,6 +70,7 @@ export const oxels: OxelRow[] = [
       { contexts: [102, 130, 131, 132], members: [2, 8, 18, 20, 22, 26, 28, 30] },
       { contexts: [104], members: [5, 27] },
     ],
+    apps: { 102: ['17', '26'], 130: ['25', '29'] },
   },
   {
     id: 2,
@@ -124,6 +133,8 @@ export const oxels: OxelRow[] = [
         510 book Materiale del corso: Dispense e video.
         511 people Iscritti di marzo: Presenze e attestati.
       502 heart Primo soccorso: Aggiornamento ogni tre anni.`,
+    apps: { 501: ['22', '23'] },
+    courseAdmins: { 501: [2], 510: [2], 511: [2] },
   },
   {
     id: 6,
@@ -182,6 +193,7 @@ export const oxels: OxelRow[] = [
     contexts: `
       901 leaf Cassette della settimana: Cosa raccogliamo martedì.
       902 truck Consegne: Giri e orari, quartiere per quartiere.`,
+    apps: { 901: ['45'] },
   },
   {
     id: 10,
@@ -200,11 +212,11 @@ export const oxels: OxelRow[] = [
     id: 11,
     name: 'Viaggio in Sardegna',
     theme: 'beach',
-    descr: 'Dieci giorni, due famiglie, un solo furgone.',
+    descr: 'Dieci giorni, due famiglie e troppi video: lo spazio del piano è superato.',
     cluster: 1,
     owner: 1,
     members: [5, 11],
-    megabytes: 45,
+    megabytes: 5400,
     contexts: `
       1101 calendar Prenotazioni: Traghetto, case e noleggi.
       1102 map Spiagge da vedere: Con parcheggio e senza.`,
@@ -213,7 +225,7 @@ export const oxels: OxelRow[] = [
     id: 12,
     name: 'Archivio fotografico',
     theme: 'photo',
-    descr: 'Quarant’anni di diapositive, finalmente in ordine. Lo spazio è esaurito.',
+    descr: 'Quarant’anni di diapositive, finalmente in ordine. Lo spazio del piano è pieno.',
     cluster: 1,
     owner: 10,
     administrators: [1],
@@ -227,11 +239,13 @@ export const oxels: OxelRow[] = [
     id: 13,
     name: 'Biblioteca di quartiere',
     theme: 'book',
-    descr: 'Turni dei volontari e gruppo di lettura.',
+    descr: 'Turni dei volontari e gruppo di lettura. Siamo in quattro, il piano ne prevede tre.',
     cluster: 1,
     owner: 9,
-    members: [1, 17, 23],
+    administrators: [1],
+    members: [17, 23],
     megabytes: 75,
+    seats: 3,
     contexts: `
       1301 people Gruppo di lettura: Questo mese un giallo svedese.
       1302 calendar Turni: Chi apre e chi chiude.`,
@@ -240,13 +254,70 @@ export const oxels: OxelRow[] = [
     id: 14,
     name: 'Trasloco ufficio',
     theme: 'truck',
-    descr: 'Dalla vecchia sede alla nuova in tre fine settimana.',
+    descr: 'Dalla vecchia sede alla nuova in tre fine settimana. Tutti i cinque posti del piano sono presi.',
     cluster: 1,
     owner: 1,
     members: [2, 5, 16, 27],
     megabytes: 12,
+    seats: 5,
     contexts: `
       1401 check Scatole: Numero, contenuto e stanza di arrivo.
       1402 office Nuova sede: Piante, postazioni e rete.`,
+  },
+  {
+    id: 15,
+    name: 'Vigna Colle Alto',
+    theme: 'glass',
+    descr: 'Dalla potatura all’imbottigliamento. Gli amici leggono come ospiti.',
+    cluster: 1,
+    owner: 14,
+    members: [8, 10],
+    guests: [1, 2],
+    megabytes: 130,
+    contexts: `
+      1501 calendar Vendemmia: Chi viene, con che cosa e a che ora si mangia.
+      1502 glass Cantina: Travasi, etichette e assaggi.`,
+  },
+  {
+    id: 16,
+    name: 'Mercatino dell’usato',
+    theme: 'shop',
+    descr: 'La prima domenica del mese in piazza Pontida.',
+    cluster: 1,
+    owner: 9,
+    members: [10, 23],
+    invited: [1, 2],
+    megabytes: 35,
+    contexts: `
+      1601 map Banchi: Posti assegnati e prese di corrente.
+      1602 truck Ritiri a domicilio: Chi svuota una cantina scrive qui.`,
+  },
+  {
+    id: 17,
+    name: 'Corso di ceramica',
+    theme: 'paint',
+    descr: 'Otto lezioni al tornio, il mercoledì sera.',
+    cluster: 1,
+    owner: 17,
+    members: [13, 25],
+    invited: [1],
+    megabytes: 60,
+    contexts: `
+      1701 calendar Lezioni: Che cosa portare ogni volta.
+      1702 photo Fornate: Le foto dei pezzi appena usciti dal forno.`,
+  },
+  {
+    id: 18,
+    name: 'Calcetto del martedì',
+    theme: 'people',
+    descr: 'Serve sempre il decimo.',
+    cluster: 1,
+    owner: 6,
+    members: [16, 24, 26],
+    invited: [1],
+    megabytes: 8,
+    contexts: `
+      1801 check Presenze: Rispondere entro lunedì sera.
+      1802 money Cassa: Campo, pettorine e pizza.`,
   },
 ];

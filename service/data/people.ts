@@ -163,6 +163,9 @@ const rows: Row[] = [
 
 export const people = (): Person[] => rows.map(person);
 
+/** By first name in small letters: no two of them share one. */
+export const idOf = (name: string): number => rows.find((row) => row.name.toLowerCase() === name)!.id;
+
 function person({ look, bio = '', work_place, job, work_location, ...row }: Row): Person {
   const { facebook, twitter, linkedIn, ...account } = row;
   return {

@@ -1,30 +1,60 @@
 import type { QuotaResources } from '../../src/contract/records';
-import { groupsOf, peopleIn } from './membership';
+import { derived } from './derived';
+import { groupsOf } from './membership';
 import type { StoredBox } from './model';
 import { everythingBelow, oxels } from './tree';
 
 const GIGABYTE = 1024 ** 3;
 
-/** The same plan for everybody. */
+/** The same plan for everybody: for all they have together, and for each Oxel. */
 const PLAN = {
-  allowed_space: 5 * GIGABYTE,
+  allowed_space: 20 * GIGABYTE,
   allowed_members: 100,
   allowed_space_place: 5 * GIGABYTE,
   allowed_members_place: 50,
 };
 
-/** What the boxes hold, with all below them. */
-export function resources(boxes: readonly StoredBox[]): QuotaResources {
-  const held = boxes.flatMap((box) => [box, ...everythingBelow(box.id)]);
-  const used_space = held.reduce((sum, { space }) => sum + space, 0);
-  const used_members = peopleIn(held.flatMap(({ id }) => groupsOf(id))).length;
-  return { quota: { used_space, used_members, ...PLAN } };
+interface Holding {
+  space: number;
+  people: ReadonlySet<number>;
 }
+
+/** Kept by box: every row of a list tells of its Oxel, and of all others that its owner has. */
+const holdings = derived(() => new Map<number, Holding>());
+
+/** What a box holds, with all below it. */
+function holdingOf(box: StoredBox): Holding {
+  const known = holdings().get(box.id);
+  if (known) {
+    return known;
+  }
+  const held = [box, ...everythingBelow(box.id)];
+  const holding = {
+    space: sum(held),
+    people: new Set(held.flatMap(({ id }) => groupsOf(id).flatMap(({ members }) => members))),
+  };
+  holdings().set(box.id, holding);
+  return holding;
+}
+
+export function resources(boxes: readonly StoredBox[]): QuotaResources {
+  const held = boxes.map(holdingOf);
+  const people = new Set(held.flatMap((holding) => [...holding.people]));
+  return { quota: { used_space: sum(held), used_members: people.size, ...PLAN } };
+}
+
+const sum = (parts: readonly { space: number }[]): number =>
+  parts.reduce((total, { space }) => total + space, 0);
 
 export const oxelsOwnedBy = (personId: number): StoredBox[] =>
   oxels().filter(({ owner_id }) => owner_id === personId);
 
-export function hasSpaceLeft(personId: number): boolean {
+export function ownerHasSpace(personId: number): boolean {
   const { quota } = resources(oxelsOwnedBy(personId));
   return quota.used_space < quota.allowed_space;
+}
+
+export function oxelHasSpace(oxel: StoredBox): boolean {
+  const { quota } = resources([oxel]);
+  return quota.used_space < quota.allowed_space_place;
 }

@@ -1,14 +1,24 @@
 import { data } from './current';
+import { derived, groupedBy } from './derived';
 import type { StoredBox } from './model';
 
-export const childrenOf = (id: number): StoredBox[] => data.boxes.filter(({ parentid }) => parentid === id);
+const byId = derived(() => new Map(data.boxes.map((box) => [box.id, box])));
+const byParent = derived(() => groupedBy(data.boxes, ({ parentid }) => parentid));
+
+export const boxWithId = (id: number): StoredBox | undefined => byId().get(id);
+
+export const childrenOf = (id: number): readonly StoredBox[] => byParent().get(id) ?? [];
 
 export const everythingBelow = (id: number): StoredBox[] =>
   childrenOf(id).flatMap((child) => [child, ...everythingBelow(child.id)]);
 
+/** Of the box and all below it. */
+export const idsFrom = (box: StoredBox): Set<number> =>
+  new Set([box, ...everythingBelow(box.id)].map(({ id }) => id));
+
 /** From the Oxel down to the box itself. */
 export function pathTo(box: StoredBox): StoredBox[] {
-  const parent = data.boxes.find(({ id }) => id === box.parentid);
+  const parent = boxWithId(box.parentid);
   return parent ? [...pathTo(parent), box] : [box];
 }
 
@@ -18,4 +28,4 @@ export const oxelOf = (box: StoredBox): StoredBox => pathTo(box)[0];
 export const depthOf = (box: StoredBox): number =>
   Math.max(0, ...childrenOf(box.id).map((child) => 1 + depthOf(child)));
 
-export const oxels = (): StoredBox[] => childrenOf(0);
+export const oxels = (): readonly StoredBox[] => childrenOf(0);

@@ -1,3 +1,4 @@
+import { regroup } from '../data/changes';
 import { data, newId } from '../data/current';
 import type { Person } from '../data/model';
 import type { Ask, Family } from '../family';
@@ -33,7 +34,7 @@ export const accounts: Family = {
       const person = addPerson({ name, surname, email: invitation.to_mail, password, language });
       // The keys came by mail: whoever has them has shown that the address is theirs.
       person.verified = true;
-      data.groups.find(({ id }) => id === invitation.groupId)?.members.push(person.id);
+      regroup(person.id, ({ id }) => id === invitation.groupId || undefined);
       data.mailInvitations = data.mailInvitations.filter((other) => other !== invitation);
     },
 

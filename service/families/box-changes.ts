@@ -1,9 +1,10 @@
+import { changeBox } from '../data/changes';
 import { data, newId } from '../data/current';
 import { membersByRole } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
 import { newGroups } from '../data/new-groups';
-import { hasSpaceLeft } from '../data/quota';
-import { everythingBelow } from '../data/tree';
+import { ownerHasSpace, oxelHasSpace } from '../data/quota';
+import { idsFrom, oxelOf } from '../data/tree';
 import type { Family } from '../family';
 import { editableBoxFor, organizationFor, required } from '../reach';
 import { contextRow, oxelRow } from '../records/boxes';
@@ -16,7 +17,7 @@ export const boxChanges: Family = {
   signedIn: {
     'POST place/create': ({ user, fields }) => {
       checkSender(user, fields);
-      checkSpace(user.id);
+      checkSpace(ownerHasSpace(user.id));
       const cluster =
         data.clusters.find(({ id }) => id === Number(fields.cluster_id)) ??
         refuse('Questo cluster non esiste.', 'There is no such cluster.');
@@ -31,29 +32,29 @@ export const boxChanges: Family = {
           : undefined,
         owner_id: user.id,
       });
-      data.boxes.unshift(oxel);
-      data.groups.push(...newGroups(oxel.id, { administrators: [user.id] }));
+      data.boxes = [oxel, ...data.boxes];
+      data.groups = [...data.groups, ...newGroups(oxel.id, { administrators: [user.id] })];
       return [oxelRow(oxel, user)];
     },
 
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
       const parent = editableBoxFor(user, fields.parentid);
-      checkSpace(parent.owner_id);
+      checkSpace(oxelHasSpace(oxelOf(parent)) && ownerHasSpace(parent.owner_id));
       const { cluster_id, organization_id, owner_id } = parent;
       const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
-      data.boxes.push(context);
-      data.groups.push(...newGroups(context.id, membersByRole(parent.id)));
+      data.boxes = [...data.boxes, context];
+      data.groups = [...data.groups, ...newGroups(context.id, membersByRole(parent.id))];
       return [contextRow(context, user)];
     },
 
     'PUT context/update/:objid': ({ user, params, fields }) => {
       checkSender(user, fields);
-      const box = editableBoxFor(user, params.objid);
-      const image = String(fields.image ?? box.image);
+      const before = editableBoxFor(user, params.objid);
+      const image = String(fields.image ?? before.image);
       // Only Oxels send an icon of their own. Elsewhere a new picture is the new icon too.
-      const icon = fields.cell_image ?? (image === box.image ? box.icon : image);
-      Object.assign(box, { ...described(fields), image, icon: String(icon) });
+      const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
+      const box = changeBox(before, { ...described(fields), image, icon: String(icon) });
       const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
       return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
     },
@@ -84,10 +85,10 @@ export const boxChanges: Family = {
       if (!origin.parentid) {
         refuse('Un Oxel non si può spostare.', 'An Oxel cannot be moved.');
       }
-      if ([origin, ...everythingBelow(origin.id)].includes(destination)) {
+      if (idsFrom(origin).has(destination.id)) {
         refuse('Un contesto non può finire dentro sé stesso.', 'A context cannot be moved into itself.');
       }
-      origin.parentid = destination.id;
+      changeBox(origin, { parentid: destination.id });
       return { sucess: true };
     },
 
@@ -107,8 +108,8 @@ function checkSender(user: Person, { sesscheck }: Fields): void {
   }
 }
 
-function checkSpace(ownerId: number): void {
-  if (!hasSpaceLeft(ownerId)) {
+function checkSpace(left: boolean): void {
+  if (!left) {
     refuse('Lo spazio del piano è esaurito.', 'The space of the plan is used up.', { error_code: 600 });
   }
 }
@@ -135,10 +136,14 @@ function createBox(
 
 /** Nothing may point at a box that is gone. */
 function remove(box: StoredBox): void {
-  const gone = [box, ...everythingBelow(box.id)].map(({ id }) => id);
-  data.boxes = data.boxes.filter(({ id }) => !gone.includes(id));
-  data.groups = data.groups.filter(({ boxId }) => !gone.includes(boxId));
-  data.bios = data.bios.filter(({ oxelId }) => !gone.includes(oxelId));
+  const gone = idsFrom(box);
+  data.boxes = data.boxes.filter(({ id }) => !gone.has(id));
+  data.groups = data.groups.filter(({ boxId }) => !gone.has(boxId));
+  data.bios = data.bios.filter(({ oxelId }) => !gone.has(oxelId));
+  data.invitations = data.invitations.filter(({ oxelId }) => !gone.has(oxelId));
+  data.messages = data.messages.filter(({ boxId }) => !gone.has(boxId));
+  const left = new Set(data.messages.map(({ id }) => id));
+  data.items = data.items.filter(({ messageId }) => left.has(messageId));
 }
 
 /** This answer alone comes with character references. */

@@ -1,7 +1,8 @@
+import { changeGroup, regroup } from '../data/changes';
 import { data, newId } from '../data/current';
 import { groupsOf, groupsWith, peopleIn } from '../data/membership';
 import { ADMINISTRATORS, GUESTS, MEMBERS, Person, StoredBox, StoredGroup } from '../data/model';
-import { everythingBelow } from '../data/tree';
+import { idsFrom } from '../data/tree';
 import type { Family } from '../family';
 import { arranged, pageOf } from '../lists';
 import { boxFor, editableBoxFor, groupFor, personFor, required } from '../reach';
@@ -41,14 +42,13 @@ export const groups: Family = {
         members: [],
         ...described(fields),
       };
-      data.groups.push(group);
+      data.groups = [...data.groups, group];
       return [groupRecord(group, user, box)];
     },
 
     'POST group/update update': ({ user, fields }) => {
       const { group, box } = editableGroup(user, fields.groupid);
-      Object.assign(group, described(fields));
-      return [groupRecord(group, user, box)];
+      return [groupRecord(changeGroup(group, described(fields)), user, box)];
     },
 
     'POST group/update delete': ({ user, fields }) => {
@@ -59,14 +59,12 @@ export const groups: Family = {
 
     'POST group/update set-view': ({ user, fields }) => {
       const { group, box } = editableGroup(user, fields.groupid);
-      group.active = true;
-      return [groupRecord(group, user, box)];
+      return [groupRecord(changeGroup(group, { active: true }), user, box)];
     },
 
     'POST group/update unset-view': ({ user, fields }) => {
       const { group, box } = dispensableGroup(user, fields.groupid);
-      group.active = false;
-      return [groupRecord(group, user, box)];
+      return [groupRecord(changeGroup(group, { active: false }), user, box)];
     },
 
     'POST group/update get-ug': ({ user, fields }) => {
@@ -84,10 +82,7 @@ export const groups: Family = {
       if (!administrates) {
         checkNotOwner(box, id);
       }
-      for (const group of groupsOf(box.id)) {
-        const others = group.members.filter((member) => member !== id);
-        group.members = chosen.includes(group.id) ? [...others, id] : others;
-      }
+      regroup(id, (group) => (group.boxId === box.id ? chosen.includes(group.id) : undefined));
     },
 
     'POST group/update modify-gu': ({ user, fields }) => {
@@ -96,18 +91,15 @@ export const groups: Family = {
       if (group.category === ADMINISTRATORS && !members.includes(box.owner_id)) {
         checkNotOwner(box, box.owner_id);
       }
-      group.members = members;
+      changeGroup(group, { members });
     },
 
     'POST group/update kickout-user': ({ user, fields }) => {
       const box = editableBoxFor(user, fields.objid);
       const { id } = personFor(fields.tguser);
       checkNotOwner(box, id);
-      for (const { id: boxId } of [box, ...everythingBelow(box.id)]) {
-        for (const group of groupsOf(boxId)) {
-          group.members = group.members.filter((member) => member !== id);
-        }
-      }
+      const left = idsFrom(box);
+      regroup(id, ({ boxId }) => (left.has(boxId) ? false : undefined));
       return [[{ id }]];
     },
   },

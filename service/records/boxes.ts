@@ -4,6 +4,7 @@ import { mayEdit, mayWrite } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
 import { oxelsOwnedBy, resources } from '../data/quota';
 import { depthOf, oxelOf, pathTo } from '../data/tree';
+import { seal } from '../tokens';
 import { bit } from './bit';
 
 function common(box: StoredBox, reader: Person): BoxBase {
@@ -26,20 +27,29 @@ function common(box: StoredBox, reader: Person): BoxBase {
     organization_id,
     organization_title: data.organizations.find((organization) => organization.id === organization_id)?.title,
     owner_id,
-    isCourseAdmin: false,
+    isCourseAdmin: isCourseAdmin(reader, box),
     morvikApp: false,
     canEditApp5: mayEdit(reader, box),
     used_space: quota.used_space,
     allowed_space: quota.allowed_space_place,
     used_members: quota.used_members,
-    allowed_members: quota.allowed_members_place,
+    allowed_members: oxel.seats ?? quota.allowed_members_place,
     used_space_global: global.used_space,
     allowed_space_global: global.allowed_space,
     used_members_global: global.used_members,
     allowed_members_global: global.allowed_members,
     used_space_context: resources([box]).quota.used_space,
-    extra_apps: [],
+    extra_apps: (box.apps ?? []).map((fid) => appInstance(fid, id)),
   };
+}
+
+const isCourseAdmin = (reader: Person, { courseAdmins = [] }: StoredBox): boolean =>
+  courseAdmins.includes(reader.id);
+
+/** Every box has its own instance of an app, with a token that is good for nothing else. */
+function appInstance(fid: string, boxId: number): BoxBase['extra_apps'][number] {
+  const app_uid = `app-${fid}-${boxId}`;
+  return { fid, app_uid, token: seal(app_uid) };
 }
 
 export const boxRecord = (box: StoredBox, reader: Person): Box => ({
@@ -73,6 +83,6 @@ export const ancestors = (box: StoredBox, reader: Person): BoxAncestor[] =>
     image: step.image,
     edit: bit(mayEdit(reader, step)),
     placetype: level === 0 ? 'place' : 'context',
-    isCourseAdmin: false,
+    isCourseAdmin: isCourseAdmin(reader, step),
     Level: String(level),
   }));

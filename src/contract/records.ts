@@ -184,3 +184,104 @@ export interface OxelBio {
   bio: string;
   user_oxel_title: string;
 }
+
+/** A group that something is shared with, or could be. */
+export interface SharedGroup {
+  id: number;
+  name: string;
+  /** The same text as `name`. */
+  groupname: string;
+  targetin: 0 | 1;
+}
+
+/** Points in time are texts such as "2026-03-09 14:30:00", the wall clock of the service's zone. */
+export interface Message {
+  id: string;
+  content: string;
+  date: string;
+  author: string;
+  /** The id of a `SessionUser`. */
+  author_id: number;
+  authoruid: string;
+  authorimage: string;
+  /** The box that it was written in, and its Oxel. */
+  objid: number;
+  objname: string;
+  contexticon: string;
+  placeid: number;
+  placename: string;
+  placeicon: string;
+  /** "1": the reader may delete it. */
+  delperm: Bit;
+  /** Present when the reader may know who has seen it. */
+  seen_permission?: 1;
+  message_seen: 0 | 1;
+  extratype: '' | 'media' | 'files' | 'blogging' | 'task' | 'planner';
+  attachments: Attachment[];
+  /** On the last row of a list when older ones exist. */
+  nextpage?: true;
+}
+
+export interface Reply {
+  id: string;
+  /** The id of the answered message. */
+  replyto: string;
+  content: string;
+  date: string;
+  author: string;
+  author_id: number;
+  authoruid: string;
+  authorimage: string;
+}
+
+/** What comes with a message, told apart by `type`. */
+export type Attachment =
+  | ImageAttachment
+  | { type: 'video-file'; id: number; title: string; link: string }
+  | { type: 'youtube' | 'vimeo'; id: number; link: string; res_link: string }
+  | { type: 'weblink'; link: string; filename: string }
+  | { type: 'blogging'; id: number; title: string; content: string }
+  | {
+      type: 'internal' | 'dropbox' | 'googledrive' | 'onedrive';
+      id: number;
+      filename: string;
+      link?: string;
+    }
+  | {
+      type: 'power-bi';
+      id: number;
+      title: string;
+      pbi: { embed_url: string; report_id: string; token: string };
+    }
+  | { type: 'planner'; id: number; title: string; descr: string; start: string; end: string }
+  | TaskAttachment;
+
+export interface ImageAttachment {
+  type: 'image' | 'private-image' | 'dropbox-image' | 'onedrive-image' | 'googledrive-image';
+  id: number;
+  res_link: string;
+  image_res: string;
+  thumbnail: string;
+  link?: string;
+}
+
+export interface TaskAttachment {
+  type: 'task';
+  id: number;
+  title: string;
+  link: '';
+  start: string;
+  deadline: string;
+  end: string;
+  done: Bit;
+  assigned_to_name: string;
+  responsible_name: string;
+  doneby_name: string;
+  task_type: 'tasks' | 'homework';
+  /** How far the reader's own answer is. */
+  task_homework_status: '' | 'SUBMITTED' | 'CHECKED';
+  /** 1: the reader is its teacher. */
+  is_admin_author: 0 | 1;
+  /** Files came with it. */
+  task_attachment: boolean;
+}

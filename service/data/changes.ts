@@ -1,0 +1,26 @@
+import { data } from './current';
+import type { StoredBox, StoredGroup } from './model';
+
+export function changeBox(box: StoredBox, changes: Partial<StoredBox>): StoredBox {
+  const changed = { ...box, ...changes };
+  data.boxes = data.boxes.map((other) => (other.id === box.id ? changed : other));
+  return changed;
+}
+
+export function changeGroup(group: StoredGroup, changes: Partial<StoredGroup>): StoredGroup {
+  const changed = { ...group, ...changes };
+  data.groups = data.groups.map((other) => (other.id === group.id ? changed : other));
+  return changed;
+}
+
+/** Into the groups that `belongs` says yes to, out of those it says no to; without an answer all stays. */
+export function regroup(personId: number, belongs: (group: StoredGroup) => boolean | undefined): void {
+  data.groups = data.groups.map((group) => {
+    const wanted = belongs(group) ?? group.members.includes(personId);
+    if (wanted === group.members.includes(personId)) {
+      return group;
+    }
+    const others = group.members.filter((member) => member !== personId);
+    return { ...group, members: wanted ? [...others, personId] : others };
+  });
+}
