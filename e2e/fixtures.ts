@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 
-import { Page, test as base, expect } from '@playwright/test';
+import { Locator, Page, test as base, expect } from '@playwright/test';
 
 export { expect };
 
@@ -76,4 +76,10 @@ export async function signIn(page: Page, name: string, address = 'public/login')
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
+}
+
+/** What stands behind one's own name: the language, the settings, the way out. */
+export async function openUserMenu(page: Page): Promise<Locator> {
+  await page.getByRole('banner').getByRole('button').last().click();
+  return page.getByRole('menu');
 }

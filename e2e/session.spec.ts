@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { expect, signIn, test } from './fixtures';
+import { expect, openUserMenu, signIn, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -18,12 +18,12 @@ test('signs in by keyboard, stays, changes language and leaves nothing behind', 
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 
-  await page.getByRole('button', { name: 'English' }).click();
+  await (await openUserMenu(page)).getByRole('button', { name: 'English' }).click();
   await expect(page.getByRole('heading', { name: 'Hello, Anna' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Hello, Anna' })).toBeVisible();
 
-  await page.getByRole('link', { name: 'Logout' }).click();
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Logout' }).click();
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
   expect((await stored(page)).sort()).toEqual(['LANG_CODE', 'clusterInfo']);
   expect((await service.requests('logout'))[0].headers['authentication']).toContain('anna');
@@ -31,7 +31,7 @@ test('signs in by keyboard, stays, changes language and leaves nothing behind', 
   await page.goBack();
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
   await signIn(page, 'bruno');
-  await expect(page.getByText('Anna')).toHaveCount(0);
+  await expect(page.getByRole('banner').getByText('Anna')).toHaveCount(0);
 });
 
 test('tells why a login failed, and the form works again', async ({ page, service }) => {
@@ -85,7 +85,7 @@ test('a window shows nothing of one person to the next who signs in beside it', 
   await signIn(page, 'anna');
   const other = await page.context().newPage();
   await other.goto('');
-  await other.getByRole('link', { name: 'Esci' }).click();
+  await (await openUserMenu(other)).getByRole('menuitem', { name: 'Esci' }).click();
   await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
   await signIn(other, 'bruno');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
@@ -102,7 +102,7 @@ test('notices within half a minute that another window signed out', async ({ pag
 test('ends on the login page when the service is down', async ({ page, service }) => {
   await signIn(page, 'anna');
   await service.answer({ path: '*', drop: true });
-  await page.getByRole('link', { name: 'Esci' }).click();
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
@@ -119,10 +119,11 @@ test('comes in under the brand that the address names', async ({ page }) => {
 test('a language whose texts do not arrive leaves the one before', async ({ page }) => {
   await signIn(page, 'anna');
   await page.route('**/locale-en-*', (route) => route.abort());
-  await page.getByRole('button', { name: 'English' }).click();
-  await expect(page.getByRole('listitem')).toHaveText('Operazione non andata a buon fine');
+  await (await openUserMenu(page)).getByRole('button', { name: 'English' }).click();
+  const notice = page.getByText('Operazione non andata a buon fine');
+  await expect(notice).toBeVisible();
   await page.getByRole('button', { name: 'Chiudi' }).click();
-  await expect(page.getByRole('listitem')).toBeHidden();
+  await expect(notice).toBeHidden();
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
 
@@ -181,7 +182,7 @@ test.describe('on the phone', () => {
   test('remembers who signed in last, and forgets it when told to', async ({ page }) => {
     await signIn(page, 'anna', '');
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('demo');
-    await page.getByRole('link', { name: 'Esci' }).click();
+    await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
     await expect(page.getByLabel('La tua email')).toHaveValue('anna@vontrel.example');
     await expect(page.getByLabel('La tua password')).toHaveValue('demo');
     await page.getByRole('checkbox', { name: 'Ricordami' }).uncheck();

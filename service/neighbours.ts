@@ -7,6 +7,7 @@ const names: Record<string, { it: string; en: string }> = {
   '/store/*': { it: 'il negozio', en: 'the store' },
   '/signup/*': { it: 'la registrazione', en: 'the sign-up' },
   '/legal/*': { it: 'le pagine legali', en: 'the legal pages' },
+  '/phone-app/*': { it: 'la pagina dell’app per il telefono', en: 'the page of the phone app' },
   '/product/*': { it: 'il negozio di alimentari', en: 'the food shop' },
 };
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-import { AppRecord } from './app-record';
+import type { AppRecord } from './app-record';
 import { StateHolder } from './state-holder';
 
 /** Set as one, so that an app never meets the instance or the token of another. */

@@ -2,6 +2,7 @@ import type { HttpErrorResponse, HttpRequest } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 
 import type { Cluster, Organization } from '../../contract/records';
+import type { CreateData } from './editors';
 import { EventBus } from './event-bus';
 
 /** A request that the service turned away, and how. */
@@ -10,8 +11,14 @@ export interface FailedReply {
   reply: HttpErrorResponse;
 }
 
-/** What the whole client may want to hear: session, tenant and, later, the open box and its lists. */
+/** Asks for the dialog in which an app creates what it holds. */
+export interface AppCreateRequest extends CreateData {
+  appId: number;
+}
+
+/** What the whole client may want to hear. */
 interface Events {
+  APP_CREATE: AppCreateRequest;
   'auth-loginRequired': FailedReply;
   'auth-logoutRequired': FailedReply;
   CLUSTER_CHANGED: Cluster;

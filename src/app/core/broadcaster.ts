@@ -1,12 +1,17 @@
 import { Injectable } from '@angular/core';
 
+import type { Attachment, Message } from '../../contract/records';
 import { EventBus } from './event-bus';
 
-/** Asks the content viewer to show one item. */
-export interface ViewerRequest {
+/** Asks the content viewer to show one item, or a message as a whole. */
+export type ViewerRequest = ViewedItem | { type: 'msg'; message: Message };
+
+interface ViewedItem {
   id: number | string;
   type: string;
   objid?: number;
+  /** The item as the message brought it. */
+  attach?: Attachment;
   /** Of documents only: the extension, and "img" for a picture or "doc". */
   file?: string;
   subtype?: 'img' | 'doc';

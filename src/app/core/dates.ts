@@ -16,6 +16,25 @@ export function formatFieldDate(date: Date, lang: Language): string {
   return `${String(date.getDate()).padStart(2, '0')}-${month}-${date.getFullYear()}`;
 }
 
+const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [
+  ['year', 31_557_600],
+  ['month', 2_629_800],
+  ['day', 86_400],
+  ['hour', 3_600],
+  ['minute', 60],
+];
+
+/** "3 minuti fa". What is younger than a minute, or ahead of this clock, is of now. */
+export function formatAge(date: Date, lang: Language, now = Date.now()): string {
+  const age = (now - date.getTime()) / 1000;
+  const span = spans.find(([, seconds]) => age >= seconds);
+  if (!span) {
+    return new Intl.RelativeTimeFormat(lang, { numeric: 'auto' }).format(0, 'second');
+  }
+  const [unit, seconds] = span;
+  return new Intl.RelativeTimeFormat(lang).format(-Math.floor(age / seconds), unit);
+}
+
 function format(date: Date, lang: Language, parts: Intl.DateTimeFormatOptions): string {
   return new Intl.DateTimeFormat(lang === 'it' ? 'it-IT' : 'en-GB', parts).format(date);
 }

@@ -13,7 +13,9 @@ import {
 
 import { Translations } from '../startup/translations';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from '../ui/vn-generic-dialog';
+import type { EditorKey } from './app-record';
 import { ApplicationEvents } from './application-events';
+import { CreateData, editors } from './editors';
 
 /** Opens every dialog of the client, each with its code loaded on first use. */
 @Injectable({ providedIn: 'root' })
@@ -38,6 +40,30 @@ export class DialogBoxService {
   /** Tells what went wrong, in the service's words or in ours. */
   async showError(message: string): Promise<void> {
     await this.showGenericDialog({ title: this.translations.get('NOUNS.ERROR'), message, hideCancel: true });
+  }
+
+  /** Opens what creates something; `editor` is its key in the table of editors. */
+  async showEditor(editor: EditorKey | undefined, data: CreateData): Promise<void> {
+    const load = editor && editors[editor];
+    if (load) {
+      await this.show(await load(), [inputBinding('data', () => data)]);
+    } else {
+      await this.showNotBuilt();
+    }
+  }
+
+  /** For what this client does not have yet. */
+  async showNotBuilt(): Promise<void> {
+    await this.showGenericDialog({
+      title: this.translations.get('MISC.NOT_BUILT_TITLE'),
+      message: this.translations.get('MISC.NOT_BUILT_ACTION'),
+      hideCancel: true,
+    });
+  }
+
+  async showAppInvite(): Promise<void> {
+    const { VnAppInvite } = await import('../frame/vn-app-invite');
+    await this.show(VnAppInvite);
   }
 
   /** Asks to look at the changed privacy policy, once the first screen has been taken in. */

@@ -2,6 +2,9 @@ import { signal } from '@angular/core';
 
 import { RequestFailure, isRefusal } from '../session/failure-styles';
 
+/** Told when nobody waits for its answer any more, before what comes next would change anything. */
+type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
+
 /**
  * What a screen asks the service, again and again perhaps. The newest question wins: a late answer to an
  * earlier one is dropped here, not in each screen. The last answer stays until the next one has come.
@@ -10,35 +13,48 @@ export class Loading<Answer> {
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
   private readonly waiting = signal(false);
-  private question?: () => Promise<Answer>;
-  private turn = 0;
+  private question?: Question<Answer>;
+  private asked?: AbortController;
 
   readonly answer = this.lastAnswer.asReadonly();
   readonly failure = this.lastFailure.asReadonly();
   readonly underWay = this.waiting.asReadonly();
 
-  async ask(question: () => Promise<Answer>): Promise<void> {
-    const turn = ++this.turn;
+  async ask(question: Question<Answer>): Promise<void> {
+    this.drop();
     this.question = question;
-    this.lastFailure.set(undefined);
     this.waiting.set(true);
+    const { signal: left } = (this.asked = new AbortController());
     try {
-      const answer = await question();
-      if (turn === this.turn) {
+      const answer = await question(left);
+      if (!left.aborted) {
         this.lastAnswer.set(answer);
       }
     } catch (failure) {
       if (!isRefusal(failure)) {
         throw failure;
       }
-      if (turn === this.turn) {
+      if (!left.aborted) {
         this.lastFailure.set(failure);
       }
     } finally {
-      if (turn === this.turn) {
+      if (!left.aborted) {
         this.waiting.set(false);
       }
     }
+  }
+
+  /** Nobody waits any more: whatever comes now changes nothing. */
+  drop(): void {
+    this.asked?.abort();
+    this.waiting.set(false);
+    this.lastFailure.set(undefined);
+  }
+
+  /** Forgets the last answer as well. */
+  clear(): void {
+    this.drop();
+    this.lastAnswer.set(undefined);
   }
 
   /** Asks the last question again. */

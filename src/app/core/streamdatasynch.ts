@@ -41,7 +41,8 @@ export class Streamdatasynch {
   setMainDetails(id: number | string, details: BoxDetails): void {
     const open = this.boxSyncService.value();
     if (open && sameId(open.objid, id)) {
-      this.boxSyncService.set({ ...open, ...details });
+      const { edit, placetype, icon, place_image, place_name } = details;
+      this.boxSyncService.set({ ...open, edit, placetype, icon, place_image, place_name });
     }
   }
 
@@ -49,9 +50,14 @@ export class Streamdatasynch {
     this.announce(rootBox);
   }
 
-  private announce(box: OpenBox): void {
+  /** Where the next box does not open, the former one must not stay. */
+  close(): void {
+    this.announce(undefined);
+  }
+
+  private announce(box: OpenBox | undefined): void {
     // Emptied first, so that nobody sees the lists of one box under the name of another.
-    if (!sameId(this.boxSyncService.value()?.objid, box.objid)) {
+    if (!sameId(this.boxSyncService.value()?.objid, box?.objid)) {
       this.boxScope.end();
     }
     this.boxSyncService.set(box);

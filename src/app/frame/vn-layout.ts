@@ -1,33 +1,82 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RouterLink, RouterOutlet } from '@angular/router';
-import { mdiLogout } from '@mdi/js';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
+import { mdiMessageTextOutline } from '@mdi/js';
 
+import { Appdatasynch } from '../core/appdatasynch';
 import { DialogBoxService } from '../core/dialog-box-service';
-import { AddressPipe } from '../session/address-pipe';
+import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { Auth } from '../session/auth';
-import { TenantChoice } from '../session/tenant-choice';
 import { TranslatePipe } from '../startup/translate-pipe';
-import { VnAvatar } from '../ui/vn-avatar';
 import { VnIcon } from '../ui/vn-icon';
-import { VnLanguageSwitch } from '../ui/vn-language-switch';
-import { VnLogo } from '../ui/vn-logo';
+import { AppOpening } from './app-opening';
+import { CreateDispatch } from './create-dispatch';
+import { TenantWatch } from './tenant-watch';
+import { VnAppDrawer } from './vn-app-drawer';
+import { VnAppHeader } from './vn-app-header';
+import { VnAppList } from './vn-app-list';
+import { VnAppListRow } from './vn-app-list-row';
+import { VnAppPage } from './vn-app-page';
+import { VnAppTitle } from './vn-app-title';
+import { VnDropArea } from './vn-drop-area';
+import { VnSpeedDial } from './vn-speed-dial';
 
-/** The frame of every signed-in screen. Its places are named in its styles; an empty one takes no room. */
+const MESSAGES = 0;
+
+/** The frame of every signed-in screen: the open app on one side, the messages on the other. */
 @Component({
   selector: 'vn-layout',
-  imports: [AddressPipe, RouterLink, RouterOutlet, TranslatePipe, VnAvatar, VnIcon, VnLanguageSwitch, VnLogo],
+  imports: [
+    TranslatePipe,
+    VnAppDrawer,
+    VnAppHeader,
+    VnAppList,
+    VnAppListRow,
+    VnAppPage,
+    VnAppTitle,
+    VnDropArea,
+    VnIcon,
+    VnMessagePanel,
+    VnSpeedDial,
+  ],
   templateUrl: './vn-layout.html',
   styleUrl: './vn-layout.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class.message-collapsed]': 'isMessageCollapsed()',
+    '[class.message-fullscreen]': 'isFullscreen()',
+    '[class.message-active]': 'messagesActive()',
+  },
 })
 export class VnLayout {
-  protected readonly user = inject(Auth).user;
-  protected readonly brand = inject(TenantChoice).brand;
-  protected readonly logout = mdiLogout;
+  private readonly createDispatch = inject(CreateDispatch);
+
+  /** From the query of the address: a narrow window shows the messages in place of the app. */
+  readonly message = input<string>();
+  protected readonly messagesActive = computed(() => this.message() === 'true');
+
+  protected readonly page = inject(AppOpening).page;
+  protected readonly isMessageCollapsed = signal(false);
+  protected readonly isFullscreen = signal(false);
+  protected readonly icon = mdiMessageTextOutline;
 
   constructor() {
-    if (this.user()?.show_consent_info?.value === 1) {
+    inject(TenantWatch);
+    const appdatasynch = inject(Appdatasynch);
+    effect(() => {
+      // Who opens an app wants to see it.
+      appdatasynch.value();
+      this.isFullscreen.set(false);
+    });
+    if (inject(Auth).user()?.show_consent_info?.value === 1) {
       inject(DialogBoxService).showGenericConsentDialog();
     }
+  }
+
+  protected toggleMessageView(): void {
+    this.isMessageCollapsed.update((collapsed) => !collapsed);
+    this.isFullscreen.set(false);
+  }
+
+  protected writeWith(files: readonly File[]): void {
+    this.createDispatch.statusCreate(MESSAGES, { files });
   }
 }

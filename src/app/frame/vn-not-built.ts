@@ -9,7 +9,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
   selector: 'vn-not-built',
   imports: [AddressPipe, RouterLink, TranslatePipe],
   template: `
-    <h1>{{ 'MISC.NOT_BUILT' | translate }}</h1>
+    <p>{{ 'MISC.NOT_BUILT' | translate }}</p>
     <a class="vn-button" [routerLink]="'vontrelApp' | address: {}">{{ 'MISC.BACK_HOME' | translate }}</a>
   `,
   styles: `
@@ -24,7 +24,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
       text-align: center;
     }
 
-    h1 {
+    p {
       margin: 0;
       font: var(--mat-sys-headline-small);
       text-wrap: balance;

@@ -1,5 +1,69 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import { mdiChevronRight, mdiDotsHorizontal } from '@mdi/js';
 
-/** The way from the Oxel down to the open box. */
-@Component({ selector: 'vn-breadcrumb', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-export class VnBreadcrumb {}
+import type { BoxAncestor } from '../../contract/records';
+import { BoxSyncService } from '../core/box-sync-service';
+import { sameId } from '../core/ids';
+import { Loading } from '../core/loading';
+import type { OpenBox } from '../core/open-box';
+import { AddressPipe } from '../session/address-pipe';
+import { ScenarioSrv } from '../stores/scenario-srv';
+import { VnIcon } from '../ui/vn-icon';
+import { VnPicture } from '../ui/vn-picture';
+
+type Step = Pick<BoxAncestor, 'id' | 'name' | 'icon'>;
+
+const SHOWN_CONTEXTS = 2;
+
+/** The way from the Oxel down to the open box. The long one keeps its middle in a menu. */
+@Component({
+  selector: 'vn-breadcrumb',
+  imports: [AddressPipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, VnIcon, VnPicture],
+  templateUrl: './vn-breadcrumb.html',
+  styleUrl: './vn-breadcrumb.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnBreadcrumb {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly objid = computed(() => this.box()?.objid);
+  private readonly ancestors = new Loading<BoxAncestor[]>();
+
+  protected readonly icons = { next: mdiChevronRight, more: mdiDotsHorizontal };
+
+  protected readonly trail = computed(() => {
+    const box = this.box();
+    if (!box?.objid) {
+      return undefined;
+    }
+    const told = this.ancestors.answer();
+    const [oxel, ...contexts] = told && sameId(told.at(-1)?.id, box.objid) ? told : ends(box);
+    return {
+      oxel,
+      hidden: contexts.slice(0, -SHOWN_CONTEXTS),
+      shown: contexts.slice(-SHOWN_CONTEXTS),
+      open: box,
+    };
+  });
+
+  constructor() {
+    const scenarioSrv = inject(ScenarioSrv);
+    effect(() => {
+      const objid = this.objid();
+      untracked(() => {
+        if (objid) {
+          void this.ancestors.ask(() => scenarioSrv.getObjRoots(objid));
+        }
+      });
+    });
+  }
+}
+
+/** Both ends of the way are known from the box itself, before its ancestors have been told and without them. */
+function ends({ objid, realPlaceId, name, icon, place_name, place_image }: OpenBox): Step[] {
+  const box = { id: Number(objid), name, icon };
+  return sameId(objid, realPlaceId)
+    ? [box]
+    : [{ id: Number(realPlaceId), name: place_name, icon: place_image }, box];
+}

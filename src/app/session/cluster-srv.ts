@@ -16,6 +16,11 @@ export class ClusterSrv {
     return this.httpHandler.get(path`cluster/${shortname}`);
   }
 
+  /** By their ids. */
+  requestClusterList(): Promise<Record<string, Cluster>> {
+    return this.httpHandler.get('clusters');
+  }
+
   getDefaultCluster(): string {
     return localStorage.getItem(STORED_DEFAULT) || DEFAULT_CLUSTER;
   }

@@ -3,6 +3,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import type { Cluster, Organization } from '../../contract/records';
 import { ApplicationEvents } from '../core/application-events';
 import { SessionScope } from './session-scope';
+import { readStored } from './stored';
 
 export type Theme = 'vontrel' | 'pld' | 'ksr' | 'frandoli';
 
@@ -15,8 +16,8 @@ const themes: Record<string, Theme> = { pallido: 'pld', kestrano: 'ksr', frandol
 @Injectable({ providedIn: 'root' })
 export class LocalStorageSrv {
   private readonly applicationEvents = inject(ApplicationEvents);
-  private readonly currentCluster = signal<Cluster | undefined>(stored(CLUSTER));
-  private readonly currentOrganization = signal<Organization | undefined>(stored(ORGANIZATION));
+  private readonly currentCluster = signal<Cluster | undefined>(readStored(CLUSTER));
+  private readonly currentOrganization = signal<Organization | undefined>(readStored(ORGANIZATION));
 
   readonly cluster = this.currentCluster.asReadonly();
   readonly organization = this.currentOrganization.asReadonly();
@@ -30,7 +31,7 @@ export class LocalStorageSrv {
 
   /** What another window of this browser may have changed since. */
   storedCluster(): Cluster | undefined {
-    return stored(CLUSTER);
+    return readStored(CLUSTER);
   }
 
   /** After a session of this page has ended, another window may have begun one. */
@@ -39,7 +40,7 @@ export class LocalStorageSrv {
     if (cluster) {
       this.setClusterInfo(cluster);
     }
-    const organization = this.organization() ? undefined : stored<Organization>(ORGANIZATION);
+    const organization = this.organization() ? undefined : readStored<Organization>(ORGANIZATION);
     if (organization) {
       this.setOrganizationInfo(organization);
     }
@@ -65,13 +66,5 @@ export class LocalStorageSrv {
 
   getTheme(shortname: string | undefined): Theme {
     return themes[shortname ?? ''] ?? 'vontrel';
-  }
-}
-
-function stored<Value>(key: string): Value | undefined {
-  try {
-    return JSON.parse(localStorage.getItem(key) ?? '') as Value;
-  } catch {
-    return undefined;
   }
 }

@@ -17,10 +17,10 @@ type Screen = Omit<Route, 'path' | 'title'> & { title?: TextKey };
 function state(name: StateName, screen: Screen): Route {
   return {
     path: states[name],
-    data: { state: name },
     canActivate: [routeGuard],
     runGuardsAndResolvers: 'always',
     ...screen,
+    data: { state: name, ...screen.data },
   };
 }
 
@@ -48,9 +48,8 @@ const invitedSignUp: Screen = {
   loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
 };
 
-const welcome: Screen = {
-  loadComponent: () => import('../frame/vn-welcome').then((m) => m.VnWelcome),
-};
+/** The frame itself shows what the address names. */
+const insideFrame: Screen = { children: [] };
 
 const goToApp = () => inject(StateRouter).address('vontrelApp', {});
 
@@ -115,14 +114,14 @@ export const routes: Routes = [
     path: '',
     loadComponent: () => import('../frame/vn-layout').then((m) => m.VnLayout),
     children: [
-      state('vontrelApp', welcome),
-      state('vontrelApp.appdetails', welcome),
-      state('vontrelApp.appdetails.action', notBuilt),
-      state('vontrelApp.myplacesOnlyInCluster', notBuilt),
-      state('vontrelApp.context', notBuilt),
-      state('vontrelApp.context.app', notBuilt),
-      state('vontrelApp.context.action', notBuilt),
-      state('vontrelApp.context.subapp', notBuilt),
+      state('vontrelApp', insideFrame),
+      state('vontrelApp.appdetails', insideFrame),
+      state('vontrelApp.appdetails.action', { ...insideFrame, data: { firstlevelappname: 'places' } }),
+      state('vontrelApp.myplacesOnlyInCluster', insideFrame),
+      state('vontrelApp.context', insideFrame),
+      state('vontrelApp.context.app', insideFrame),
+      state('vontrelApp.context.action', insideFrame),
+      state('vontrelApp.context.subapp', insideFrame),
     ],
   },
   { path: '**', redirectTo: () => (inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD ? '/login' : '/') },

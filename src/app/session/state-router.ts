@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, Params, Router, UrlTree } from '@angular/router';
+import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '@angular/router';
+import { Observable, filter, map } from 'rxjs';
 
 import { StateName, StateParams, addressOf, states } from './states';
 
@@ -15,13 +16,23 @@ export class StateRouter {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
+  /** Tells of every address that is reached, also when only its values change. */
+  readonly reached: Observable<ActivatedRouteSnapshot> = this.router.events.pipe(
+    filter((event) => event instanceof NavigationEnd),
+    map(() => this.route),
+  );
+
   /** The state on the screen; none before the first one is reached. */
   get current(): StateName | undefined {
-    let route: ActivatedRouteSnapshot = this.router.routerState.snapshot.root;
+    return this.route.data['state'];
+  }
+
+  private get route(): ActivatedRouteSnapshot {
+    let route = this.router.routerState.snapshot.root;
     while (route.firstChild) {
       route = route.firstChild;
     }
-    return route.data['state'];
+    return route;
   }
 
   address<Name extends StateName>(name: Name, params: StateParams<Name>, queryParams?: Params): UrlTree {

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { SessionUser } from '../../contract/records';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
-import { SessionScope } from './session-scope';
+import { SessionScope, sessionSignal } from './session-scope';
 
 type Command = [name: string, details?: object];
 
@@ -21,6 +21,11 @@ const TOUR = 'intercom_oxel_tour_code';
 export class SupportChat {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
+
+  private readonly booted = sessionSignal(false);
+
+  /** Whether the signed-in user can be helped there. */
+  readonly isThere = this.booted.asReadonly();
 
   constructor() {
     inject(SessionScope).join(() => window.Intercom?.('shutdown'));
@@ -43,12 +48,18 @@ export class SupportChat {
       hide_default_launcher: true,
       from: 'vontrel',
     });
+    this.booted.set(true);
 
     const tourKey = `vn_oxel_tour_${user.language?.value}`;
     const tour = user.intercom_metadata?.find(({ key }) => key === tourKey)?.value;
     if (tour) {
       localStorage.setItem(TOUR, tour);
     }
+  }
+
+  /** It would lie above what is opened next. */
+  hide(): void {
+    window.Intercom?.('hide');
   }
 
   private load(): NonNullable<Window['Intercom']> {

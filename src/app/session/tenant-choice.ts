@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ParamMap } from '@angular/router';
 
+import type { Cluster } from '../../contract/records';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { LocalStorageSrv } from './local-storage-srv';
 import { OrganizationSrv } from './organization-srv';
@@ -44,6 +45,24 @@ export class TenantChoice {
     void this.followOrganization(query.get('org'));
   }
 
+  /** Takes over what a box belongs to. Whatever was asked for before it is no longer wanted. */
+  enter(cluster: Cluster | undefined, organizationId: number | undefined): void {
+    if (cluster) {
+      this.wantedCluster.set(undefined);
+      if (cluster.id !== this.localStorageSrv.cluster()?.id) {
+        this.localStorageSrv.setClusterInfo(cluster);
+      }
+    }
+    if (organizationId) {
+      void this.followOrganization(String(organizationId));
+    } else {
+      this.wantedOrganization = undefined;
+      if (this.localStorageSrv.organization()) {
+        this.localStorageSrv.clearOrganizationInfo();
+      }
+    }
+  }
+
   private changeCluster(shortname: string): void {
     if (shortname !== this.wantedCluster()) {
       this.wantedOrganization = undefined;
@@ -67,7 +86,11 @@ export class TenantChoice {
   }
 
   private async followOrganization(id: string | null): Promise<void> {
-    if (!id || id === this.wantedOrganization || id === String(this.localStorageSrv.organization()?.id)) {
+    if (!id || id === this.wantedOrganization) {
+      return;
+    }
+    if (id === String(this.localStorageSrv.organization()?.id)) {
+      this.wantedOrganization = undefined;
       return;
     }
     this.wantedOrganization = id;

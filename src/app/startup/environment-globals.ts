@@ -21,6 +21,8 @@ export interface Settings {
   SUPPORT_CHAT_SCRIPT: string;
   MAIN_WEB_HOST: string;
   LEGAL_PAGES: Record<string, LegalPages>;
+  APP_STORE_URL: string;
+  GOOGLE_PLAY_URL: string;
 
   MORVIK: { url: string; env: string; key: string; skip: string };
   TEMP_BUCKET: string;
@@ -65,6 +67,8 @@ function defaults(): Settings {
         acceptableUse: `${legal}acceptable-use?lang={lang}`,
       },
     },
+    APP_STORE_URL: `${origin}/phone-app/ios`,
+    GOOGLE_PLAY_URL: `${origin}/phone-app/android`,
     MORVIK: { url: '', env: '', key: '', skip: '' },
     TEMP_BUCKET: '',
     TEMP_BUCKET_REGION: 'eu-west-1',

@@ -1,24 +1,27 @@
 import { DOCUMENT, Injectable, Injector, afterNextRender, effect, inject, signal } from '@angular/core';
 import { RouterStateSnapshot, TitleStrategy } from '@angular/router';
 
+import { BoxSyncService } from '../core/box-sync-service';
 import { LocalStorageSrv } from '../session/local-storage-srv';
 import { TextKey, Translations } from './translations';
 
-/** Names the page in the browser's tab, and lets a screen reader begin at its heading. */
+/** Names the page, or the open box, in the browser's tab, and lets a screen reader begin at its heading. */
 @Injectable({ providedIn: 'root' })
 export class PageTitle extends TitleStrategy {
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
   private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly translations = inject(Translations);
+  private readonly box = inject(BoxSyncService).value;
   private readonly key = signal<TextKey | undefined>(undefined);
 
   constructor() {
     super();
     effect(() => {
       const key = this.key();
+      const page = key ? this.translations.get(key) : this.box()?.name;
       const brand = this.localStorageSrv.cluster()?.title ?? 'Vontrel';
-      this.document.title = key ? `${this.translations.get(key)} · ${brand}` : brand;
+      this.document.title = page ? `${page} · ${brand}` : brand;
     });
   }
 

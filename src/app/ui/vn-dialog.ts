@@ -8,6 +8,10 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { mdiClose } from '@mdi/js';
+
+import { TranslatePipe } from '../startup/translate-pipe';
+import { VnIcon } from './vn-icon';
 
 let opened = 0;
 
@@ -17,6 +21,7 @@ let opened = 0;
  */
 @Component({
   selector: 'vn-dialog',
+  imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-dialog.html',
   styleUrl: './vn-dialog.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -26,12 +31,15 @@ export class VnDialog<Result> {
   readonly heading = input.required<string>();
   /** Tells something that the user has to know now. */
   readonly alert = input(false, { transform: booleanAttribute });
+  /** Has a cross, where no button of its own would close it. */
+  readonly closable = input(false, { transform: booleanAttribute });
   /** With nothing when it is dismissed, by Escape or by a click beside it. */
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
   private result?: Result;
 
+  protected readonly cross = mdiClose;
   protected readonly id = `vn-dialog-${++opened}`;
 
   constructor() {

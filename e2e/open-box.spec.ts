@@ -1,0 +1,113 @@
+import { Page } from '@playwright/test';
+
+import { Service, expect, signIn, test } from './fixtures';
+
+/** What the service was asked about boxes themselves, in order. */
+async function opened(service: Service): Promise<string[]> {
+  const requests = [
+    ...(await service.requests('place/update')),
+    ...(await service.requests('context/update')),
+  ];
+  return requests
+    .map(({ body }) => `${body['action']} ${body['objid']}`)
+    .filter((request) => !request.startsWith('get-objroot'));
+}
+
+const title = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 });
+const trail = (page: Page) => page.getByRole('navigation', { name: 'Breadcrumb' }).getByRole('listitem');
+const apps = (page: Page) => page.getByRole('navigation', { name: 'App' }).first();
+
+test('asks for a box once, whatever app of it is opened, and every way back leads there', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await page.goto('context/150/media');
+  await expect(title(page)).toHaveText('Rilievi e misure');
+  await expect(page.getByRole('main').getByRole('button', { name: 'Gallery' })).toBeVisible();
+  await expect.poll(() => opened(service)).toEqual(['get-this 150', 'get-objdetails 150']);
+
+  await apps(page).getByRole('link', { name: 'Gruppi' }).click();
+  await expect(page).toHaveURL(/context\/150\/group$/);
+  await page.goBack();
+  await expect(apps(page).getByRole('link', { name: 'Gallery' })).toHaveAttribute('aria-current', 'page');
+  expect(await opened(service)).toHaveLength(2);
+
+  await trail(page).getByRole('button').click();
+  await page.getByRole('menuitem', { name: 'Commesse' }).click();
+  await expect(title(page)).toHaveText('Commesse');
+  await expect(trail(page)).toHaveText(['Ferri Arredi', 'Commesse']);
+  await page.reload();
+  await expect(title(page)).toHaveText('Commesse');
+});
+
+test('switching quickly between boxes ends on the last one, in every part of the frame', async ({ page }) => {
+  await signIn(page, 'anna');
+  // Every request waits for a time of its own, so that answers overtake each other.
+  let turn = 0;
+  let waiting = 0;
+  await page.route('**/server/web/**', async (route) => {
+    turn += 1;
+    waiting += 1;
+    await new Promise((resolve) => setTimeout(resolve, (turn * 67) % 200));
+    await route.continue();
+    await (await route.request().response())?.finished();
+    waiting -= 1;
+  });
+
+  for (const { id, name, way, app, message, theme } of [
+    {
+      id: 130,
+      name: 'Taglio',
+      way: ['Ferri Arredi', 'Produzione', 'Taglio'],
+      app: 'Tavessa',
+      message: 'La sezionatrice ha finito',
+      theme: 'vontrel',
+    },
+    {
+      id: 901,
+      name: 'Cassette della settimana',
+      way: ['Orto Frandoli', 'Cassette della settimana'],
+      app: 'Assistenza Tecnica',
+      message: 'Questa settimana nelle cassette',
+      theme: 'frandoli',
+    },
+  ]) {
+    await page.evaluate(
+      (boxes) => {
+        for (const box of boxes) {
+          history.pushState(null, '', `/app/context/${box}`);
+          dispatchEvent(new PopStateEvent('popstate'));
+        }
+      },
+      [1, 101, 7, 150, 5, 502, 2, 110, 102, id],
+    );
+
+    await expect(title(page)).toHaveText(name);
+    await expect.poll(() => waiting).toBe(0);
+    await expect(title(page)).toHaveText(name);
+    await expect(trail(page)).toHaveText(way);
+    await expect(page.getByText(message)).toBeVisible();
+    await expect(page.locator('html')).toHaveAttribute('data-theme', theme);
+    await apps(page).getByRole('button', { name: 'App' }).click();
+    await expect(page.getByRole('link', { name: app })).toBeVisible();
+    await page.keyboard.press('Escape');
+  }
+});
+
+test('a box that does not open leaves nothing of the former one, and can be tried again', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await page.goto('context/130');
+  await expect(trail(page)).toHaveCount(3);
+  await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
+  await trail(page).getByRole('link', { name: 'Produzione' }).click();
+
+  await expect(page.getByRole('alert')).toHaveText('Manutenzione');
+  await expect(page.getByText('Taglio')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Crea' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(title(page)).toHaveText('Produzione');
+});

@@ -1,0 +1,14 @@
+import { Pipe, PipeTransform, inject } from '@angular/core';
+
+import { Translations } from '../startup/translations';
+import type { AppRecord } from './app-record';
+
+// Impure, since a name changes with the language while its app stays.
+@Pipe({ name: 'appName', pure: false })
+export class AppNamePipe implements PipeTransform {
+  private readonly translations = inject(Translations);
+
+  transform({ name, nameKey }: AppRecord): string {
+    return nameKey ? this.translations.get(nameKey) : name;
+  }
+}

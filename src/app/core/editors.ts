@@ -1,0 +1,17 @@
+import type { OutputEmitterRef, Type } from '@angular/core';
+
+import type { EditorKey } from './app-record';
+
+/** What a dialog that creates something is told when it opens. */
+export interface CreateData {
+  /** What the message is to carry. */
+  tab?: 'image' | 'blogging' | 'tasks' | 'internal' | 'planner';
+  files?: readonly File[];
+  /** Asked for without a choice: the dialog leaves out its first step. */
+  isForced?: boolean;
+}
+
+type Editor = Type<{ closed: OutputEmitterRef<unknown> }>;
+
+/** The dialog behind each key, its code loaded on first use. What is not named here is not in this client yet. */
+export const editors: Partial<Record<EditorKey, () => Promise<Editor>>> = {};

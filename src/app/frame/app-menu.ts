@@ -1,0 +1,83 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+
+import type { AppRecord } from '../core/app-record';
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import { WidgetMetadataService } from '../core/widget-metadata-service';
+import { SessionScope } from '../session/session-scope';
+import { addressOf } from '../session/states';
+import { readStored } from '../session/stored';
+import { ClusterSynchronizer } from '../stores/cluster-synchronizer';
+
+const SELECTED = 'selectedApp';
+const HOME = 'home';
+
+/** Which apps the open box offers, and which of them are at hand. The app bar and the tab row both show it. */
+@Injectable({ providedIn: 'root' })
+export class AppMenu {
+  private readonly boxSyncService = inject(BoxSyncService);
+  private readonly appdatasynch = inject(Appdatasynch);
+  private readonly clusterSynchronizer = inject(ClusterSynchronizer);
+  private readonly widgetMetadataService = inject(WidgetMetadataService);
+  /** Id of the app that was chosen last beside the ones that are always at hand. */
+  private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
+
+  /** Where no box is open, the user's own level is the way on. */
+  private readonly box = computed(() => this.boxSyncService.value()?.objid || undefined);
+  private readonly grouped = computed(() => {
+    const cluster = this.clusterSynchronizer.shortNameOf(this.boxSyncService.value()?.cluster_id);
+    return this.widgetMetadataService.getGroupedApps(cluster);
+  });
+
+  readonly current = computed(() => this.appdatasynch.value()?.app);
+  /** Always at hand. */
+  readonly basic = computed(() => (this.box() ? this.grouped().box_basic : this.grouped().oxel_basic));
+  /** What the box holds. */
+  readonly content = computed(() => (this.box() ? this.grouped().box_message : []));
+  /** Switched on for this box alone. */
+  readonly extra = computed(() =>
+    this.widgetMetadataService.getExtraApps(this.boxSyncService.value()?.extra_apps ?? []),
+  );
+  readonly pinned = computed(() =>
+    [...this.content(), ...this.extra()].find(({ id }) => id === this.selected()),
+  );
+
+  constructor() {
+    this.appdatasynch.changes.subscribe((open) => {
+      if (open && open.app.orientation !== 'x') {
+        this.pin(open.app.parent ?? open.app.id);
+      }
+    });
+    inject(SessionScope).join(() => this.selected.set(undefined));
+  }
+
+  isOpen({ id }: AppRecord): boolean {
+    const current = this.current();
+    return id === (current?.parent ?? current?.id);
+  }
+
+  /** For links: the app inside the open box, or at the user's own level. */
+  address({ uri }: AppRecord): (string | number)[] {
+    const uid = this.box();
+    if (!uid) {
+      return uri === HOME
+        ? addressOf('vontrelApp', {})
+        : addressOf('vontrelApp.appdetails', { firstlevelappname: uri });
+    }
+    const box = { type: 'context', uid };
+    return uri === HOME
+      ? addressOf('vontrelApp.context', box)
+      : addressOf('vontrelApp.context.app', { ...box, appname: uri });
+  }
+
+  /** Outlives a reload. */
+  private pin(id: number): void {
+    this.selected.set(id);
+    localStorage.setItem(SELECTED, JSON.stringify({ id }));
+  }
+
+  unpin(): void {
+    this.selected.set(undefined);
+    localStorage.removeItem(SELECTED);
+  }
+}

@@ -1,0 +1,128 @@
+import { Injectable, Type, inject } from '@angular/core';
+import type { ActivatedRouteSnapshot, Params } from '@angular/router';
+
+import type { AppRecord } from '../core/app-record';
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import { sameId } from '../core/ids';
+import { Loading } from '../core/loading';
+import { Streamdatasynch } from '../core/streamdatasynch';
+import { WidgetMetadataService } from '../core/widget-metadata-service';
+import type { RequestFailure } from '../session/failure-styles';
+import { SessionScope } from '../session/session-scope';
+import { StateRouter } from '../session/state-router';
+import { Translations } from '../startup/translations';
+import { PlcsExplSrv } from '../stores/plcs-expl-srv';
+import { ScenarioSrv } from '../stores/scenario-srv';
+import { loadPage } from './pages';
+
+const HOME = 'home';
+const ROOT = '';
+
+/** A new record for every opening, since each builds its page anew. */
+export interface AppPage {
+  view: Type<unknown>;
+}
+
+/**
+ * Turns the address into the open box, the open app and its page. One address is opened at a time: the
+ * next one takes the place of it, and what still comes for the former is dropped.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppOpening {
+  private readonly appdatasynch = inject(Appdatasynch);
+  private readonly boxSyncService = inject(BoxSyncService);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly scenarioSrv = inject(ScenarioSrv);
+  private readonly streamdatasynch = inject(Streamdatasynch);
+  private readonly translations = inject(Translations);
+  private readonly widgetMetadataService = inject(WidgetMetadataService);
+  private address?: string;
+
+  readonly page = new Loading<AppPage>();
+
+  constructor() {
+    inject(SessionScope).join(() => this.leave());
+    inject(StateRouter).reached.subscribe((route) => this.follow(route));
+  }
+
+  private follow(route: ActivatedRouteSnapshot): void {
+    if (!String(route.data['state']).startsWith('vontrelApp')) {
+      this.leave();
+      return;
+    }
+    // Which of the two columns a phone shows is no matter of the page.
+    const query = { ...route.queryParams, message: undefined };
+    const address = JSON.stringify([route.params, query]);
+    if (address !== this.address) {
+      this.address = address;
+      void this.page.ask((left) => this.open({ ...route.data, ...route.params }, left));
+    }
+  }
+
+  private leave(): void {
+    this.address = undefined;
+    this.page.clear();
+  }
+
+  private async open(params: Params, left: AbortSignal): Promise<AppPage> {
+    const uid: string = params['type'] === 'context' ? params['uid'] : ROOT;
+    const app = uid
+      ? this.appNamed(params['appname'], 'codefinside')
+      : this.appNamed(params['firstlevelappname'], 'codefoxel');
+    const isOpen = sameId(this.boxSyncService.value()?.objid, uid);
+    try {
+      const [view, box] = await Promise.all([
+        this.load(app),
+        uid && !isOpen ? this.plcsExplSrv.getBox(uid) : undefined,
+      ]);
+      if (!left.aborted) {
+        if (box) {
+          this.streamdatasynch.setMainData(box);
+          void this.addDetails(uid);
+        } else if (!isOpen) {
+          this.streamdatasynch.setMainDatatoOxel();
+        }
+        this.showApp(app);
+      }
+      return { view };
+    } catch (failure) {
+      if (!left.aborted && !isOpen) {
+        // Nothing may be written into the former box under the address of another.
+        this.streamdatasynch.close();
+      }
+      throw failure;
+    }
+  }
+
+  private appNamed(uri: string | undefined, layer: AppRecord['layer']): AppRecord {
+    return (
+      this.widgetMetadataService.getAppByURI(uri ?? HOME, layer) ??
+      this.widgetMetadataService.getAppByURI(HOME, layer)!
+    );
+  }
+
+  private load({ embpage }: AppRecord): Promise<Type<unknown>> {
+    return loadPage(embpage).catch(() => {
+      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error, unanswered: true } satisfies RequestFailure;
+    });
+  }
+
+  private showApp(app: AppRecord): void {
+    const extraApps = this.boxSyncService.value()?.extra_apps ?? [];
+    this.appdatasynch.set({
+      app,
+      appUID: this.widgetMetadataService.getExtraAppUid(extraApps, app.id),
+      extraToken: this.widgetMetadataService.getExtraToken(extraApps, app.id),
+    });
+  }
+
+  /** The box can be used without them. */
+  private async addDetails(uid: string): Promise<void> {
+    const details = await this.scenarioSrv.getDetails(uid).catch(() => undefined);
+    if (details) {
+      this.streamdatasynch.setMainDetails(uid, details);
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import { Injectable, inject } from '@angular/core';
+
+import { ApplicationEvents } from '../core/application-events';
+import { DialogBoxService } from '../core/dialog-box-service';
+import type { CreateData } from '../core/editors';
+import { WidgetMetadataService } from '../core/widget-metadata-service';
+import { AppOpening } from './app-opening';
+
+const MESSAGES = 0;
+
+/** What a message is written for the sake of: content reaches a box as the attachment of a message. */
+const composerTabs: Record<number, CreateData['tab']> = {
+  4: 'image',
+  5: 'blogging',
+  6: 'tasks',
+  7: 'internal',
+  8: 'planner',
+};
+
+/** Every "create" and "add" of the client ends here: the open app decides what is created. */
+@Injectable({ providedIn: 'root' })
+export class CreateDispatch {
+  private readonly appOpening = inject(AppOpening);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly widgetMetadataService = inject(WidgetMetadataService);
+
+  constructor() {
+    inject(ApplicationEvents)
+      .on('APP_CREATE')
+      .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
+  }
+
+  statusCreate(appId: number, data: CreateData = {}): void {
+    // The box on the screen is being left: nothing may land in it any more.
+    if (this.appOpening.page.underWay()) {
+      return;
+    }
+    const tab = composerTabs[appId];
+    const editor =
+      appId === MESSAGES || tab ? 'message' : this.widgetMetadataService.getAppById(appId)?.editController;
+    void this.dialogBoxService.showEditor(editor, { tab, ...data });
+  }
+}

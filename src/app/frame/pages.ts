@@ -1,0 +1,17 @@
+import type { Type } from '@angular/core';
+
+import type { PageKey } from '../core/app-record';
+
+type Page = () => Promise<Type<unknown>>;
+
+/** The page of each app, its code loaded on first use. What is not named here is not in this client yet. */
+const pages: Partial<Record<PageKey, Page>> = {
+  'oxel-dashboard': () => import('./vn-welcome').then((m) => m.VnWelcome),
+};
+
+const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);
+
+export function loadPage(key: PageKey | undefined): Promise<Type<unknown>> {
+  const page = (key && pages[key]) ?? notBuilt;
+  return page();
+}

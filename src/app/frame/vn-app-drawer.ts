@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+
+import { TranslatePipe } from '../startup/translate-pipe';
+import { AppMenu } from './app-menu';
+import { VnAppLink } from './vn-app-link';
+
+/** All apps of the open box. Buttons open it by its id; the browser closes it on Escape or a click beside it. */
+@Component({
+  selector: 'vn-app-drawer',
+  imports: [TranslatePipe, VnAppLink],
+  templateUrl: './vn-app-drawer.html',
+  styleUrl: './vn-app-drawer.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { id: 'vn-app-drawer', popover: 'auto', '(click)': 'close()' },
+})
+export class VnAppDrawer {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly appMenu = inject(AppMenu);
+
+  protected close(): void {
+    this.element.hidePopover();
+  }
+}

@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { mdiBellOutline } from '@mdi/js';
+
+import { Broadcaster } from '../core/broadcaster';
+import { Loading } from '../core/loading';
+import { VnBreadcrumb } from '../navigation/vn-breadcrumb';
+import { AddressPipe } from '../session/address-pipe';
+import { TenantChoice } from '../session/tenant-choice';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { InvSynchronizer } from '../stores/inv-synchronizer';
+import { PlcsExplSrv } from '../stores/plcs-expl-srv';
+import { VnLogo } from '../ui/vn-logo';
+import { VnHeaderItem } from './vn-header-item';
+import { VnLastMessages } from './vn-last-messages';
+import { VnUserMenu } from './vn-user-menu';
+
+/** The top bar: the way home, where one is, what is new, and who one is. */
+@Component({
+  selector: 'vn-app-header',
+  imports: [
+    AddressPipe,
+    RouterLink,
+    TranslatePipe,
+    VnBreadcrumb,
+    VnHeaderItem,
+    VnLastMessages,
+    VnLogo,
+    VnUserMenu,
+  ],
+  templateUrl: './vn-app-header.html',
+  styleUrl: './vn-app-header.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'banner' },
+})
+export class VnAppHeader {
+  private readonly invSynchronizer = inject(InvSynchronizer);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+
+  protected readonly brand = inject(TenantChoice).brand;
+  protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
+  protected readonly hasNewMessages = toSignal(inject(Broadcaster).on('NEW_MESSAGE_NOTIFICATION'), {
+    initialValue: false,
+  });
+  protected readonly bell = mdiBellOutline;
+
+  constructor() {
+    // Nobody asked for them here: when they don't come, their own page is the place to say so.
+    const invitations = new Loading<void>();
+    void invitations.ask(async (left) => {
+      const received = await this.plcsExplSrv.getInvitations();
+      if (!left.aborted) {
+        this.invSynchronizer.setInitialArray(received);
+      }
+    });
+    inject(DestroyRef).onDestroy(() => invitations.drop());
+  }
+}

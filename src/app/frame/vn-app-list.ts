@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { mdiApps, mdiCellphoneArrowDown, mdiHelpCircleOutline } from '@mdi/js';
+
+import { DialogBoxService } from '../core/dialog-box-service';
+import { SupportChat } from '../session/support-chat';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { AppMenu } from './app-menu';
+import { VnAppItem } from './vn-app-item';
+import { VnAppLink } from './vn-app-link';
+
+/** The app bar beside the page. */
+@Component({
+  selector: 'vn-app-list',
+  imports: [TranslatePipe, VnAppItem, VnAppLink],
+  templateUrl: './vn-app-list.html',
+  styleUrl: './vn-app-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAppList {
+  protected readonly appMenu = inject(AppMenu);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  protected readonly supportChat = inject(SupportChat);
+
+  protected readonly icons = { apps: mdiApps, download: mdiCellphoneArrowDown, help: mdiHelpCircleOutline };
+
+  protected offerPhoneApp(): void {
+    this.supportChat.hide();
+    void this.dialogBoxService.showAppInvite();
+  }
+}

@@ -1,0 +1,48 @@
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+
+import { VnLoading } from '../ui/vn-loading';
+import { AppOpening } from './app-opening';
+
+/** The page of the open app, built anew for every address. Until the next one opens, the former stays. */
+@Component({
+  selector: 'vn-app-page',
+  imports: [NgComponentOutlet, VnLoading],
+  template: `
+    @if (page.underWay() || page.failure()) {
+      <vn-loading [of]="page" />
+    }
+    @for (opened of pages(); track opened) {
+      <div [class.resting]="page.underWay()"><ng-container *ngComponentOutlet="opened.view" /></div>
+    }
+  `,
+  styles: `
+    :host,
+    div {
+      position: relative;
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+    }
+
+    .resting {
+      opacity: 0.4;
+      transition: opacity 200ms 300ms;
+    }
+
+    vn-loading {
+      position: absolute;
+      inset: 0;
+      z-index: 1;
+      align-content: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAppPage {
+  protected readonly page = inject(AppOpening).page;
+  protected readonly pages = computed(() => {
+    const opened = this.page.answer();
+    return opened && !this.page.failure() ? [opened] : [];
+  });
+}

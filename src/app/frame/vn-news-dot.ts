@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Marks the icon that it stands in: something new waits there. Its words are for screen readers. */
+@Component({
+  selector: 'vn-news-dot',
+  template: '<span class="vn-unseen"><ng-content /></span>',
+  styles: `
+    :host {
+      position: absolute;
+      top: -0.125rem;
+      right: -0.125rem;
+      box-sizing: border-box;
+      width: 0.75rem;
+      height: 0.75rem;
+      border: 2px solid var(--mat-sys-surface-container-lowest);
+      border-radius: 50%;
+      background: var(--mat-sys-tertiary);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnNewsDot {}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
+import { mdiPlus } from '@mdi/js';
+
+import type { AppRecord } from '../core/app-record';
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import { hasCreatePermission } from '../core/open-box';
+import { WidgetMetadataService } from '../core/widget-metadata-service';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { CapitalPipe } from '../ui/capital-pipe';
+import { VnIcon } from '../ui/vn-icon';
+import { CreateDispatch } from './create-dispatch';
+
+const MESSAGES = 0;
+/** Only those who may create in the box itself create here. */
+const RESTRICTED = [1, 2, 3, 9, 14, 15, 16, 23];
+
+/** The "+", which unfolds into what can be created in the open app. */
+@Component({
+  selector: 'vn-speed-dial',
+  imports: [CapitalPipe, TranslatePipe, VnIcon],
+  templateUrl: './vn-speed-dial.html',
+  styleUrl: './vn-speed-dial.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(keydown.escape)': 'isOpen.set(false)', '(focusout)': 'foldBehind($event)' },
+})
+export class VnSpeedDial {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly appdatasynch = inject(Appdatasynch);
+  private readonly boxSyncService = inject(BoxSyncService);
+  private readonly createDispatch = inject(CreateDispatch);
+  private readonly widgetMetadataService = inject(WidgetMetadataService);
+
+  protected readonly isOpen = signal(false);
+  protected readonly plus = mdiPlus;
+
+  private readonly appId = computed(() => this.appdatasynch.value()?.app.id ?? MESSAGES);
+  /** Where no box could be opened, there is nothing to create in. */
+  protected readonly entries = computed(() =>
+    this.boxSyncService.value() ? this.widgetMetadataService.getSpeedDailApps(this.appId()) : [],
+  );
+  private readonly isCreateDisabled = computed(() => {
+    const box = this.boxSyncService.value();
+    return RESTRICTED.includes(this.appId()) && !(box && hasCreatePermission(box));
+  });
+
+  protected isDisabled({ id }: AppRecord): boolean {
+    return id !== MESSAGES && this.isCreateDisabled();
+  }
+
+  protected create({ id }: AppRecord): void {
+    this.isOpen.set(false);
+    this.createDispatch.statusCreate(id);
+  }
+
+  protected foldBehind({ relatedTarget }: FocusEvent): void {
+    if (!this.element.contains(relatedTarget as Node | null)) {
+      this.isOpen.set(false);
+    }
+  }
+}

@@ -1,0 +1,71 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  model,
+  output,
+  untracked,
+} from '@angular/core';
+import { mdiArrowCollapse, mdiArrowExpand, mdiChevronDoubleRight } from '@mdi/js';
+
+import type { Message } from '../../../contract/records';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Loading } from '../../core/loading';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { MessageService } from '../../stores/message-service';
+import { MsgSynchronizer } from '../../stores/msg-synchronizer';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnMessageRow } from './vn-message-row';
+
+const PER_PAGE = 15;
+
+/** What was written last in the open box and below it; at the user's own level, everywhere. */
+@Component({
+  selector: 'vn-message-panel',
+  imports: [TranslatePipe, VnIcon, VnLoading, VnMessageRow],
+  templateUrl: './vn-message-panel.html',
+  styleUrl: './vn-message-panel.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'complementary', 'aria-labelledby': 'vn-message-panel-title' },
+})
+export class VnMessagePanel {
+  private readonly messageService = inject(MessageService);
+  private readonly msgSynchronizer = inject(MsgSynchronizer);
+  private readonly box = inject(BoxSyncService).value;
+  private readonly objid = computed(() => this.box()?.objid);
+
+  readonly fullscreen = model.required<boolean>();
+  readonly collapsed = output();
+
+  protected readonly loading = new Loading<Message[]>();
+  protected readonly messages = this.msgSynchronizer.items;
+  protected readonly icons = {
+    collapse: mdiChevronDoubleRight,
+    fullscreen: mdiArrowExpand,
+    endFullscreen: mdiArrowCollapse,
+  };
+
+  constructor() {
+    effect(() => {
+      const objid = this.objid();
+      untracked(() => this.load(objid));
+    });
+  }
+
+  private load(objid: number | '' | undefined): void {
+    this.loading.clear();
+    if (objid === undefined) {
+      return;
+    }
+    void this.loading.ask(async (left) => {
+      const messages = await this.messageService.getMessages({ objid, per_page: PER_PAGE });
+      if (!left.aborted) {
+        this.msgSynchronizer.setInitialArray(messages);
+      }
+      return messages;
+    });
+  }
+}

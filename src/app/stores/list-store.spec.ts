@@ -1,0 +1,35 @@
+import { Scope } from '../session/session-scope';
+import { ListStore } from './list-store';
+
+interface Note {
+  id: number | string;
+  title?: string;
+  date?: string;
+}
+
+it('follows changes by id, and is empty when what it belongs to ends', () => {
+  const scope = new Scope();
+  const notes = new ListStore<Note>(scope, 'title');
+  notes.setInitialArray([
+    { id: 12, title: 'Orari', date: 'lunedì' },
+    { id: 13, title: 'Misure' },
+  ]);
+
+  notes.pushIntoArray([
+    { id: '12', title: 'Turni', date: 'martedì' },
+    { id: 14, title: 'Spesa' },
+    { id: 14, title: 'Lista della spesa' },
+    { id: '', title: 'Senza id' },
+  ]);
+  expect(notes.items()).toEqual([
+    { id: 12, title: 'Turni', date: 'lunedì' },
+    { id: 13, title: 'Misure' },
+    { id: 14, title: 'Lista della spesa' },
+  ]);
+
+  notes.takeOutArray([{ id: '13' }, { id: 99 }]);
+  expect(notes.items().map(({ id }) => id)).toEqual([12, 14]);
+
+  scope.end();
+  expect(notes.items()).toEqual([]);
+});
