@@ -1,3 +1,7 @@
 // What an operator sets for one deployment, read before the client starts: no new build is needed.
-// README.md lists every value. Where client and service share a host, as here, nothing has to be set.
-window.vontrelSettings = {};
+// README.md lists every value. Where client and service share a host, as here, hardly anything has to be set.
+window.vontrelSettings = {
+  // The local service answers these in place of the stores.
+  APP_STORE_URL: `${location.origin}/phone-app/ios`,
+  GOOGLE_PLAY_URL: `${location.origin}/phone-app/android`,
+};

@@ -11,6 +11,7 @@ import {
   outputBinding,
 } from '@angular/core';
 
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from '../ui/vn-generic-dialog';
 import type { EditorKey } from './app-record';
@@ -23,7 +24,12 @@ export class DialogBoxService {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly translations = inject(Translations);
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly open = new Set<() => void>();
+  private isLoading = false;
+
+  /** Without a phone app to offer, nothing leads to its invite. */
+  readonly hasAppInvite = Boolean(this.settings.APP_STORE_URL || this.settings.GOOGLE_PLAY_URL);
 
   constructor() {
     // Whoever has to sign in again can do nothing more in a dialog of the session before.
@@ -46,7 +52,7 @@ export class DialogBoxService {
   async showEditor(editor: EditorKey | undefined, data: CreateData): Promise<void> {
     const load = editor && editors[editor];
     if (load) {
-      await this.show(await load(), [inputBinding('data', () => data)]);
+      await this.loadAndShow(load, [inputBinding('data', () => data)]);
     } else {
       await this.showNotBuilt();
     }
@@ -62,8 +68,7 @@ export class DialogBoxService {
   }
 
   async showAppInvite(): Promise<void> {
-    const { VnAppInvite } = await import('../frame/vn-app-invite');
-    await this.show(VnAppInvite);
+    await this.loadAndShow(() => import('../frame/vn-app-invite').then((m) => m.VnAppInvite));
   }
 
   /** Asks to look at the changed privacy policy, once the first screen has been taken in. */
@@ -76,6 +81,24 @@ export class DialogBoxService {
 
   hideDialogBox(): void {
     this.open.forEach((dismiss) => dismiss());
+  }
+
+  /** For what the user asked for: a second tap while the code is on its way opens nothing twice. */
+  private async loadAndShow<Result>(
+    load: () => Promise<Type<{ closed: OutputEmitterRef<Result> }>>,
+    bindings?: Binding[],
+  ): Promise<Result | undefined> {
+    if (this.isLoading) {
+      return undefined;
+    }
+    this.isLoading = true;
+    const view = await load().catch(() => undefined);
+    this.isLoading = false;
+    if (!view) {
+      await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      return undefined;
+    }
+    return this.show(view, bindings);
   }
 
   /** Resolves with what the view hands to its `closed`, or with nothing when the dialog is hidden. */

@@ -1,4 +1,4 @@
-import type { OutputEmitterRef, Type } from '@angular/core';
+import type { InputSignal, OutputEmitterRef, Type } from '@angular/core';
 
 import type { EditorKey } from './app-record';
 
@@ -11,7 +11,7 @@ export interface CreateData {
   isForced?: boolean;
 }
 
-type Editor = Type<{ closed: OutputEmitterRef<unknown> }>;
+type Editor = Type<{ data: InputSignal<CreateData>; closed: OutputEmitterRef<unknown> }>;
 
 /** The dialog behind each key, its code loaded on first use. What is not named here is not in this client yet. */
 export const editors: Partial<Record<EditorKey, () => Promise<Editor>>> = {};

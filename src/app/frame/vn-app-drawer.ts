@@ -11,14 +11,16 @@ import { VnAppLink } from './vn-app-link';
   templateUrl: './vn-app-drawer.html',
   styleUrl: './vn-app-drawer.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { id: 'vn-app-drawer', popover: 'auto', '(click)': 'close()' },
+  host: { id: 'vn-app-drawer', popover: 'auto', '(click)': 'closeBehind($event)' },
 })
 export class VnAppDrawer {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly appMenu = inject(AppMenu);
 
-  protected close(): void {
-    this.element.hidePopover();
+  protected closeBehind({ target }: Event): void {
+    if ((target as Element).closest('a')) {
+      this.element.hidePopover();
+    }
   }
 }

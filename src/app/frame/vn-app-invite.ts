@@ -23,7 +23,9 @@ export class VnAppInvite {
   protected readonly stores = [
     { name: 'App Store', icon: mdiApple, address: this.settings.APP_STORE_URL },
     { name: 'Google Play', icon: mdiGooglePlay, address: this.settings.GOOGLE_PLAY_URL },
-  ].map((store) => ({ ...store, code: codeFor(store.address) }));
+  ]
+    .filter((store) => store.address)
+    .map((store) => ({ ...store, code: codeFor(store.address) }));
 }
 
 /** A QR code as one path, a square for every dark module. */

@@ -18,7 +18,7 @@ import { VnAppLink } from './vn-app-link';
 })
 export class VnAppList {
   protected readonly appMenu = inject(AppMenu);
-  private readonly dialogBoxService = inject(DialogBoxService);
+  protected readonly dialogBoxService = inject(DialogBoxService);
   protected readonly supportChat = inject(SupportChat);
 
   protected readonly icons = { apps: mdiApps, download: mdiCellphoneArrowDown, help: mdiHelpCircleOutline };

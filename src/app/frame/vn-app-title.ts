@@ -7,13 +7,13 @@ import { AppNamePipe } from '../core/app-name-pipe';
 import { BoxSyncService } from '../core/box-sync-service';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnIcon } from '../ui/vn-icon';
-import { VnPicture } from '../ui/vn-picture';
+import { VnAvatar } from '../ui/vn-avatar';
 import { AppMenu } from './app-menu';
 
 /** Names the open box and its app, with a way to the other things that the box holds. */
 @Component({
   selector: 'vn-app-title',
-  imports: [AppNamePipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, TranslatePipe, VnIcon, VnPicture],
+  imports: [AppNamePipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, TranslatePipe, VnIcon, VnAvatar],
   templateUrl: './vn-app-title.html',
   styleUrl: './vn-app-title.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,64 +1,78 @@
-import { ChangeDetectionStrategy, Component, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { mdiTrayArrowDown } from '@mdi/js';
 
 import { TranslatePipe } from '../startup/translate-pipe';
+import { VnIcon } from '../ui/vn-icon';
 
 /** Covers the page while files are dragged over it, and hands on what is dropped. */
 @Component({
   selector: 'vn-drop-area',
-  imports: [TranslatePipe],
-  template: `
-    @if (isDragged()) {
-      <p>{{ 'INSIDE_PAGE.MESSAGES.DROP_FILES_MSG' | translate }}</p>
-    }
-  `,
-  styles: `
-    p {
-      position: fixed;
-      inset: 0.75rem;
-      z-index: 1;
-      display: grid;
-      place-items: center;
-      margin: 0;
-      border: 2px dashed var(--mat-sys-primary);
-      border-radius: var(--mat-sys-corner-extra-large);
-      font: var(--mat-sys-headline-medium);
-      color: var(--mat-sys-primary);
-      background: color-mix(in srgb, var(--mat-sys-surface-container-lowest) 92%, transparent);
-    }
-  `,
+  imports: [TranslatePipe, VnIcon],
+  templateUrl: './vn-drop-area.html',
+  styleUrl: './vn-drop-area.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
+    '(window:dragstart)': 'source = $event.target',
+    '(window:dragend)': 'source = null',
+    '(window:dragenter)': 'entered = $event.target; drag($event)',
     '(window:dragover)': 'drag($event)',
     '(window:dragleave)': 'leave($event)',
     '(window:drop)': 'drop($event)',
   },
 })
 export class VnDropArea {
+  /** While something else on the screen takes files. */
+  readonly disabled = input(false, { transform: booleanAttribute });
   readonly dropped = output<readonly File[]>();
 
-  protected readonly isDragged = signal(false);
+  private readonly areFilesOver = signal(false);
+  protected readonly isShown = computed(() => this.areFilesOver() && !this.disabled());
+  protected readonly icon = mdiTrayArrowDown;
 
+  /** What the page itself is the origin of, as long as it is dragged. */
+  protected source: EventTarget | null = null;
+  protected entered: EventTarget | null = null;
+
+  /** Each element that the files reach is asked anew: one that says nothing refuses a quick drop. */
   protected drag(event: DragEvent): void {
-    if (event.dataTransfer?.types.includes('Files')) {
+    const areFiles = this.carriesFiles(event);
+    this.areFilesOver.set(areFiles);
+    if (areFiles && !event.defaultPrevented) {
+      event.dataTransfer!.dropEffect = this.disabled() ? 'none' : 'copy';
       // The browser would open a dropped file in place of the client.
       event.preventDefault();
-      this.isDragged.set(true);
     }
   }
 
-  /** Told for every element on the way; only outside the window there is no next one. */
-  protected leave({ relatedTarget }: DragEvent): void {
-    if (!relatedTarget) {
-      this.isDragged.set(false);
+  /** Told for every element on the way, but only after the next one was entered. */
+  protected leave({ target }: DragEvent): void {
+    if (target === this.entered) {
+      this.areFilesOver.set(false);
     }
   }
 
   protected drop(event: DragEvent): void {
-    const files = [...(event.dataTransfer?.files ?? [])];
-    this.isDragged.set(false);
-    if (files.length > 0) {
+    this.areFilesOver.set(false);
+    if (this.carriesFiles(event)) {
       event.preventDefault();
-      this.dropped.emit(files);
+      const files = [...event.dataTransfer!.files];
+      if (files.length > 0 && !this.disabled()) {
+        this.dropped.emit(files);
+      }
     }
+  }
+
+  /** Some browsers call a picture of the page a file too. One that is gone from the page tells no end of its drag. */
+  private carriesFiles({ dataTransfer }: DragEvent): boolean {
+    const isOurs = this.source instanceof Node && this.source.isConnected;
+    return !isOurs && !!dataTransfer?.types.includes('Files');
   }
 }

@@ -1,7 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
+import { Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../core/dialog-box-service';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { Auth } from '../session/auth';
@@ -55,19 +65,23 @@ export class VnLayout {
 
   protected readonly page = inject(AppOpening).page;
   protected readonly isMessageCollapsed = signal(false);
-  protected readonly isFullscreen = signal(false);
+  /** Who opens an app wants to see it. */
+  protected readonly isFullscreen = linkedSignal({
+    source: inject(Appdatasynch).value,
+    computation: () => false,
+  });
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {
     inject(TenantWatch);
-    const appdatasynch = inject(Appdatasynch);
-    effect(() => {
-      // Who opens an app wants to see it.
-      appdatasynch.value();
-      this.isFullscreen.set(false);
-    });
+    const dialogBoxService = inject(DialogBoxService);
+    // Nobody answers it yet: there is no viewer.
+    inject(Broadcaster)
+      .on('TOGGLE_IMAGE_DISPLAY')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void dialogBoxService.showNotBuilt());
     if (inject(Auth).user()?.show_consent_info?.value === 1) {
-      inject(DialogBoxService).showGenericConsentDialog();
+      dialogBoxService.showGenericConsentDialog();
     }
   }
 

@@ -22,7 +22,11 @@ const RESTRICTED = [1, 2, 3, 9, 14, 15, 16, 23];
   templateUrl: './vn-speed-dial.html',
   styleUrl: './vn-speed-dial.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': 'isOpen.set(false)', '(focusout)': 'foldBehind($event)' },
+  host: {
+    '(keydown.escape)': 'isOpen.set(false)',
+    '(document:focusin)': 'foldBehind($event)',
+    '(document:click)': 'foldBehind($event)',
+  },
 })
 export class VnSpeedDial {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -53,8 +57,9 @@ export class VnSpeedDial {
     this.createDispatch.statusCreate(id);
   }
 
-  protected foldBehind({ relatedTarget }: FocusEvent): void {
-    if (!this.element.contains(relatedTarget as Node | null)) {
+  /** Whatever else is used, the entries give way. */
+  protected foldBehind({ target }: Event): void {
+    if (!this.element.contains(target as Node)) {
       this.isOpen.set(false);
     }
   }

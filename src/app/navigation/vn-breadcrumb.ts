@@ -11,7 +11,7 @@ import type { OpenBox } from '../core/open-box';
 import { AddressPipe } from '../session/address-pipe';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { VnIcon } from '../ui/vn-icon';
-import { VnPicture } from '../ui/vn-picture';
+import { VnAvatar } from '../ui/vn-avatar';
 
 type Step = Pick<BoxAncestor, 'id' | 'name' | 'icon'>;
 
@@ -20,7 +20,7 @@ const SHOWN_CONTEXTS = 2;
 /** The way from the Oxel down to the open box. The long one keeps its middle in a menu. */
 @Component({
   selector: 'vn-breadcrumb',
-  imports: [AddressPipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, VnIcon, VnPicture],
+  imports: [AddressPipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, VnIcon, VnAvatar],
   templateUrl: './vn-breadcrumb.html',
   styleUrl: './vn-breadcrumb.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

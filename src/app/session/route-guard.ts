@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, UrlTree } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivateFn, UrlTree, convertToParamMap } from '@angular/router';
 
 import { DialogBoxService } from '../core/dialog-box-service';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
@@ -19,7 +19,9 @@ export const routeGuard: CanActivateFn = (route) => {
   if (!loggedIn && auth.getAuthToken()) {
     auth.endSession();
   }
-  inject(TenantChoice).follow(route.queryParamMap);
+  // A box tells its own brand, whatever the link to it says.
+  const opensBox = loggedIn && state.startsWith('vontrelApp.context');
+  inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
   inject(DialogBoxService).hideDialogBox();
 
   if (needsSession(state)) {

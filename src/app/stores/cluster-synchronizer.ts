@@ -1,26 +1,36 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 
 import type { Cluster } from '../../contract/records';
 import { ClusterSrv } from '../session/cluster-srv';
 import { sessionSignal } from '../session/session-scope';
 
 /** What the client knows of the brands by itself. */
-const known: Record<number, string> = { 1: 'vontrel', 2: 'kestrano', 3: 'pallido', 4: 'frandoli' };
+const known: Record<string, Cluster> = {
+  1: { id: 1, shortname: 'vontrel', title: 'Vontrel', image: '' },
+  2: { id: 2, shortname: 'kestrano', title: 'Kestrano', image: '' },
+  3: { id: 3, shortname: 'pallido', title: 'Pallido', image: '' },
+  4: { id: 4, shortname: 'frandoli', title: 'Frandoli', image: '' },
+};
 
 /** The brands that the service runs. */
 @Injectable({ providedIn: 'root' })
 export class ClusterSynchronizer {
   private readonly clusterSrv = inject(ClusterSrv);
-  private readonly clusters = sessionSignal<Record<string, Cluster> | undefined>(undefined);
+  private readonly told = sessionSignal<Record<string, Cluster>>({});
+  private readonly clusters = computed<Record<string, Cluster | undefined>>(() => ({
+    ...known,
+    ...this.told(),
+  }));
 
   /** Answers from memory, so that no screen has to wait for it. */
-  shortNameOf(id: number | undefined): string | undefined {
-    return id ? (this.clusters()?.[id]?.shortname ?? known[id]) : undefined;
+  shortNameOf(id = 0): string | undefined {
+    return this.clusters()[id]?.shortname;
   }
 
   async getCluster(id: number): Promise<Cluster | undefined> {
-    const clusters = this.clusters() ?? (await this.clusterSrv.requestClusterList().catch(() => undefined));
-    this.clusters.set(clusters);
-    return clusters?.[id];
+    if (Object.keys(this.told()).length === 0) {
+      this.told.set(await this.clusterSrv.requestClusterList().catch(() => ({})));
+    }
+    return this.clusters()[id];
   }
 }

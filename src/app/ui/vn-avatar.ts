@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** A person's picture, or the initials of one who has none. The name itself stands beside it. */
+/** The picture of a person or a place, or the initials of one that has none. The name stands beside it. */
 @Component({
   selector: 'vn-avatar',
   template: `
     @if (image()) {
-      <img alt="" [src]="image()" />
+      <img alt="" loading="lazy" [src]="image()" />
     } @else {
       {{ initials() }}
     }

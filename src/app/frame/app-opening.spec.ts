@@ -1,0 +1,90 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+
+import type { SessionUser } from '../../contract/records';
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import { keepCachedUser } from '../session/cached-user';
+import { routes } from '../session/routes';
+import { AppOpening } from './app-opening';
+
+const ends = btoa(JSON.stringify({ exp: Date.now() / 1000 + 60 }));
+
+describe('an address', () => {
+  let service: HttpTestingController;
+  let router: Router;
+
+  beforeEach(async () => {
+    localStorage.clear();
+    keepCachedUser({ authToken: [`head.${ends}.signature`] } as SessionUser);
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter(routes)],
+    });
+    service = TestBed.inject(HttpTestingController);
+    router = TestBed.inject(Router);
+    TestBed.inject(AppOpening);
+  });
+
+  const open = async (address: string) => {
+    await router.navigateByUrl(address);
+    await settled();
+  };
+
+  const answer = async (objid: number, box: object) => {
+    service
+      .expectOne(({ body }) => body?.action === 'get-this' && body.objid === String(objid))
+      .flush({ id: objid, ...box });
+    await settled();
+  };
+
+  const settled = () => new Promise((done) => setTimeout(done));
+  /** Told once the app's page has been loaded. */
+  const app = () => {
+    const { app, appUID, extraToken } = TestBed.inject(Appdatasynch).value() ?? {};
+    return [TestBed.inject(BoxSyncService).value()?.objid, app?.id, appUID, extraToken];
+  };
+
+  it('gives each app its own identity on the box, and none where the box has none', async () => {
+    const extra_apps = [
+      { fid: '17', app_uid: 'jobs-here', token: 'secret-of-jobs' },
+      { fid: '26', app_uid: 'costs-here', token: 'secret-of-costs' },
+    ];
+    await open('/context/5/morvik-jobs');
+    await answer(5, { extra_apps });
+    await expect.poll(app).toEqual([5, 17, 'jobs-here', 'secret-of-jobs']);
+    await open('/context/5/report-costing');
+    await expect.poll(app).toEqual([5, 26, 'costs-here', 'secret-of-costs']);
+    await open('/context/5/media');
+    await expect.poll(app).toEqual([5, 4, undefined, undefined]);
+
+    await open('/context/5/morvik-jobs');
+    await open('/context/6/morvik-jobs');
+    await answer(6, {});
+    await expect.poll(app).toEqual([6, 17, undefined, undefined]);
+  });
+
+  it.each([
+    { address: '/', id: 12 },
+    { address: '/places', id: 10 },
+    { address: '/places/new', id: 10 },
+    { address: '/places/cluster/2', id: 10 },
+    { address: '/login', id: 12 },
+    { address: '/people/5', id: 12 },
+  ])('$address opens app $id at the root, and asks for no box', async ({ address, id }) => {
+    await open(address);
+    await expect.poll(() => app().slice(0, 2)).toEqual(['', id]);
+    service.expectNone(({ url }) => url.endsWith('place/update'));
+  });
+
+  it('that has been left changes nothing when its answer comes', async () => {
+    await open('/context/5');
+    await answer(5, {});
+    await expect.poll(() => app()[0]).toBe(5);
+    await open('/context/6');
+    await open('/context/5/list');
+    await answer(6, {});
+    expect(app().slice(0, 2)).toEqual([5, 1]);
+  });
+});
