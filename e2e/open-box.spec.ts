@@ -111,3 +111,35 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(title(page)).toHaveText('Produzione');
 });
+
+test('a phone shows one side at a time, and a reload leaves it there', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 'anna');
+  await page.goto('context/130/media');
+  const tabs = apps(page);
+  await tabs.getByRole('link', { name: 'Messaggi' }).click();
+  await expect(page.getByText('La sezionatrice ha finito')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('La sezionatrice ha finito')).toBeVisible();
+
+  await tabs.getByRole('button', { name: 'App' }).click();
+  await page.getByRole('link', { name: 'Tavessa' }).click();
+  await expect(page).toHaveURL(/context\/130\/tavessa$/);
+  await expect(page.getByText('La sezionatrice ha finito')).toBeHidden();
+  await page.goBack();
+  await expect(tabs.getByRole('link', { name: 'Messaggi' })).toHaveAttribute('aria-current', 'true');
+});
+
+test('offers to create what the user may create', async ({ page }) => {
+  await signIn(page, 'carla');
+  for (const { address, entry, enabled } of [
+    { address: 'context/110/list', entry: 'Create Context', enabled: false },
+    { address: 'context/110/media', entry: 'Add Media', enabled: true },
+    { address: 'places', entry: 'Create Oxel', enabled: true },
+  ]) {
+    await page.goto(address);
+    await page.getByRole('button', { name: 'Create', exact: true }).click();
+    await expect(page.getByRole('button', { name: 'Compose Message' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: entry })).toBeEnabled({ enabled });
+  }
+});
