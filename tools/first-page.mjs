@@ -3,7 +3,7 @@ import { gzipSync } from 'node:zlib';
 
 const LIMIT = { script: 130_000, all: 200_000 };
 const SIGNED_IN_AREAS =
-  /src\/app\/(frame|navigation|messages|content|dashboard|training|store|customer-apps)\//;
+  /src\/app\/(frame|navigation|messages|content|dashboard|training|store|customer-apps)\/|node_modules\/@(mdi|angular\/(cdk|material))\//;
 
 /** The login page in an empty browser: what it loads, compressed, and that no signed-in screen is in it. */
 export function checkFirstPage(folder) {

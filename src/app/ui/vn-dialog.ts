@@ -8,9 +8,9 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { mdiClose } from '@mdi/js';
 
 import { TranslatePipe } from '../startup/translate-pipe';
+import { close } from './icons';
 import { VnIcon } from './vn-icon';
 
 let opened = 0;
@@ -39,7 +39,7 @@ export class VnDialog<Result> {
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
   private result?: Result;
 
-  protected readonly cross = mdiClose;
+  protected readonly cross = close;
   protected readonly id = `vn-dialog-${++opened}`;
 
   constructor() {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { mdiInformationOutline } from '@mdi/js';
 
 import { TranslatePipe } from '../startup/translate-pipe';
+import { information } from './icons';
 import { CapitalPipe } from './capital-pipe';
 import { VnDialog } from './vn-dialog';
 import { VnIcon } from './vn-icon';
@@ -31,5 +31,5 @@ export class VnGenericDialog {
   readonly data = input.required<GenericDialogData>();
   readonly closed = output<GenericDialogResult>();
 
-  protected readonly information = mdiInformationOutline;
+  protected readonly information = information;
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, effect, inject, viewChild } from '@angular/core';
-import { mdiClose } from '@mdi/js';
 
 import { TranslatePipe } from '../startup/translate-pipe';
+import { close } from './icons';
 import { ToasterService } from './toaster-service';
 import { VnIcon } from './vn-icon';
 
@@ -17,7 +17,7 @@ export class VnToasts {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly toasts = this.toasterService.toasts;
-  protected readonly close = mdiClose;
+  protected readonly close = close;
 
   constructor() {
     // Shown anew each time, since only the latest one opened lies above an open dialog.

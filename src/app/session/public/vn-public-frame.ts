@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { RouterLink, RouterOutlet } from '@angular/router';
-import { mdiClose, mdiMenu } from '@mdi/js';
 
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { close, menu } from '../../ui/icons';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnLogo } from '../../ui/vn-logo';
@@ -30,7 +30,7 @@ export class VnPublicFrame {
   protected readonly legal = computed(() => this.legalPages.of(this.brand()));
   protected readonly menuOpen = signal(false);
   protected readonly scrolled = signal(false);
-  protected readonly icons = { open: mdiMenu, close: mdiClose };
+  protected readonly icons = { open: menu, close };
 
   constructor() {
     const translations = inject(Translations);
