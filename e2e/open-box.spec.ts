@@ -14,7 +14,7 @@ async function opened(service: Service): Promise<string[]> {
 }
 
 const title = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 });
-const trail = (page: Page) => page.getByRole('navigation', { name: 'Breadcrumb' }).getByRole('listitem');
+const trail = (page: Page) => page.getByRole('navigation', { name: 'Percorso' }).getByRole('listitem');
 const apps = (page: Page) => page.getByRole('navigation', { name: 'App' }).first();
 
 test('asks for a box once, whatever app of it is opened, and every way back leads there', async ({

@@ -1,7 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+
+import { SessionScope } from '../session/session-scope';
 import { Loading } from './loading';
 
 it('shows the answer to the newest question, whatever order the answers come in', async () => {
-  const loading = new Loading<string>();
+  const loading = TestBed.runInInjectionContext(() => new Loading<string>());
   const answers: ((text: string) => void)[] = [];
   const ask = () => loading.ask(() => new Promise((resolve) => answers.push(resolve)));
   const asked = [ask(), ask()];
@@ -14,11 +17,27 @@ it('shows the answer to the newest question, whatever order the answers come in'
 });
 
 it('keeps the last answer when the next question fails, and can ask it again', async () => {
-  const loading = new Loading<string>();
+  const loading = TestBed.runInInjectionContext(() => new Loading<string>());
   await loading.ask(async () => 'first');
   const question = vi.fn().mockRejectedValueOnce({ error: 'No connection' }).mockResolvedValueOnce('second');
   await loading.ask(question);
   expect([loading.answer(), loading.failure()?.error]).toEqual(['first', 'No connection']);
   await loading.retry();
   expect([loading.answer(), loading.failure()]).toEqual(['second', undefined]);
+});
+
+it('shows nothing of a session that has ended, not even what was still on its way', async () => {
+  const loading = TestBed.runInInjectionContext(() => new Loading<string>());
+  await loading.ask(async () => 'shown');
+  let answer!: (text: string) => void;
+  let wasLeft = false;
+  const asked = loading.ask(async (left) => {
+    const text = await new Promise<string>((resolve) => (answer = resolve));
+    wasLeft = left.aborted;
+    return text;
+  });
+  TestBed.inject(SessionScope).end();
+  answer('late');
+  await asked;
+  expect([loading.answer(), loading.underWay(), wasLeft]).toEqual([undefined, false, true]);
 });

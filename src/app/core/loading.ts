@@ -1,13 +1,15 @@
-import { signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 
 import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { SessionScope } from '../session/session-scope';
 
 /** Told when nobody waits for its answer any more, before what comes next would change anything. */
 type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
 
 /**
  * What a screen asks the service, again and again perhaps. The newest question wins: a late answer to an
- * earlier one is dropped here, not in each screen. The last answer stays until the next one has come.
+ * earlier one is dropped here, not in each screen. The last answer stays until the next one has come, or
+ * until the session ends.
  */
 export class Loading<Answer> {
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
@@ -19,6 +21,15 @@ export class Loading<Answer> {
   readonly answer = this.lastAnswer.asReadonly();
   readonly failure = this.lastFailure.asReadonly();
   readonly underWay = this.waiting.asReadonly();
+
+  constructor() {
+    // An answer that nobody can see any more must not reach a store either.
+    const leave = inject(SessionScope).join(() => this.clear());
+    inject(DestroyRef).onDestroy(() => {
+      leave();
+      this.drop();
+    });
+  }
 
   async ask(question: Question<Answer>): Promise<void> {
     this.drop();

@@ -42,7 +42,7 @@ export class AppOpening {
   readonly page = new Loading<AppPage>();
 
   constructor() {
-    inject(SessionScope).join(() => this.leave());
+    inject(SessionScope).join(() => (this.address = undefined));
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
   }
 
@@ -90,6 +90,7 @@ export class AppOpening {
       if (!left.aborted && !isOpen) {
         // Nothing may be written into the former box under the address of another.
         this.streamdatasynch.close();
+        this.appdatasynch.set(undefined);
       }
       throw failure;
     }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiBellOutline } from '@mdi/js';
@@ -54,6 +54,5 @@ export class VnAppHeader {
         this.invSynchronizer.setInitialArray(received);
       }
     });
-    inject(DestroyRef).onDestroy(() => invitations.drop());
   }
 }

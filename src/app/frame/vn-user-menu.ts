@@ -1,13 +1,5 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
@@ -28,6 +20,7 @@ import {
 
 import { BoxSyncService } from '../core/box-sync-service';
 import { DialogBoxService } from '../core/dialog-box-service';
+import { followBox } from '../core/follow-box';
 import { Loading } from '../core/loading';
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
@@ -65,7 +58,6 @@ import { VnNewsDot } from './vn-news-dot';
 export class VnUserMenu {
   private readonly stateRouter = inject(StateRouter);
   private readonly box = inject(BoxSyncService).value;
-  private readonly objid = computed(() => this.box()?.objid);
   private readonly role = new Loading<{ role: number | string }>();
 
   /** Messages have come that were not looked at yet. */
@@ -102,16 +94,13 @@ export class VnUserMenu {
 
   constructor() {
     const peopleSrv = inject(PeopleSrv);
-    effect(() => {
-      const objid = this.objid();
+    followBox((objid) => {
+      // What one is in a box says nothing about the next one.
+      this.role.clear();
       const user = this.user();
-      untracked(() => {
-        // What one is in a box says nothing about the next one.
-        this.role.clear();
-        if (user && objid !== undefined) {
-          void this.role.ask(() => peopleSrv.getUserRole(user.id, objid));
-        }
-      });
+      if (user && objid !== undefined) {
+        void this.role.ask(() => peopleSrv.getUserRole(user.id, objid));
+      }
     });
   }
 

@@ -1,14 +1,16 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiChevronRight, mdiDotsHorizontal } from '@mdi/js';
 
 import type { BoxAncestor } from '../../contract/records';
 import { BoxSyncService } from '../core/box-sync-service';
+import { followBox } from '../core/follow-box';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import type { OpenBox } from '../core/open-box';
 import { AddressPipe } from '../session/address-pipe';
+import { TranslatePipe } from '../startup/translate-pipe';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { VnIcon } from '../ui/vn-icon';
 import { VnAvatar } from '../ui/vn-avatar';
@@ -20,14 +22,13 @@ const SHOWN_CONTEXTS = 2;
 /** The way from the Oxel down to the open box. The long one keeps its middle in a menu. */
 @Component({
   selector: 'vn-breadcrumb',
-  imports: [AddressPipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, VnIcon, VnAvatar],
+  imports: [AddressPipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, TranslatePipe, VnAvatar, VnIcon],
   templateUrl: './vn-breadcrumb.html',
   styleUrl: './vn-breadcrumb.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnBreadcrumb {
   private readonly box = inject(BoxSyncService).value;
-  private readonly objid = computed(() => this.box()?.objid);
   private readonly ancestors = new Loading<BoxAncestor[]>();
 
   protected readonly icons = { next: mdiChevronRight, more: mdiDotsHorizontal };
@@ -49,13 +50,10 @@ export class VnBreadcrumb {
 
   constructor() {
     const scenarioSrv = inject(ScenarioSrv);
-    effect(() => {
-      const objid = this.objid();
-      untracked(() => {
-        if (objid) {
-          void this.ancestors.ask(() => scenarioSrv.getObjRoots(objid));
-        }
-      });
+    followBox((objid) => {
+      if (objid) {
+        void this.ancestors.ask(() => scenarioSrv.getObjRoots(objid));
+      }
     });
   }
 }

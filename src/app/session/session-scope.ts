@@ -4,9 +4,10 @@ import { Injectable, WritableSignal, inject, signal } from '@angular/core';
 export class Scope {
   private readonly members = new Set<() => void>();
 
-  /** `empty` runs at every end, for as long as the page is open. */
-  join(empty: () => void): void {
+  /** `empty` runs at every end, until the function that is handed back is called. */
+  join(empty: () => void): () => void {
     this.members.add(empty);
+    return () => this.members.delete(empty);
   }
 
   end(): void {

@@ -4,7 +4,6 @@ import type { QuotaResources } from '../../contract/records';
 import { Loading } from '../core/loading';
 import { QuotaStatus, quotaStatus } from '../core/quota-status';
 import { LocalStorageSrv } from '../session/local-storage-srv';
-import { SessionScope } from '../session/session-scope';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
 type Figures = QuotaResources['quota'];
@@ -40,7 +39,6 @@ export class PlcSynchronizer {
       this.localStorageSrv.cluster();
       untracked(() => this.refresh());
     });
-    inject(SessionScope).join(() => this.loading.clear());
   }
 
   /** Also wanted after an Oxel was created. */

@@ -1,17 +1,8 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  model,
-  output,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, model, output } from '@angular/core';
 import { mdiArrowCollapse, mdiArrowExpand, mdiChevronDoubleRight } from '@mdi/js';
 
 import type { Message } from '../../../contract/records';
-import { BoxSyncService } from '../../core/box-sync-service';
+import { followBox } from '../../core/follow-box';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageService } from '../../stores/message-service';
@@ -34,8 +25,6 @@ const PER_PAGE = 15;
 export class VnMessagePanel {
   private readonly messageService = inject(MessageService);
   private readonly msgSynchronizer = inject(MsgSynchronizer);
-  private readonly box = inject(BoxSyncService).value;
-  private readonly objid = computed(() => this.box()?.objid);
 
   readonly fullscreen = model.required<boolean>();
   readonly collapsed = output();
@@ -49,10 +38,7 @@ export class VnMessagePanel {
   };
 
   constructor() {
-    effect(() => {
-      const objid = this.objid();
-      untracked(() => this.load(objid));
-    });
+    followBox((objid) => this.load(objid));
   }
 
   private load(objid: number | '' | undefined): void {
