@@ -112,14 +112,17 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   await expect(title(page)).toHaveText('Produzione');
 });
 
-test('a phone shows one side at a time, and a reload leaves it there', async ({ page }) => {
+test('a phone shows one side at a time, and a reload leaves it there', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn(page, 'anna');
   await page.goto('context/130/media');
   const tabs = apps(page);
   await tabs.getByRole('link', { name: 'Messaggi' }).click();
   await expect(page.getByText('La sezionatrice ha finito')).toBeVisible();
+  await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
   await page.reload();
+  await expect(page.getByRole('alert')).toHaveText('Manutenzione');
+  await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(page.getByText('La sezionatrice ha finito')).toBeVisible();
 
   await tabs.getByRole('button', { name: 'App' }).click();

@@ -2,7 +2,7 @@ import { readFileSync, readdirSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 
 const LIMIT = { script: 130_000, all: 200_000 };
-const SIGNED_IN_AREAS =
+const SIGNED_IN_CODE =
   /src\/app\/(frame|navigation|messages|content|dashboard|training|store|customer-apps)\/|node_modules\/@(mdi|angular\/(cdk|material))\//;
 
 /** The login page in an empty browser: what it loads, compressed, and that no signed-in screen is in it. */
@@ -24,7 +24,7 @@ export function checkFirstPage(folder) {
   const { outputs } = JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8'));
   const strangers = files
     .flatMap((name) => Object.keys(outputs[name]?.inputs ?? {}))
-    .filter((source) => SIGNED_IN_AREAS.test(source));
+    .filter((source) => SIGNED_IN_CODE.test(source));
   if (strangers.length > 0) {
     throw new Error(`The first page loads code of signed-in screens: ${strangers.join(', ')}`);
   }

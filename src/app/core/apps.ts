@@ -61,10 +61,13 @@ const morvik = {
 } as const;
 const morvikPart = { ...morvik, orientation: 'y', parent: 17 } as const;
 
+/** Id of the app that is no page of its own: it stands beside all others. */
+export const MESSAGES = 0;
+
 /** Every app there is. Of two with the same word in addresses the first one is opened. */
 export const apps: readonly AppRecord[] = [
   {
-    id: 0,
+    id: MESSAGES,
     name: 'Messages',
     nameKey: 'PHRASE.LABEL_329',
     uri: 'messages',

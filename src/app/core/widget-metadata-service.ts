@@ -3,7 +3,7 @@ import { mdiPencil } from '@mdi/js';
 
 import type { BoxBase } from '../../contract/records';
 import type { AppRecord } from './app-record';
-import { apps, items } from './apps';
+import { MESSAGES, apps, items } from './apps';
 import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
@@ -18,7 +18,6 @@ export interface GroupedApps {
   box_message: readonly AppRecord[];
 }
 
-const MESSAGES = 0;
 const COURSES = 9;
 const PRODUCTS = 15;
 

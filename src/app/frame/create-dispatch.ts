@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import { ApplicationEvents } from '../core/application-events';
+import { MESSAGES } from '../core/apps';
 import { DialogBoxService } from '../core/dialog-box-service';
 import type { CreateData } from '../core/editors';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { AppOpening } from './app-opening';
-
-const MESSAGES = 0;
 
 /** What a message is written for the sake of: content reaches a box as the attachment of a message. */
 const composerTabs: Record<number, CreateData['tab']> = {

@@ -9,12 +9,14 @@ import { TenantWatch } from './tenant-watch';
 
 it('brand and customer are those of the open box, whatever comes late', async () => {
   localStorage.clear();
+  localStorage.setItem('organizationInfo', JSON.stringify({ id: 20 }));
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   TestBed.inject(TenantWatch);
   const service = TestBed.inject(HttpTestingController);
   const settled = () => new Promise((done) => setTimeout(done));
+  const boxSyncService = TestBed.inject(BoxSyncService);
   const enter = async (objid: number | '', cluster_id: number, organization_id?: number) => {
-    TestBed.inject(BoxSyncService).set({ ...rootBox, objid, cluster_id, organization_id });
+    boxSyncService.set({ ...rootBox, objid, cluster_id, organization_id });
     await settled();
   };
   const tenant = () => {
@@ -22,6 +24,9 @@ it('brand and customer are those of the open box, whatever comes late', async ()
     return [cluster()?.shortname, organization()?.id];
   };
   const organization = (id: number) => service.expectOne(({ url }) => url.endsWith(`organization/${id}`));
+
+  await enter('', 0);
+  expect(tenant()).toEqual([undefined, 20]);
 
   await enter(7, 3, 22);
   service.expectOne(({ url }) => url.endsWith('clusters')).flush({ 3: { id: 3, shortname: 'pallido' } });
@@ -40,6 +45,8 @@ it('brand and customer are those of the open box, whatever comes late', async ()
   await enter(7, 3, 22);
   organization(22).flush({ id: 22 });
   await settled();
+  // The next box did not open.
+  boxSyncService.set(undefined);
   await enter('', 0);
   expect(tenant()).toEqual(['pallido', undefined]);
 });

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { distinctUntilChanged, pairwise, switchMap } from 'rxjs';
+import { distinctUntilChanged, switchMap } from 'rxjs';
 
 import { BoxSyncService } from '../core/box-sync-service';
 import { TenantChoice } from '../session/tenant-choice';
@@ -12,15 +12,19 @@ export class TenantWatch {
     const clusterSynchronizer = inject(ClusterSynchronizer);
     const tenantChoice = inject(TenantChoice);
 
+    let wasInBox = false;
+
     inject(BoxSyncService)
       .changes.pipe(
         distinctUntilChanged((one, other) => one?.objid === other?.objid),
-        pairwise(),
-        switchMap(async ([left, box]) => {
+        switchMap(async (box) => {
           // The root belongs to nobody. Who begins there keeps what was chosen before.
-          const concerns = box && (box.objid || left);
-          const cluster = box?.objid ? await clusterSynchronizer.getCluster(box.cluster_id) : undefined;
-          return concerns && { cluster, organizationId: box.organization_id };
+          if (!box || (!box.objid && !wasInBox)) {
+            return undefined;
+          }
+          wasInBox = box.objid !== '';
+          const cluster = wasInBox ? await clusterSynchronizer.getCluster(box.cluster_id) : undefined;
+          return { cluster, organizationId: box.organization_id };
         }),
       )
       .subscribe((tenant) => {

@@ -11,6 +11,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
+import { MESSAGES } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../core/dialog-box-service';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
@@ -28,8 +29,6 @@ import { VnAppPage } from './vn-app-page';
 import { VnAppTitle } from './vn-app-title';
 import { VnDropArea } from './vn-drop-area';
 import { VnSpeedDial } from './vn-speed-dial';
-
-const MESSAGES = 0;
 
 /** The frame of every signed-in screen: the open app on one side, the messages on the other. */
 @Component({
@@ -53,7 +52,7 @@ const MESSAGES = 0;
   host: {
     '[class.message-collapsed]': 'isMessageCollapsed()',
     '[class.message-fullscreen]': 'isFullscreen()',
-    '[class.message-active]': 'messagesActive()',
+    '[class.message-active]': 'messagesShown()',
   },
 })
 export class VnLayout {
@@ -64,6 +63,10 @@ export class VnLayout {
   protected readonly messagesActive = computed(() => this.message() === 'true');
 
   protected readonly page = inject(AppOpening).page;
+  /** Until something is open, the other column is the one that says what becomes of it. */
+  protected readonly messagesShown = computed(
+    () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),
+  );
   protected readonly isMessageCollapsed = signal(false);
   /** Who opens an app wants to see it. */
   protected readonly isFullscreen = linkedSignal({

@@ -3,6 +3,7 @@ import { mdiPlus } from '@mdi/js';
 
 import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
+import { MESSAGES } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { hasCreatePermission } from '../core/open-box';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
@@ -11,7 +12,6 @@ import { CapitalPipe } from '../ui/capital-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { CreateDispatch } from './create-dispatch';
 
-const MESSAGES = 0;
 /** Only those who may create in the box itself create here. */
 const RESTRICTED = [1, 2, 3, 9, 14, 15, 16, 23];
 

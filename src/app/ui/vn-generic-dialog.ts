@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
 import { TranslatePipe } from '../startup/translate-pipe';
-import { information } from './icons';
 import { CapitalPipe } from './capital-pipe';
+import { information } from './icons';
 import { VnDialog } from './vn-dialog';
 import { VnIcon } from './vn-icon';
 
