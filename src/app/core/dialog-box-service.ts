@@ -11,6 +11,7 @@ import {
   outputBinding,
 } from '@angular/core';
 
+import type { ContextRow, OxelRow } from '../../contract/records';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from '../ui/vn-generic-dialog';
@@ -56,6 +57,18 @@ export class DialogBoxService {
     } else {
       await this.showNotBuilt();
     }
+  }
+
+  /** Its name, description and picture. */
+  async showBoxEditor(box: OxelRow | ContextRow): Promise<void> {
+    void box;
+    await this.showNotBuilt();
+  }
+
+  /** What else can be done with a box: deleting it. */
+  async showBoxOptions(box: OxelRow | ContextRow): Promise<void> {
+    void box;
+    await this.showNotBuilt();
   }
 
   /** For what this client does not have yet. */

@@ -4,6 +4,8 @@ import type { EditorKey } from './app-record';
 
 /** What a dialog that creates something is told when it opens. */
 export interface CreateData {
+  /** The box that a new one goes into; '' makes an Oxel of it. The open box, unless it is told otherwise. */
+  parent?: number | '';
   /** What the message is to carry. */
   tab?: 'image' | 'blogging' | 'tasks' | 'internal' | 'planner';
   files?: readonly File[];

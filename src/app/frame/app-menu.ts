@@ -1,13 +1,15 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 
+import { appAddress } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
+import { rootBox } from '../core/open-box';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { SessionScope } from '../session/session-scope';
 import { addressOf } from '../session/states';
 import { readStored } from '../session/stored';
-import { ClusterSynchronizer } from '../stores/cluster-synchronizer';
+import { BoxApps } from '../stores/box-apps';
 
 const SELECTED = 'selectedApp';
 const HOME = 'home';
@@ -17,27 +19,20 @@ const HOME = 'home';
 export class AppMenu {
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly appdatasynch = inject(Appdatasynch);
-  private readonly clusterSynchronizer = inject(ClusterSynchronizer);
+  private readonly boxApps = inject(BoxApps);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
   /** Id of the app that was chosen last beside the ones that are always at hand. */
   private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
 
   /** Where no box is open, the user's own level is the way on. */
   private readonly box = computed(() => this.boxSyncService.value()?.objid || undefined);
-  private readonly grouped = computed(() => {
-    const cluster = this.clusterSynchronizer.shortNameOf(this.boxSyncService.value()?.cluster_id);
-    return this.widgetMetadataService.getGroupedApps(cluster);
-  });
+  private readonly apps = computed(() => this.boxApps.of(this.boxSyncService.value() ?? rootBox));
+  private readonly ownApps = this.widgetMetadataService.getGroupedApps(undefined).oxel_basic;
 
   readonly current = computed(() => this.appdatasynch.value()?.app);
-  /** Always at hand. */
-  readonly basic = computed(() => (this.box() ? this.grouped().box_basic : this.grouped().oxel_basic));
-  /** What the box holds. */
-  readonly content = computed(() => (this.box() ? this.grouped().box_message : []));
-  /** Switched on for this box alone. */
-  readonly extra = computed(() =>
-    this.widgetMetadataService.getExtraApps(this.boxSyncService.value()?.extra_apps ?? []),
-  );
+  readonly basic = computed(() => (this.box() ? this.apps().basic : this.ownApps));
+  readonly content = computed(() => (this.box() ? this.apps().content : []));
+  readonly extra = computed(() => this.apps().extra);
   readonly pinned = computed(() =>
     [...this.content(), ...this.extra()].find(({ id }) => id === this.selected()),
   );
@@ -59,15 +54,12 @@ export class AppMenu {
   /** For links: the app inside the open box, or at the user's own level. */
   address({ uri }: AppRecord): (string | number)[] {
     const uid = this.box();
-    if (!uid) {
-      return uri === HOME
-        ? addressOf('vontrelApp', {})
-        : addressOf('vontrelApp.appdetails', { firstlevelappname: uri });
+    if (uid) {
+      return appAddress(uid, uri);
     }
-    const box = { type: 'context', uid };
     return uri === HOME
-      ? addressOf('vontrelApp.context', box)
-      : addressOf('vontrelApp.context.app', { ...box, appname: uri });
+      ? addressOf('vontrelApp', {})
+      : addressOf('vontrelApp.appdetails', { firstlevelappname: uri });
   }
 
   /** Outlives a reload. */

@@ -1,10 +1,7 @@
 import { signal } from '@angular/core';
 
+import { Identified, merged } from '../core/merged';
 import type { Scope } from '../session/session-scope';
-
-interface Identified {
-  id: number | string;
-}
 
 /**
  * The items of one kind that screens show, kept where a dialog or a live event can change them. A kind is
@@ -21,16 +18,9 @@ export class ListStore<Item extends Identified> {
     scope.join(() => this.clear());
   }
 
-  /** Known items take over what changed, new ones are added at the end. One without an id is no item. */
+  /** Known items take over what changed, new ones are added at the end. */
   pushIntoArray(items: readonly Item[]): void {
-    this.held.update((held) => {
-      const merged = new Map(held.map((item) => [String(item.id), item]));
-      for (const item of items.filter(({ id }) => id)) {
-        const known = merged.get(String(item.id));
-        merged.set(String(item.id), known ? { ...known, ...this.changesIn(item) } : item);
-      }
-      return [...merged.values()];
-    });
+    this.held.update((held) => merged(held, items, (known, item) => ({ ...known, ...this.changesIn(item) })));
   }
 
   /** An item that is not held changes nothing. */

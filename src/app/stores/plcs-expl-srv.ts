@@ -1,16 +1,47 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Box, QuotaResources, ReceivedInvitation } from '../../contract/records';
+import type { Box, OxelRow, QuotaResources, ReceivedInvitation } from '../../contract/records';
+import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import type { BoxWords } from './scenario-srv';
+
+/** A ready-made structure for a new Oxel. */
+export interface OxelTemplate {
+  id: number;
+  name: string;
+  description: string;
+}
 
 /** Boxes, and how full the plans behind them are. */
 @Injectable({ providedIn: 'root' })
 export class PlcsExplSrv {
+  private readonly auth = inject(Auth);
   private readonly httpHandler = inject(HttpHandler);
 
   getBox(objid: number | string): Promise<Box> {
     return this.httpHandler.post('place/update', { action: 'get-this', objid });
+  }
+
+  getTemplates(clusterShortName: string): Promise<OxelTemplate[]> {
+    return this.httpHandler.get(path`place/templates/${clusterShortName}`);
+  }
+
+  async create(
+    oxel: BoxWords & {
+      cell_image: string;
+      cluster_id: number;
+      organization_id?: number;
+      template_id?: number;
+    },
+  ): Promise<OxelRow> {
+    const form = { ...oxel, action: 'create', objid: '', sesscheck: this.auth.user()?.id };
+    const [created] = await this.httpHandler.post<[OxelRow]>('place/create', form);
+    return created;
+  }
+
+  deleteRequest(id: number): Promise<OxelRow> {
+    return this.httpHandler.deleteItem(path`place/delete/${id}`);
   }
 
   getInvitations(): Promise<ReceivedInvitation[]> {

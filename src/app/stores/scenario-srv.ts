@@ -1,12 +1,22 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { BoxAncestor } from '../../contract/records';
+import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/records';
 import type { BoxDetails } from '../core/open-box';
+import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';
+import { path } from '../session/path';
+
+/** What people write about a box, and the address of its picture. */
+export interface BoxWords {
+  name: string;
+  descr: string;
+  image: string;
+}
 
 /** Contexts, and where a box stands in the tree. */
 @Injectable({ providedIn: 'root' })
 export class ScenarioSrv {
+  private readonly auth = inject(Auth);
   private readonly httpHandler = inject(HttpHandler);
 
   getDetails(objid: number | string): Promise<BoxDetails> {
@@ -16,5 +26,25 @@ export class ScenarioSrv {
   /** The way from the Oxel down to the box itself. */
   getObjRoots(objid: number | string): Promise<BoxAncestor[]> {
     return this.httpHandler.post('context/update', { action: 'get-objroot', objid });
+  }
+
+  async create(context: BoxWords & { parentid: number; organization_id?: number }): Promise<ContextRow> {
+    const form = { ...context, action: 'create', sesscheck: this.auth.user()?.id };
+    const [created] = await this.httpHandler.post<[ContextRow]>('context/create', form);
+    return created;
+  }
+
+  /** Of Oxels too, which send an icon of their own. */
+  async update<Row extends OxelRow | ContextRow>(
+    objid: number,
+    changes: BoxWords & { organization_id?: number; cell_image?: string },
+  ): Promise<Row> {
+    const form = { ...changes, action: 'update', objid, sesscheck: this.auth.user()?.id };
+    const [changed] = await this.httpHandler.put<[Row]>(path`context/update/${objid}`, form);
+    return changed;
+  }
+
+  deleteRequest(id: number): Promise<ContextRow> {
+    return this.httpHandler.deleteItem(path`context/delete/${id}`);
   }
 }

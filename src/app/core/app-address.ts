@@ -1,0 +1,11 @@
+import { addressOf } from '../session/states';
+
+const HOME = 'home';
+
+/** For links: an app inside a box, by its word. Its home has the shortest address. */
+export function appAddress(uid: number | string, uri = HOME): (string | number)[] {
+  const box = { type: 'context', uid };
+  return uri === HOME
+    ? addressOf('vontrelApp.context', box)
+    : addressOf('vontrelApp.context.app', { ...box, appname: uri });
+}

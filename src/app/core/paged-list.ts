@@ -1,0 +1,165 @@
+import { computed, signal } from '@angular/core';
+
+import { sameId } from './ids';
+import { Loading } from './loading';
+import { Identified, merged } from './merged';
+
+/** By title, by creation, or as the user has arranged them. */
+export type Order = 'asc' | 'desc' | 'datefirst' | 'datelast' | 'savedorder';
+
+/** What the user wants to see. */
+export interface ListChoice {
+  readonly search: string;
+  readonly order: Order;
+  /** What lies deeper is listed too. */
+  readonly subLevels: boolean;
+  readonly perPage: number;
+}
+
+export interface ListQuery extends ListChoice {
+  readonly page: number;
+}
+
+/** Some lists tell their total with every page, some with the first alone, some never. */
+export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total: number };
+
+interface Shown<Row> {
+  readonly rows: readonly Row[];
+  readonly page: number;
+  readonly total?: number;
+  /** Whether the last page that came was full. */
+  readonly wasFull: boolean;
+  readonly choice?: ListChoice;
+}
+
+/**
+ * A list that comes page by page. Pages either follow each other (`openPage`) or add up (`more`). What is
+ * shown stays until the next answer has come, also when none does: `loading` then tells why, and its
+ * `retry` asks for the very same page.
+ */
+export class PagedList<Row extends Identified> {
+  private readonly first: ListChoice;
+  private readonly wanted;
+  private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
+
+  readonly loading = new Loading<true>();
+  /** Also while it is on its way, and when it did not come. */
+  readonly choice;
+  readonly items = computed(() => this.shown().rows);
+  readonly page = computed(() => this.shown().page);
+  /** Of all pages together, where the service tells it. */
+  readonly total = computed(() => this.shown().total);
+  readonly pages = computed(() => Math.ceil((this.total() ?? 0) / this.choice().perPage));
+  readonly hasMore = computed(() => {
+    const { rows, total, wasFull } = this.shown();
+    return total === undefined ? wasFull : rows.length < total;
+  });
+  /** Only an answer can tell that there is nothing. */
+  readonly isEmpty = computed(
+    () => this.loading.answer() === true && !this.loading.failure() && this.items().length === 0,
+  );
+
+  constructor(
+    private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
+    first: Partial<ListChoice> = {},
+  ) {
+    this.first = { search: '', order: 'datelast', subLevels: false, perPage: 20, ...first };
+    this.wanted = signal(this.first);
+    this.choice = this.wanted.asReadonly();
+  }
+
+  /** From the first page on. Whatever is not chosen anew stays as it was. */
+  restart(changes: Partial<ListChoice> = {}): Promise<void> {
+    this.wanted.update((choice) => ({ ...choice, ...changes }));
+    return this.load(1);
+  }
+
+  /** The whole list, as it was at first. */
+  reset(): Promise<void> {
+    return this.restart({ ...this.first, perPage: this.choice().perPage });
+  }
+
+  openPage(page: number): Promise<void> {
+    return this.load(this.isShown() ? page : 1);
+  }
+
+  /** Counted from what is there: where items have left, the next page begins earlier than its number says. */
+  async more(): Promise<void> {
+    if (!this.isShown()) {
+      await this.load(1);
+    } else if (!this.loading.underWay()) {
+      await this.load(Math.floor(this.items().length / this.choice().perPage) + 1, true);
+    }
+  }
+
+  /** Shown first, wherever it may stand in the whole list. */
+  add(row: Row): void {
+    this.replace((rows) => [row, ...rows]);
+  }
+
+  /** One that is not shown changes nothing. */
+  change(row: Partial<Row> & Identified): void {
+    this.replace((rows) => rows.map((held) => (sameId(held.id, row.id) ? { ...held, ...row } : held)));
+  }
+
+  remove(id: Row['id']): void {
+    this.replace((rows) => rows.filter((held) => !sameId(held.id, id)));
+  }
+
+  /** Forgets everything; the next list begins as the first one did. */
+  clear(): void {
+    this.loading.clear();
+    this.wanted.set(this.first);
+    this.shown.set({ rows: [], page: 1, wasFull: false });
+  }
+
+  /** The answer to another choice may have failed: its pages do not go on from those on the screen. */
+  private isShown(): boolean {
+    return this.shown().choice === this.wanted();
+  }
+
+  private load(page: number, adding = false): Promise<void> {
+    const choice = this.wanted();
+    return this.loading.ask(async (left) => {
+      const answer = await this.read({ ...choice, page }, adding);
+      if (!left.aborted) {
+        this.shown.set({ ...(adding ? this.joined(answer) : answer), choice });
+      }
+      return true;
+    });
+  }
+
+  private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
+    const reply = await this.request(query);
+    const { data: rows, total } =
+      'data' in reply ? reply : { data: reply, total: query.page > 1 ? this.total() : undefined };
+    if (rows.length === 0 && query.page > 1 && !adding) {
+      return this.readLast(query);
+    }
+    return { rows, total, page: query.page, wasFull: rows.length >= query.perPage };
+  }
+
+  /** The page has vanished since its number was shown. The first one tells how many are left. */
+  private async readLast(query: ListQuery): Promise<Shown<Row>> {
+    const first = await this.read({ ...query, page: 1 }, false);
+    const last = Math.ceil((first.total ?? 0) / query.perPage);
+    return last > 1 && last < query.page
+      ? { ...(await this.read({ ...query, page: last }, false)), total: first.total }
+      : first;
+  }
+
+  private joined(next: Shown<Row>): Shown<Row> {
+    const rows = merged(this.items(), next.rows, (_, row) => row);
+    // Nothing more has come, whatever the first page promised.
+    const isEnd = next.rows.length === 0 && next.total !== undefined;
+    return { ...next, rows, total: isEnd ? rows.length : next.total };
+  }
+
+  private replace(change: (rows: readonly Row[]) => readonly Row[]): void {
+    this.shown.update((shown) => {
+      const rows = change(shown.rows);
+      const total = shown.total === undefined ? undefined : shown.total + rows.length - shown.rows.length;
+      return { ...shown, rows, total };
+    });
+  }
+}

@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ContextRow, OxelRow } from '../../contract/records';
+import type { ListQuery, ListReply } from '../core/paged-list';
+import { HttpHandler } from '../session/http-handler';
+
+/** Lists of Oxels and of what lies below a box. */
+@Injectable({ providedIn: 'root' })
+export class BoxesService {
+  private readonly httpHandler = inject(HttpHandler);
+
+  /** `subLevels` stands for the Oxels of a single brand, the one with the id `cluster`. */
+  getPlaces(
+    { order, search, subLevels, page }: ListQuery,
+    { cluster, ...more }: { cluster?: number; per_page?: number; from?: 'explore' } = {},
+  ): Promise<OxelRow[]> {
+    return this.httpHandler.post('place/update', {
+      action: 'list',
+      order_by: order,
+      in_current_cluster: (subLevels && cluster) || false,
+      open_search: search,
+      page_number: page,
+      ...more,
+    });
+  }
+
+  getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
+    return this.httpHandler.get('context', {
+      objid,
+      order_by: query.order,
+      page_number: query.page,
+      per_page: query.perPage,
+      in_all_child: query.subLevels ? 'yes' : 'no',
+      open_search: query.search,
+    });
+  }
+}
