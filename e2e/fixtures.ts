@@ -8,6 +8,7 @@ export { expect };
 interface Noted {
   method: string;
   path: string;
+  query: Record<string, string>;
   body: Record<string, unknown>;
   headers: Record<string, string>;
   status: number;

@@ -10,7 +10,7 @@ async function opened(service: Service): Promise<string[]> {
   ];
   return requests
     .map(({ body }) => `${body['action']} ${body['objid']}`)
-    .filter((request) => !request.startsWith('get-objroot'));
+    .filter((request) => request.startsWith('get-') && !request.startsWith('get-objroot'));
 }
 
 const title = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 });

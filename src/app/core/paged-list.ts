@@ -41,6 +41,7 @@ export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
   private readonly wanted;
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
+  private readonly adding = signal(false);
 
   readonly loading = new Loading<true>();
   /** Also while it is on its way, and when it did not come. */
@@ -54,6 +55,8 @@ export class PagedList<Row extends Identified> {
     const { rows, total, wasFull } = this.shown();
     return total === undefined ? wasFull : rows.length < total;
   });
+  /** What is on its way will stand behind what is shown, not in the place of it. */
+  readonly isGrowing = computed(() => this.loading.underWay() && this.adding());
   /** Only an answer can tell that there is nothing. */
   readonly isEmpty = computed(
     () => this.loading.answer() === true && !this.loading.failure() && this.items().length === 0,
@@ -120,6 +123,7 @@ export class PagedList<Row extends Identified> {
 
   private load(page: number, adding = false): Promise<void> {
     const choice = this.wanted();
+    this.adding.set(adding);
     return this.loading.ask(async (left) => {
       const answer = await this.read({ ...choice, page }, adding);
       if (!left.aborted) {

@@ -18,10 +18,13 @@ import { loadPage } from './pages';
 
 const HOME = 'home';
 const ROOT = '';
+const NEW = 'new';
 
 /** A new record for every opening, since each builds its page anew. */
 export interface AppPage {
   view: Type<unknown>;
+  /** The address asks to create there what the app holds. */
+  isToCreate: boolean;
 }
 
 /**
@@ -85,7 +88,7 @@ export class AppOpening {
         }
         this.showApp(app);
       }
-      return { view };
+      return { view, isToCreate: params['subappname'] === NEW };
     } catch (failure) {
       if (!left.aborted && !isOpen) {
         // Nothing may be written into the former box under the address of another.

@@ -1,5 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, effect, inject, untracked } from '@angular/core';
 
+import { Appdatasynch } from '../core/appdatasynch';
 import { ApplicationEvents } from '../core/application-events';
 import { MESSAGES } from '../core/apps';
 import { DialogBoxService } from '../core/dialog-box-service';
@@ -27,6 +28,12 @@ export class CreateDispatch {
     inject(ApplicationEvents)
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
+    const openApp = inject(Appdatasynch).value;
+    effect(() => {
+      if (this.appOpening.page.answer()?.isToCreate) {
+        untracked(() => this.statusCreate(openApp()!.app.id));
+      }
+    });
   }
 
   statusCreate(appId: number, data: CreateData = {}): void {

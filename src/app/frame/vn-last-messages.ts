@@ -12,7 +12,7 @@ import { MessageService } from '../stores/message-service';
 import { VnLoading } from '../ui/vn-loading';
 import { viewerRequest } from './viewer-request';
 import { VnHeaderItem } from './vn-header-item';
-import { VnMenuPanel } from './vn-menu-panel';
+import { VnMenuPanel } from '../ui/vn-menu-panel';
 import { VnNotificationItem } from './vn-notification-item';
 
 interface Thread {

@@ -4,11 +4,11 @@ import { formatDay } from '../core/dates';
 import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
-import { VnScene } from '../ui/vn-scene';
+import { VnPlaceApp } from '../navigation/vn-place-app';
 
 @Component({
   selector: 'vn-welcome',
-  imports: [TranslatePipe, VnScene],
+  imports: [TranslatePipe, VnPlaceApp],
   templateUrl: './vn-welcome.html',
   styleUrl: './vn-welcome.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

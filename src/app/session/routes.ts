@@ -116,7 +116,10 @@ export const routes: Routes = [
     children: [
       state('vontrelApp', insideFrame),
       state('vontrelApp.appdetails', insideFrame),
-      state('vontrelApp.appdetails.action', { ...insideFrame, data: { firstlevelappname: 'places' } }),
+      state('vontrelApp.appdetails.action', {
+        ...insideFrame,
+        data: { firstlevelappname: 'places', subappname: 'new' },
+      }),
       state('vontrelApp.myplacesOnlyInCluster', insideFrame),
       state('vontrelApp.context', insideFrame),
       state('vontrelApp.context.app', insideFrame),

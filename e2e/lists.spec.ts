@@ -1,0 +1,93 @@
+import { Page } from '@playwright/test';
+
+import { Service, expect, signIn, test } from './fixtures';
+
+const main = (page: Page) => page.getByRole('main');
+const boxes = (page: Page) => main(page).locator('vn-box-card');
+const search = (page: Page) => main(page).getByRole('combobox');
+
+/** What the service was asked last for a list of Oxels. */
+async function lastAsked(service: Service): Promise<Record<string, unknown>> {
+  const requests = await service.requests('place/update');
+  return requests.filter(({ body }) => body['action'] === 'list').at(-1)!.body;
+}
+
+test('a search takes the text whole, keeps the order, and its cross brings everything back', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await page.goto('places');
+  await expect(boxes(page)).toHaveCount(12);
+  await main(page).getByRole('button', { name: 'Preferiti' }).click();
+  await page.getByRole('menuitemradio', { name: 'Titolo ZA' }).click();
+  await search(page).fill('R&D 50% C# a+b');
+  await search(page).press('Enter');
+  await expect(page.getByText('Nessun risultato')).toBeVisible();
+  expect(await lastAsked(service)).toMatchObject({
+    open_search: 'R&D 50% C# a+b',
+    order_by: 'desc',
+    page_number: 1,
+  });
+
+  await search(page).fill('ferri');
+  await search(page).press('Enter');
+  await expect(boxes(page).first()).toContainText('Ferri Legno');
+  await expect(boxes(page).last()).toContainText('Ferri Arredi');
+  await main(page).getByRole('button', { name: 'Svuota' }).click();
+  await expect(boxes(page)).toHaveCount(12);
+  await expect(main(page).getByRole('button', { name: 'Preferiti' })).toBeVisible();
+
+  await search(page).pressSequentially('fer');
+  await search(page).press('ArrowDown');
+  await search(page).press('Enter');
+  await expect(boxes(page)).toHaveCount(2);
+});
+
+test('a page that fails is told where one looks, and comes when asked again', async ({ page, service }) => {
+  await signIn(page, 'anna');
+  await page.goto('places');
+  await expect(boxes(page)).toHaveCount(12);
+  await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
+  await main(page).getByRole('button', { name: 'Mostra altri' }).click();
+  await expect(main(page).getByRole('alert')).toHaveText('Manutenzione');
+  await expect(boxes(page)).toHaveCount(12);
+  await main(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(boxes(page)).toHaveCount(24);
+  expect(await lastAsked(service)).toMatchObject({ page_number: 2 });
+});
+
+test('looks for what is typed on all levels below a box, on a phone too', async ({ page, service }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 'anna');
+  await page.goto('context/1/list');
+  await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
+  await main(page).getByRole('button', { name: 'Filtri' }).click();
+  const panel = page.getByRole('dialog');
+  await panel.getByRole('combobox').fill('rilievi');
+  await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).toBeChecked();
+  await panel.getByText('Titolo AZ').click();
+  await panel.getByRole('button', { name: 'Cerca' }).last().click();
+  await expect(boxes(page)).toHaveText([/Rilievi e misure.*Cucina famiglia Rossi/]);
+  const asked = (await service.requests('context')).at(-1)!.query;
+  expect(asked).toMatchObject({ in_all_child: 'yes', order_by: 'asc', page_number: '1' });
+
+  await main(page).getByRole('button', { name: 'Svuota' }).click();
+  await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
+  await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
+});
+
+test('menus of a box do not open it, and lead to its apps', async ({ page }) => {
+  await signIn(page, 'anna');
+  await page.goto('context/1/list');
+  const production = boxes(page).filter({ hasText: 'Produzione' });
+  await production.getByRole('button', { name: 'Apps in questo Contesto' }).click();
+  await expect(page).toHaveURL(/context\/1\/list$/);
+  await page.getByRole('menuitem', { name: 'Gallery' }).click();
+  await expect(page).toHaveURL(/context\/102\/media$/);
+  await page.goBack();
+  await production.getByRole('link').click();
+  await expect(page).toHaveURL(/context\/102\/list$/);
+  await main(page).getByRole('link', { name: 'Go UP' }).click();
+  await expect(page).toHaveURL(/context\/1\/list$/);
+});

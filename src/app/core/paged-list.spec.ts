@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+
+import { ListQuery, PagedList } from './paged-list';
+
+interface Row {
+  id: number;
+  name?: string;
+}
+
+/** A service with as many rows as `size` says, which tells the total with the first page. */
+class Source {
+  size = 0;
+  told = true;
+  readonly asked: ListQuery[] = [];
+  next: Promise<unknown> = Promise.resolve();
+
+  readonly list = TestBed.runInInjectionContext(
+    () => new PagedList<Row>((query) => this.answer(query), { perPage: 10, order: 'datefirst' }),
+  );
+
+  get ids(): number[] {
+    return this.list.items().map(({ id }) => id);
+  }
+
+  private async answer(query: ListQuery): Promise<Row[] | { data: Row[]; total: number }> {
+    this.asked.push(query);
+    const { size, next } = this;
+    this.next = Promise.resolve();
+    await next;
+    const first = (query.page - 1) * query.perPage;
+    const data = Array.from({ length: size }, (_, index) => ({ id: index + 1 })).slice(
+      first,
+      first + query.perPage,
+    );
+    return this.told && query.page === 1 ? { data, total: size } : data;
+  }
+}
+
+const refusal = (): Promise<never> => Promise.reject({ error: 'Manutenzione' });
+
+describe('a list that comes page by page', () => {
+  let source: Source;
+
+  beforeEach(() => {
+    source = new Source();
+    source.size = 35;
+  });
+
+  it('turns to the last page that is left when the wanted one has vanished', async () => {
+    await source.list.restart();
+    source.size = 12;
+    await source.list.openPage(4);
+    expect(source.ids).toEqual([11, 12]);
+    expect([source.list.page(), source.list.pages(), source.list.total()]).toEqual([2, 2, 12]);
+
+    source.size = 0;
+    await source.list.openPage(2);
+    expect([source.list.page(), source.list.isEmpty()]).toEqual([1, true]);
+  });
+
+  it('keeps what is shown when a page fails, and asks again for that very page', async () => {
+    await source.list.restart();
+    source.next = refusal();
+    await source.list.more();
+    expect(source.ids).toHaveLength(10);
+    expect(source.list.loading.failure()).toEqual({ error: 'Manutenzione' });
+
+    await source.list.loading.retry();
+    await source.list.more();
+    expect(source.ids).toEqual(Array.from({ length: 30 }, (_, index) => index + 1));
+  });
+
+  it('never goes on from the rows of another search', async () => {
+    await source.list.restart();
+    source.next = refusal();
+    await source.list.restart({ search: 'R&D' });
+    await source.list.more();
+    expect(source.asked.at(-1)).toMatchObject({ search: 'R&D', page: 1, order: 'datefirst' });
+    expect(source.ids).toHaveLength(10);
+  });
+
+  it('shows the newest answer, not the latest to arrive', async () => {
+    let arrive = (): void => undefined;
+    source.next = new Promise<void>((resolve) => (arrive = resolve));
+    const late = source.list.restart({ search: 'old' });
+    source.size = 3;
+    await source.list.restart({ search: 'new' });
+    arrive();
+    await late;
+    expect(source.ids).toEqual([1, 2, 3]);
+    expect(source.list.loading.underWay()).toBe(false);
+  });
+
+  it('skips nothing after a deletion, and keeps what was added meanwhile', async () => {
+    await source.list.restart();
+    source.list.remove(4);
+    source.list.add({ id: 99 });
+    const next = source.list.more();
+    source.list.change({ id: 99, name: 'New' });
+    await next;
+    await source.list.more();
+    expect(source.list.items()[0]).toEqual({ id: 99, name: 'New' });
+    expect(new Set(source.ids).size).toBe(source.ids.length);
+    expect(source.ids).toContain(11);
+  });
+
+  it.each([
+    { size: 10, told: true, more: false },
+    { size: 11, told: true, more: true },
+    { size: 9, told: false, more: false },
+    { size: 10, told: false, more: true },
+  ])('of $size rows, total told: $told, has more: $more', async ({ size, told, more }) => {
+    Object.assign(source, { size, told });
+    await source.list.restart();
+    expect(source.list.hasMore()).toBe(more);
+    await source.list.more();
+    expect(source.list.hasMore()).toBe(false);
+  });
+});

@@ -1,0 +1,118 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+} from '@angular/core';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import type { Identified } from '../../core/merged';
+import type { PagedList } from '../../core/paged-list';
+import { SearchHistory } from '../../core/search-history';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnIcon } from '../vn-icon';
+import { VnMenuPanel } from '../vn-menu-panel';
+import { VnSearchField } from '../vn-search-field';
+import { orders, savedOrder } from './orders';
+import { VnSearchOptions } from './vn-search-options';
+import { VnSearchOverlay } from './vn-search-overlay';
+
+export type ListView = 'default' | 'list';
+
+/** The bar above every list: what to show of it, in which order and how, and the way to add to it. */
+@Component({
+  selector: 'vn-generic-search',
+  imports: [
+    MatMenu,
+    MatMenuItem,
+    MatMenuTrigger,
+    TranslatePipe,
+    VnIcon,
+    VnMenuPanel,
+    VnSearchField,
+    VnSearchOptions,
+    VnSearchOverlay,
+  ],
+  templateUrl: './vn-generic-search.html',
+  styleUrl: './vn-generic-search.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnGenericSearch {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly searchHistory = inject(SearchHistory);
+  private readonly translations = inject(Translations);
+
+  readonly list = input.required<PagedList<Identified>>();
+  readonly placeholder = input.required<string>();
+  /** Names what else can be searched, if anything. */
+  readonly subLevelsLabel = input<string>();
+  /** Who types something there looks for it on every level. */
+  readonly subLevelsOnType = input(false);
+  /** Whether the user has an order of his own for these. */
+  readonly hasSavedOrder = input(false);
+  /** Tiles or rows, where there is a choice. */
+  readonly view = model<ListView>();
+  /** Without a label nothing can be added. */
+  readonly buttonLabel = input<string>();
+  readonly added = output();
+
+  protected readonly text = linkedSignal(() => this.list().choice().search);
+  protected readonly subLevels = linkedSignal(() => this.list().choice().subLevels);
+  protected readonly suggestions = computed(() =>
+    this.searchHistory.matching('app_search_history', this.text()),
+  );
+  protected readonly orders = computed(() => (this.hasSavedOrder() ? [savedOrder, ...orders] : orders));
+  protected readonly order = computed(
+    () => this.orders().find(({ order }) => order === this.list().choice().order) ?? orders[0],
+  );
+  protected readonly place = computed(() => this.translations.get(this.placeKey()));
+  /** What the field says of where it searches. */
+  protected readonly tag = computed(() => (this.subLevels() && this.subLevelsLabel()) || this.place());
+  protected readonly isPanelOpen = signal(false);
+
+  protected readonly icons = {
+    add: mdiPlus,
+    filters: mdiFilterVariant,
+    list: mdiViewList,
+    tiles: mdiViewGridOutline,
+  };
+
+  private readonly placeKey = computed(() => {
+    const box = this.box();
+    if (!box?.objid) {
+      return 'PHRASE.LABEL_1028';
+    }
+    return box.parentid ? 'PHRASE.LABEL_1030' : 'PHRASE.LABEL_1029';
+  });
+
+  protected type(text: string): void {
+    if (text && !this.text() && this.subLevelsOnType()) {
+      this.subLevels.set(true);
+    }
+    this.text.set(text);
+  }
+
+  /** Everything that is chosen counts, also a text that was typed and not sent yet. */
+  protected search(order = this.list().choice().order): void {
+    const search = this.text().trim();
+    this.searchHistory.remember('app_search_history', search);
+    void this.list().restart({ search, order, subLevels: this.subLevels() });
+  }
+
+  protected searchDeeper(subLevels: boolean): void {
+    this.subLevels.set(subLevels);
+    this.search();
+  }
+
+  protected reset(): void {
+    void this.list().reset();
+  }
+}

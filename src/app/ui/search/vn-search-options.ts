@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { CapitalPipe } from '../capital-pipe';
+
+/** Where a list is searched, and by what. */
+@Component({
+  selector: 'vn-search-options',
+  imports: [CapitalPipe, TranslatePipe],
+  template: `
+    <fieldset>
+      <legend>{{ 'PHRASE.LABEL_1075' | translate }}</legend>
+      <label><input type="checkbox" checked disabled />{{ place() }}</label>
+      @if (subLevelsLabel(); as label) {
+        <label>
+          <input #choice type="checkbox" [checked]="subLevels()" (change)="subLevels.set(choice.checked)" />{{
+            label
+          }}
+        </label>
+      }
+    </fieldset>
+    <fieldset>
+      <legend>{{ 'PHRASE.LABEL_1076' | translate }}</legend>
+      <label><input type="checkbox" checked disabled />{{ 'NOUNS.TITLE' | translate | capital }}</label>
+    </fieldset>
+  `,
+  styleUrl: './vn-search-options.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSearchOptions {
+  readonly place = input.required<string>();
+  readonly subLevelsLabel = input<string>();
+  readonly subLevels = model(false);
+}

@@ -1,0 +1,57 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  input,
+  linkedSignal,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
+import { mdiArrowLeft } from '@mdi/js';
+
+import type { Order } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { CapitalPipe } from '../capital-pipe';
+import { VnIcon } from '../vn-icon';
+import { VnSearchField } from '../vn-search-field';
+import { orders } from './orders';
+import { VnSearchOptions } from './vn-search-options';
+
+/** All that a search can be told, on a screen of its own where the bar has no room for it. */
+@Component({
+  selector: 'vn-search-overlay',
+  imports: [CapitalPipe, TranslatePipe, VnIcon, VnSearchField, VnSearchOptions],
+  templateUrl: './vn-search-overlay.html',
+  styleUrl: './vn-search-overlay.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSearchOverlay {
+  private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
+
+  readonly placeholder = input.required<string>();
+  readonly suggestions = input.required<readonly string[]>();
+  readonly place = input.required<string>();
+  readonly subLevelsLabel = input<string>();
+  readonly order = input.required<Order>();
+  /** Both stay with the bar when the panel closes without a search. */
+  readonly text = model.required<string>();
+  readonly subLevels = model.required<boolean>();
+  readonly searched = output<Order>();
+  readonly cleared = output();
+  readonly closed = output();
+
+  protected readonly chosen = linkedSignal(() => this.order());
+  protected readonly orders = orders;
+  protected readonly back = mdiArrowLeft;
+
+  constructor() {
+    afterNextRender(() => this.dialog().nativeElement.showModal());
+  }
+
+  protected search(): void {
+    this.searched.emit(this.chosen());
+    this.dialog().nativeElement.close();
+  }
+}
