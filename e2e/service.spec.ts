@@ -138,6 +138,43 @@ test('lists and figures follow every change', async ({ signedIn }) => {
   expect(await names(202)).toEqual([]);
 });
 
+test('a new Oxel begins with the structure that was chosen for it', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const create = (fields: object) =>
+    anna.ask('POST', 'place/create', { name: 'Corso', sesscheck: anna.user.id, ...fields });
+  const names = async (id: number) => {
+    const { data } = await anna.ask('GET', `context?objid=${id}&order_by=datefirst`);
+    return data.map(({ name }: { name: string }) => name);
+  };
+
+  const [ready] = await create({ cluster_id: 2, template_id: 4 });
+  expect(await names(ready.id)).toEqual(['Programme', 'Materials', 'Participants', 'Certificates']);
+  const [bare] = await create({ cluster_id: 2 });
+  expect(await names(bare.id)).toEqual([]);
+  expect(await create({ cluster_id: 1, template_id: 4 })).toHaveProperty('error');
+});
+
+test('a box keeps its icon until it gets another picture', async ({ request, main, signedIn }) => {
+  const anna = await signedIn('anna');
+  const { name, image, icon } = await anna.ask('POST', 'place/update', { action: 'get-this', objid: 203 });
+  const save = async (picture: string) => {
+    const fields = { name, image: picture, sesscheck: anna.user.id };
+    return (await anna.ask('PUT', 'context/update/203', fields))[0];
+  };
+  expect(await save(image)).toMatchObject({ image, icon });
+
+  const upload = await request.post(`${main}user/upload`, {
+    headers: { Authentication: anna.user.authToken.join(',') },
+    multipart: {
+      userAction: 'userOxel',
+      file: { name: 'glicine.png', mimeType: 'image/png', buffer: Buffer.from('a picture') },
+    },
+  });
+  const { link } = await upload.json();
+  expect(await save(link)).toMatchObject({ image: link, icon: link });
+  expect(await (await request.get(link)).text()).toBe('a picture');
+});
+
 test('an invitation is answered once, and accepting it opens the Oxel', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const received = (): Promise<ReceivedInvitation[]> => anna.ask('GET', 'received-invitations');

@@ -87,13 +87,20 @@ function json(answer: unknown, origin: string): Response {
   return new Response(text, { headers: { 'content-type': 'application/json' } });
 }
 
+/** What came from here is known again when it is sent back. */
+function withPaths(fields: Record<string, unknown>, origin: string): Record<string, unknown> {
+  const pathOf = (value: unknown) =>
+    typeof value === 'string' && value.startsWith(origin + PICTURES) ? value.slice(origin.length) : value;
+  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, pathOf(value)]));
+}
+
 async function readAsk(c: Context): Promise<Ask> {
   return {
     params: c.req.param(),
     query: Object.fromEntries(
       Object.entries(c.req.query()).filter(([, value]) => value !== '' && value !== 'undefined'),
     ),
-    fields: await readFields(c),
+    fields: withPaths(await readFields(c), new URL(c.req.url).origin),
     language: languageOf(c),
   };
 }

@@ -1,5 +1,6 @@
 import { wallClock } from '../clock';
 import { readItem } from './brought-items';
+import { groupedBy } from './grouped-by';
 import type { StoredGroup, StoredItem, StoredMessage, StoredReply } from './model';
 import { idOf } from './people';
 
@@ -22,6 +23,7 @@ export function conversations(
   text: string,
   groups: readonly StoredGroup[],
 ): { messages: StoredMessage[]; items: StoredItem[] } {
+  const groupsByBox = groupedBy(groups, ({ boxId }) => boxId);
   const paragraphs = text
     .trim()
     .split(/\n(?=\d)/)
@@ -34,7 +36,7 @@ export function conversations(
       items: below.filter((line) => line.startsWith('+')),
     }));
   return {
-    messages: paragraphs.map(({ id, first, replies }) => readMessage(id, first, replies, groups)),
+    messages: paragraphs.map(({ id, first, replies }) => readMessage(id, first, replies, groupsByBox)),
     items: paragraphs.flatMap(({ id, items }) =>
       items.map((line, index) => ({ ...readItem(line), id: id * 10 + index, messageId: id })),
     ),
@@ -45,14 +47,14 @@ function readMessage(
   id: number,
   line: string,
   answers: readonly string[],
-  groups: readonly StoredGroup[],
+  groupsByBox: ReadonlyMap<number, StoredGroup[]>,
 ): StoredMessage {
   const [, box, author, ago, to = USUAL_READERS, content] = MESSAGE.exec(line)!;
   const boxId = Number(box);
   const names = (to === 'tutti' ? EVERYBODY : to).split(', ');
   const replies = answers.map((answer, index) => readReply(id * 10 + index, answer)).reverse();
   const writers = [idOf(author), ...replies.map(({ authorId }) => authorId)];
-  const readers = groups.filter((group) => group.boxId === boxId && names.includes(group.name));
+  const readers = groupsByBox.get(boxId)!.filter(({ name }) => names.includes(name));
   const lookedIn = readers.flatMap(({ members }) => members).filter((id) => minutesAgo(ago) > lastLook(id));
   return {
     id,

@@ -1,5 +1,6 @@
 import { clusters, organizations } from './clusters';
 import { conversations } from './conversations';
+import { furtherOxels } from './further-oxels';
 import { MEMBERS, Data, StoredGroup } from './model';
 import { boxesOf, groupsOf, invitationsTo } from './outline';
 import { oxels } from './oxels';
@@ -7,16 +8,21 @@ import { people } from './people';
 import { talkAtWork } from './talk-at-work';
 import { talkElsewhere } from './talk-elsewhere';
 
+const rows = [...oxels, ...furtherOxels];
+
+// Nothing changes these in place, so that every reset can begin with the same ones.
+const boxes = rows.flatMap(boxesOf);
+const groups = [...rows.flatMap(groupsOf), ...furtherGroups()];
+
 export function firstData(): Data {
-  const groups = [...oxels.flatMap(groupsOf), ...furtherGroups()];
   return {
     clusters: clusters(),
     organizations: organizations(),
     people: people(),
-    boxes: oxels.flatMap(boxesOf),
+    boxes,
     groups,
     ...conversations(talkAtWork + talkElsewhere, groups),
-    invitations: oxels.flatMap(invitationsTo),
+    invitations: rows.flatMap(invitationsTo),
     bios: [
       { oxelId: 1, uid: 'anna-ferri', user_oxel_title: 'Titolare', bio: 'Per i preventivi scrivete a me.' },
       { oxelId: 1, uid: 'bruno-marchetti', user_oxel_title: 'Capo officina', bio: 'Turni, macchine, ferie.' },

@@ -1,6 +1,7 @@
 import type { GroupCategory } from '../../src/contract/records';
 import { data } from './current';
-import { derived, groupedBy } from './derived';
+import { derived } from './derived';
+import { groupedBy } from './grouped-by';
 import { ADMINISTRATORS, GUESTS, MEMBERS, Person, StoredBox, StoredGroup } from './model';
 import type { PeopleByRole } from './new-groups';
 

@@ -1,5 +1,6 @@
 import { data } from './current';
-import { derived, groupedBy } from './derived';
+import { derived } from './derived';
+import { groupedBy } from './grouped-by';
 import type { Person, StoredItem, StoredMessage } from './model';
 
 /** What the person wrote, and what went to one of their groups. Newest first. */

@@ -21,11 +21,5 @@ export function newGroups(
     { category: MEMBERS, name: 'Membri', descr: 'Leggono e scrivono', members },
     { category: GUESTS, name: 'Ospiti', descr: 'Leggono ciò che è condiviso con loro', members: guests },
   ] as const;
-  return groups.map((group, index) => ({
-    ...group,
-    members: [...group.members],
-    id: boxId * 10 + index,
-    boxId,
-    active: true,
-  }));
+  return groups.map((group, index) => ({ id: boxId * 10 + index, boxId, active: true, ...group }));
 }

@@ -49,6 +49,7 @@ function oxelBox(oxel: OxelRow): StoredBox {
 
 /** Reads the outline: a line belongs to the nearest line above that is indented less. */
 function contextBoxes(oxel: OxelRow): StoredBox[] {
+  const { cluster_id, organization_id, owner_id } = oxelBox(oxel);
   const above: { id: number; indent: number }[] = [{ id: oxel.id, indent: -1 }];
   return oxel.contexts
     .split('\n')
@@ -61,13 +62,15 @@ function contextBoxes(oxel: OxelRow): StoredBox[] {
       const parentid = above[0].id;
       above.unshift({ id: Number(id), indent: indent.length });
       return {
-        ...oxelBox(oxel),
         id: Number(id),
         parentid,
         name,
         descr,
         image: cover(theme, Number(id)),
         icon: icon(theme),
+        cluster_id,
+        organization_id,
+        owner_id,
         space: 0,
         apps: oxel.apps?.[Number(id)],
         courseAdmins: oxel.courseAdmins?.[Number(id)],

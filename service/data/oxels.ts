@@ -196,6 +196,20 @@ export const oxels: OxelRow[] = [
     apps: { 901: ['45'] },
   },
   {
+    id: 15,
+    name: 'Vigna Colle Alto',
+    theme: 'glass',
+    descr: 'Dalla potatura all’imbottigliamento. Gli amici leggono come ospiti.',
+    cluster: 1,
+    owner: 14,
+    members: [8, 10],
+    guests: [1, 2],
+    megabytes: 130,
+    contexts: `
+      1501 calendar Vendemmia: Chi viene, con che cosa e a che ora si mangia.
+      1502 glass Cantina: Travasi, etichette e assaggi.`,
+  },
+  {
     id: 10,
     name: 'Ciclisti del sabato',
     theme: 'bike',
@@ -263,20 +277,6 @@ export const oxels: OxelRow[] = [
     contexts: `
       1401 check Scatole: Numero, contenuto e stanza di arrivo.
       1402 office Nuova sede: Piante, postazioni e rete.`,
-  },
-  {
-    id: 15,
-    name: 'Vigna Colle Alto',
-    theme: 'glass',
-    descr: 'Dalla potatura all’imbottigliamento. Gli amici leggono come ospiti.',
-    cluster: 1,
-    owner: 14,
-    members: [8, 10],
-    guests: [1, 2],
-    megabytes: 130,
-    contexts: `
-      1501 calendar Vendemmia: Chi viene, con che cosa e a che ora si mangia.
-      1502 glass Cantina: Travasi, etichette e assaggi.`,
   },
   {
     id: 16,

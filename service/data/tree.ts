@@ -1,5 +1,6 @@
 import { data } from './current';
-import { derived, groupedBy } from './derived';
+import { derived } from './derived';
+import { groupedBy } from './grouped-by';
 import type { StoredBox } from './model';
 
 const byId = derived(() => new Map(data.boxes.map((box) => [box.id, box])));

@@ -1,11 +1,14 @@
+import type { Cluster } from '../../src/contract/records';
 import { changeBox } from '../data/changes';
 import { data, newId } from '../data/current';
 import { membersByRole } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
 import { newGroups } from '../data/new-groups';
 import { ownerHasSpace, oxelHasSpace } from '../data/quota';
+import { Template, templates } from '../data/templates';
 import { idsFrom, oxelOf } from '../data/tree';
 import type { Family } from '../family';
+import { cover, icon } from '../pictures/addresses';
 import { editableBoxFor, organizationFor, required } from '../reach';
 import { contextRow, oxelRow } from '../records/boxes';
 import { refuse } from '../refusal';
@@ -24,6 +27,7 @@ export const boxChanges: Family = {
       if (cluster.shortname === 'pallido' && !fields.organization_id) {
         refuse('Scegli l’organizzazione a cui appartiene.', 'Choose the organization that it belongs to.');
       }
+      const template = fields.template_id ? templateFor(cluster, fields.template_id) : undefined;
       const oxel = createBox(fields, {
         parentid: 0,
         cluster_id: cluster.id,
@@ -32,8 +36,12 @@ export const boxChanges: Family = {
           : undefined,
         owner_id: user.id,
       });
-      data.boxes = [oxel, ...data.boxes];
-      data.groups = [...data.groups, ...newGroups(oxel.id, { administrators: [user.id] })];
+      const contexts = template ? readyContexts(template, oxel) : [];
+      data.boxes = [oxel, ...data.boxes, ...contexts];
+      data.groups = [
+        ...data.groups,
+        ...[oxel, ...contexts].flatMap(({ id }) => newGroups(id, { administrators: [user.id] })),
+      ];
       return [oxelRow(oxel, user)];
     },
 
@@ -92,14 +100,22 @@ export const boxChanges: Family = {
       return { sucess: true };
     },
 
-    'GET place/templates/:shortname': ({ params }) => (params.shortname === 'kestrano' ? templates : []),
+    'GET place/templates/:shortname': ({ params }) =>
+      templates
+        .filter(({ cluster }) => cluster === params.shortname)
+        .map(({ id, name, description }) => ({ id, name, description })),
   },
 };
 
-const templates = [
-  { id: 3, name: 'Corso di formazione', description: 'Programma, materiali, iscritti e attestati.' },
-  { id: 4, name: 'Training course', description: 'Programme, materials, participants and certificates.' },
-];
+const templateFor = ({ shortname }: Cluster, wanted: unknown): Template =>
+  templates.find(({ id, cluster }) => id === Number(wanted) && cluster === shortname) ??
+  refuse('Questo modello non esiste qui.', 'There is no such template here.');
+
+const readyContexts = (template: Template, oxel: StoredBox): StoredBox[] =>
+  template.contexts.map(([theme, name, descr], index) => {
+    const pictures = { image: cover(theme, index), cell_image: icon(theme) };
+    return createBox({ name, descr, ...pictures }, { ...oxel, parentid: oxel.id });
+  });
 
 /** A page that is left open while somebody else signs in must not write in that person's name. */
 function checkSender(user: Person, { sesscheck }: Fields): void {
