@@ -46,6 +46,9 @@ export const rootBox: OpenBox = {
 };
 
 /** Who gives courses in a box also creates in it, without the right to edit the box itself. */
-export function hasCreatePermission({ edit, isCourseAdmin }: OpenBox): boolean {
+export function hasCreatePermission({
+  edit,
+  isCourseAdmin,
+}: Pick<OpenBox, 'edit' | 'isCourseAdmin'>): boolean {
   return edit === '1' || isCourseAdmin;
 }

@@ -58,9 +58,10 @@ export class PagedList<Row extends Identified> {
   /** What is on its way will stand behind what is shown, not in the place of it. */
   readonly isGrowing = computed(() => this.loading.underWay() && this.adding());
   /** Only an answer can tell that there is nothing. */
-  readonly isEmpty = computed(
-    () => this.loading.answer() === true && !this.loading.failure() && this.items().length === 0,
-  );
+  readonly isEmpty = computed(() => {
+    const { answer, failure, underWay } = this.loading;
+    return answer() === true && !failure() && !underWay() && this.items().length === 0;
+  });
 
   constructor(
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { mdiApps, mdiHomeOutline, mdiMessageText, mdiMessageTextOutline } from '@mdi/js';
+import { mdiApps, mdiCompassOutline, mdiHomeOutline, mdiMessageText, mdiMessageTextOutline } from '@mdi/js';
 
 import { AppNamePipe } from '../core/app-name-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -23,6 +23,7 @@ export class VnAppListRow {
 
   protected readonly icons = {
     apps: mdiApps,
+    explorer: mdiCompassOutline,
     home: mdiHomeOutline,
     messages: mdiMessageTextOutline,
     openMessages: mdiMessageText,

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { mdiApps, mdiCellphoneArrowDown, mdiHelpCircleOutline } from '@mdi/js';
+import { mdiApps, mdiCellphoneArrowDown, mdiCompassOutline, mdiHelpCircleOutline } from '@mdi/js';
 
 import { DialogBoxService } from '../core/dialog-box-service';
 import { SupportChat } from '../session/support-chat';
@@ -21,7 +21,12 @@ export class VnAppList {
   protected readonly dialogBoxService = inject(DialogBoxService);
   protected readonly supportChat = inject(SupportChat);
 
-  protected readonly icons = { apps: mdiApps, download: mdiCellphoneArrowDown, help: mdiHelpCircleOutline };
+  protected readonly icons = {
+    apps: mdiApps,
+    download: mdiCellphoneArrowDown,
+    explorer: mdiCompassOutline,
+    help: mdiHelpCircleOutline,
+  };
 
   protected offerPhoneApp(): void {
     this.supportChat.hide();

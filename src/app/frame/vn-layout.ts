@@ -15,6 +15,7 @@ import { MESSAGES } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../core/dialog-box-service';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
+import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnIcon } from '../ui/vn-icon';
@@ -42,6 +43,7 @@ import { VnSpeedDial } from './vn-speed-dial';
     VnAppPage,
     VnAppTitle,
     VnDropArea,
+    VnExplorerPanel,
     VnIcon,
     VnMessagePanel,
     VnSpeedDial,

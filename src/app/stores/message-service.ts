@@ -9,8 +9,15 @@ import { path } from '../session/path';
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Newest first: what was written in a box and below it, or, without one, everywhere. */
-  getMessages({ objid, ...query }: { objid?: number | ''; per_page: number }): Promise<Message[]> {
+  /** Newest first: what was written in a box and below it, or, without one, everywhere; before `last_id`, if told. */
+  getMessages({
+    objid,
+    ...query
+  }: {
+    objid?: number | '';
+    per_page: number;
+    last_id?: string;
+  }): Promise<Message[]> {
     return this.httpHandler.get(objid ? path`context/${objid}/messages` : 'messages', query);
   }
 

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
-import type { Message } from '../../../contract/records';
-import { formatAge, readTime } from '../../core/dates';
-import { Translations } from '../../startup/translations';
-import { VnAvatar } from '../../ui/vn-avatar';
+import type { Message } from '../../contract/records';
+import { formatAge, readTime } from '../core/dates';
+import { Translations } from '../startup/translations';
+import { VnAvatar } from './vn-avatar';
 
 /** A message in short: who wrote it, where, when and what. */
 @Component({

@@ -9,7 +9,7 @@ import { MessageService } from '../../stores/message-service';
 import { MsgSynchronizer } from '../../stores/msg-synchronizer';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnMessageRow } from './vn-message-row';
+import { VnMessageRow } from '../../ui/vn-message-row';
 
 const PER_PAGE = 15;
 

@@ -1,0 +1,69 @@
+import { Locator, Page } from '@playwright/test';
+
+import { expect, signIn, test } from './fixtures';
+
+const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' });
+const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
+const box = (page: Page, name: string) => explorer(page).getByRole('heading', { name, level: 2 });
+
+/** As somebody does who has no mouse. */
+async function press(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
+  await expect(control).toBeEnabled();
+  const isReached = () => control.evaluate((element) => element === document.activeElement);
+  for (let steps = 0; steps < 50 && !(await isReached()); steps += 1) {
+    await control.page().keyboard.press(step);
+  }
+  await expect(control).toBeFocused();
+  await control.page().keyboard.press('Enter');
+}
+
+test('leads by keyboard alone down, up, into a preview and to a context that is searched', async ({
+  page,
+}) => {
+  await signIn(page, 'anna');
+  const opener = page.getByRole('button', { name: 'Navigazione' });
+  await press(opener);
+  for (const name of ['Ferri Arredi', 'Commesse', 'Cucina famiglia Rossi', 'Rilievi e misure']) {
+    await press(rows(page).getByRole('button', { name }));
+    await expect(box(page, name)).toBeVisible();
+    await expect(explorer(page).getByRole('region', { name })).toBeFocused();
+  }
+
+  await press(explorer(page).getByRole('button', { name: 'Go UP' }), 'Shift+Tab');
+  await expect(box(page, 'Cucina famiglia Rossi')).toBeVisible();
+  await press(explorer(page).getByRole('button', { name: 'Anteprima' }), 'Shift+Tab');
+  await expect(explorer(page).getByText('La signora Rossi ha scelto')).toBeVisible();
+  await press(explorer(page).getByRole('button', { name: 'Ferri Arredi' }));
+  await expect(box(page, 'Ferri Arredi')).toBeVisible();
+  await expect(explorer(page).getByText('Oggi in mensa lasagne')).toBeVisible();
+
+  await press(explorer(page).getByRole('combobox', { name: 'Cerca' }), 'Shift+Tab');
+  await page.keyboard.type('misure');
+  await page.keyboard.press('Enter');
+  await press(rows(page).getByRole('button', { name: 'Rilievi e misure' }));
+  await press(explorer(page).getByRole('link', { name: 'Visita' }), 'Shift+Tab');
+  await expect(page).toHaveURL(/context\/150$/);
+  await expect(explorer(page)).toBeHidden();
+  await expect(opener).toBeFocused();
+});
+
+test('a page that fails leaves the others, and is asked again without one being skipped', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await page.goto('context/101');
+  await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
+  await page.getByRole('button', { name: 'Navigazione' }).click();
+  await expect(rows(page)).toHaveCount(10);
+  await service.answer({ path: 'context', refuse: { error: 'Torniamo tra poco' }, times: 2 });
+  await explorer(page).getByRole('button', { name: 'Mostra Altri' }).click();
+  const retry = explorer(page).getByRole('button', { name: 'Riprova' });
+  await retry.click();
+  await expect(explorer(page).getByRole('alert')).toHaveText('Torniamo tra poco');
+  await expect(rows(page)).toHaveCount(10);
+  await retry.click();
+  await expect(rows(page)).toHaveCount(16);
+  await expect(explorer(page).getByRole('alert')).toBeHidden();
+  expect(new Set(await rows(page).allInnerTexts()).size).toBe(16);
+});

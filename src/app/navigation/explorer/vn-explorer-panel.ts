@@ -1,0 +1,85 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, ElementRef, Type, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import { Loading } from '../../core/loading';
+import type { RequestFailure } from '../../session/failure-styles';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnLoading } from '../../ui/vn-loading';
+
+/**
+ * Slides in beside the app bar, above the page in use. Buttons open it by its id; what stands in it is loaded
+ * when it opens for the first time.
+ */
+@Component({
+  selector: 'vn-explorer-panel',
+  imports: [CdkTrapFocus, NgComponentOutlet, TranslatePipe, VnLoading],
+  template: `
+    <div
+      class="panel"
+      role="dialog"
+      tabindex="-1"
+      autofocus
+      cdkTrapFocus
+      [attr.aria-label]="'INSIDE_PAGE.NAVBAR.NAVIGATION' | translate"
+    >
+      @if (view.answer(); as explorer) {
+        <ng-container *ngComponentOutlet="explorer" />
+      } @else {
+        <vn-loading [of]="view" />
+      }
+    </div>
+  `,
+  styleUrl: './vn-explorer-panel.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    id: 'vn-explorer',
+    popover: 'auto',
+    '(beforetoggle)': 'follow($event.newState)',
+    '(click)': 'closeBehind($event)',
+  },
+})
+export class VnExplorerPanel {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly translations = inject(Translations);
+
+  protected readonly view = new Loading<Type<unknown>>();
+  readonly isOpen = signal(false);
+
+  constructor() {
+    // The browser's way back leaves the page below.
+    inject(StateRouter)
+      .reached.pipe(takeUntilDestroyed())
+      .subscribe(() => this.close());
+  }
+
+  close(): void {
+    this.element.hidePopover();
+  }
+
+  protected follow(state: ToggleEvent['newState']): void {
+    this.isOpen.set(state === 'open');
+    if (this.isOpen() && !this.view.answer()) {
+      void this.view.ask(() => this.load());
+    }
+  }
+
+  /** All around the panel lies its own veil, so that a click there presses nothing on the page. */
+  protected closeBehind({ target }: Event): void {
+    if (target === this.element || (target as Element).closest('a')) {
+      this.close();
+    }
+  }
+
+  private async load(): Promise<Type<unknown>> {
+    try {
+      return (await import('./vn-explorer')).VnExplorer;
+    } catch {
+      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error, unanswered: true } satisfies RequestFailure;
+    }
+  }
+}

@@ -1,0 +1,138 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterEveryRender,
+  afterNextRender,
+  effect,
+  inject,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  mdiArrowUp,
+  mdiChevronRight,
+  mdiClose,
+  mdiEyeOutline,
+  mdiHexagonMultipleOutline,
+  mdiHexagonOutline,
+  mdiLayersOutline,
+  mdiMagnify,
+  mdiPlus,
+} from '@mdi/js';
+
+import { ApplicationEvents } from '../../core/application-events';
+import { sameId } from '../../core/ids';
+import { AddressPipe } from '../../session/address-pipe';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnEmpty } from '../../ui/vn-empty';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnSearchField } from '../../ui/vn-search-field';
+import { Exploration } from './exploration';
+import { VnExplorerPanel } from './vn-explorer-panel';
+import { VnNavigationPreview } from './vn-navigation-preview';
+
+const CONTEXTS = 1;
+const MY_OXELS = 10;
+
+/** Looks around among Oxels and contexts without leaving the page in use. */
+@Component({
+  selector: 'vn-explorer',
+  imports: [
+    AddressPipe,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnEmpty,
+    VnIcon,
+    VnLoading,
+    VnNavigationPreview,
+    VnSearchField,
+  ],
+  providers: [Exploration],
+  templateUrl: './vn-explorer.html',
+  styleUrl: './vn-explorer.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.previewing]': 'exploration.isPreviewing()' },
+})
+export class VnExplorer {
+  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly injector = inject(Injector);
+  private readonly panel = inject(VnExplorerPanel);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
+
+  protected readonly exploration = inject(Exploration);
+  protected readonly sameId = sameId;
+  protected readonly awaited = Array(6);
+  protected readonly icons = {
+    add: mdiPlus,
+    close: mdiClose,
+    context: mdiLayersOutline,
+    down: mdiChevronRight,
+    home: mdiHexagonMultipleOutline,
+    oxel: mdiHexagonOutline,
+    preview: mdiEyeOutline,
+    search: mdiMagnify,
+    up: mdiArrowUp,
+  };
+
+  constructor() {
+    effect(() => {
+      if (this.panel.isOpen()) {
+        untracked(() => this.exploration.start());
+      }
+    });
+    // The control that was just used may be gone with the step that it led to.
+    afterEveryRender(() => {
+      if (this.panel.isOpen() && document.activeElement === document.body) {
+        const places = this.places().nativeElement;
+        places.focus();
+        // A preview may stand in the place of the list.
+        if (document.activeElement !== places) {
+          places.closest<HTMLElement>('[role=dialog]')?.focus();
+        }
+      }
+    });
+  }
+
+  protected close(): void {
+    this.panel.close();
+  }
+
+  protected goHome(): void {
+    if (this.exploration.box()) {
+      this.exploration.startOver();
+    } else {
+      this.close();
+      void this.stateRouter.go('vontrelApp', {});
+    }
+  }
+
+  /** Who has asked for others goes on with the first of them. */
+  protected async showMore(): Promise<void> {
+    const list = this.exploration.list();
+    const shown = list.items().length;
+    await list.more();
+    // None have come when that failed, or when the user has moved on meanwhile.
+    if (list.items().length > shown) {
+      const goOn = (): void =>
+        this.places()
+          .nativeElement.querySelectorAll<HTMLElement>('.row')
+          .item(shown)
+          ?.focus({ preventScroll: true });
+      afterNextRender(goOn, { injector: this.injector });
+    }
+  }
+
+  protected create(): void {
+    const parent = this.exploration.box()?.id ?? '';
+    this.close();
+    this.applicationEvents.broadcast('APP_CREATE', { appId: parent ? CONTEXTS : MY_OXELS, parent });
+  }
+}
