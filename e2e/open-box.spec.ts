@@ -90,7 +90,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
     await expect(page.getByText(message)).toBeVisible();
     await expect(page.locator('html')).toHaveAttribute('data-theme', theme);
     await apps(page).getByRole('button', { name: 'App' }).click();
-    await expect(page.getByRole('link', { name: app })).toBeVisible();
+    await expect(page.locator('vn-app-drawer').getByRole('link', { name: app })).toBeVisible();
     await page.keyboard.press('Escape');
   }
 });

@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
 
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
@@ -45,4 +45,15 @@ export class VnAppPage {
     const opened = this.page.answer();
     return opened && !this.page.failure() ? [opened] : [];
   });
+
+  constructor() {
+    let shown = this.pages();
+    afterRenderEffect(() => {
+      // Whoever went on by a link of the former page has lost it, and goes on from the new one's title.
+      if (shown.length > 0 && shown !== this.pages() && document.activeElement === document.body) {
+        document.querySelector<HTMLElement>('main h1')?.focus({ preventScroll: true });
+      }
+      shown = this.pages();
+    });
+  }
 }

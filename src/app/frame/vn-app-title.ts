@@ -17,6 +17,8 @@ import { AppMenu } from './app-menu';
   templateUrl: './vn-app-title.html',
   styleUrl: './vn-app-title.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // The home page of a box shows picture and name by itself.
+  host: { '[class.unseen]': "appMenu.current()?.embpage === 'box-dashboard'" },
 })
 export class VnAppTitle {
   protected readonly appMenu = inject(AppMenu);
