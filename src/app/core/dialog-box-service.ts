@@ -49,6 +49,17 @@ export class DialogBoxService {
     await this.showGenericDialog({ title: this.translations.get('NOUNS.ERROR'), message, hideCancel: true });
   }
 
+  /** For a dialog with unsaved words that is about to be dismissed. Whatever is no clear yes keeps them. */
+  async mayDiscard(): Promise<boolean> {
+    const answer = await this.showGenericDialog({
+      title: this.translations.get('MISC.UNSAVED_TITLE'),
+      message: this.translations.get('MISC.UNSAVED'),
+      okLabel: this.translations.get('MISC.KEEP_EDITING'),
+      cancelLabel: this.translations.get('PHRASE.LABEL_188'),
+    });
+    return answer === '';
+  }
+
   /** Opens what creates something; `editor` is its key in the table of editors. */
   async showEditor(editor: EditorKey | undefined, data: CreateData): Promise<void> {
     const load = editor && editors[editor];
@@ -61,14 +72,18 @@ export class DialogBoxService {
 
   /** Its name, description and picture. */
   async showBoxEditor(box: OxelRow | ContextRow): Promise<void> {
-    void box;
-    await this.showNotBuilt();
+    await this.loadAndShow(
+      () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
+      [inputBinding('box', () => box)],
+    );
   }
 
   /** What else can be done with a box: deleting it. */
   async showBoxOptions(box: OxelRow | ContextRow): Promise<void> {
-    void box;
-    await this.showNotBuilt();
+    await this.loadAndShow(
+      () => import('../navigation/editor/vn-box-options').then((m) => m.VnBoxOptions),
+      [inputBinding('box', () => box)],
+    );
   }
 
   /** For what this client does not have yet. */

@@ -16,4 +16,6 @@ export interface CreateData {
 type Editor = Type<{ data: InputSignal<CreateData>; closed: OutputEmitterRef<unknown> }>;
 
 /** The dialog behind each key, its code loaded on first use. What is not named here is not in this client yet. */
-export const editors: Partial<Record<EditorKey, () => Promise<Editor>>> = {};
+export const editors: Partial<Record<EditorKey, () => Promise<Editor>>> = {
+  place: () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
+};

@@ -85,6 +85,6 @@ describe('an address', () => {
     await open('/context/6');
     await open('/context/5/list');
     await answer(6, {});
-    expect(app().slice(0, 2)).toEqual([5, 1]);
+    await expect.poll(() => app().slice(0, 2)).toEqual([5, 1]);
   });
 });

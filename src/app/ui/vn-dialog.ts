@@ -25,7 +25,10 @@ let opened = 0;
   templateUrl: './vn-dialog.html',
   styleUrl: './vn-dialog.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(click)': 'dismissFromOutside($event)' },
+  host: {
+    '(pointerdown)': 'pressed = $event.target',
+    '(click)': 'dismissFromOutside($event)',
+  },
 })
 export class VnDialog<Result> {
   readonly heading = input.required<string>();
@@ -33,14 +36,21 @@ export class VnDialog<Result> {
   readonly alert = input(false, { transform: booleanAttribute });
   /** Has a cross, where no button of its own would close it. */
   readonly closable = input(false, { transform: booleanAttribute });
-  /** With nothing when it is dismissed, by Escape or by a click beside it. */
+  /** Room for a form: it keeps its width whatever it shows, and takes all of it on a phone. */
+  readonly wide = input(false, { transform: booleanAttribute });
+  /** Asked when the user dismisses it, which a slip can do. The dialog's own buttons just close it. */
+  readonly mayDismiss = input<() => boolean | Promise<boolean>>(() => true);
+  /** With nothing when it is dismissed: by Escape, by the cross or by a click beside it. */
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
   private result?: Result;
+  private isAsking = false;
+  private isOver = false;
 
   protected readonly cross = close;
   protected readonly id = `vn-dialog-${++opened}`;
+  protected pressed: EventTarget | null = null;
 
   constructor() {
     afterNextRender(() => this.dialog().nativeElement.showModal());
@@ -48,17 +58,47 @@ export class VnDialog<Result> {
 
   close(result?: Result): void {
     this.result = result;
+    this.isOver = true;
     this.dialog().nativeElement.close();
   }
 
-  /** The panel fills the dialog, so a click on the dialog itself was one beside it. */
-  protected dismissFromOutside(event: Event): void {
-    if (event.target === this.dialog().nativeElement) {
+  protected async dismiss(): Promise<void> {
+    if (this.isAsking) {
+      return;
+    }
+    this.isAsking = true;
+    const isDismissed = await this.mayDismiss()();
+    this.isAsking = false;
+    if (isDismissed) {
       this.close();
     }
   }
 
-  protected announce(): void {
-    this.closed.emit(this.result);
+  /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */
+  protected cancel(event: Event): void {
+    if (event.target === this.dialog().nativeElement && event.cancelable) {
+      event.preventDefault();
+      void this.dismiss();
+    }
+  }
+
+  /**
+   * The panel fills the dialog, so a click on the dialog itself was one beside it. So is the end of a
+   * movement that began inside, when text is selected for example: that one means nothing.
+   */
+  protected dismissFromOutside({ target }: Event): void {
+    if (target === this.dialog().nativeElement && target === this.pressed) {
+      void this.dismiss();
+    }
+  }
+
+  protected end(): void {
+    if (this.isOver) {
+      this.closed.emit(this.result);
+    } else {
+      // Browsers don't let themselves be refused twice in a row: they have closed it without asking.
+      this.dialog().nativeElement.showModal();
+      void this.dismiss();
+    }
   }
 }

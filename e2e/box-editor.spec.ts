@@ -1,0 +1,148 @@
+import { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './fixtures';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const cards = (page: Page) => page.getByRole('main').locator('vn-box-card');
+
+async function startOxel(page: Page): Promise<void> {
+  await signIn(page, 'anna');
+  await page.goto('places');
+  await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
+}
+
+async function describe(page: Page, name: string): Promise<void> {
+  await dialog(page).getByLabel('Nome').fill(name);
+  await dialog(page).getByLabel('Descrizione').fill('Chi viene, e quando.');
+}
+
+/** A picture that is red on the left and blue on the right. */
+async function twoColours(page: Page): Promise<Buffer> {
+  const address = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 400, height: 200 });
+    const context = canvas.getContext('2d')!;
+    context.fillStyle = 'red';
+    context.fillRect(0, 0, 200, 200);
+    context.fillStyle = 'blue';
+    context.fillRect(200, 0, 200, 200);
+    return canvas.toDataURL();
+  });
+  return Buffer.from(address.split(',')[1], 'base64');
+}
+
+/** The colours in the middle of its upper and its lower half. */
+function halves(picture: HTMLImageElement): number[][] {
+  const { naturalWidth: width, naturalHeight: height } = picture;
+  const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+  context.drawImage(picture, 0, 0);
+  return [0.25, 0.75].map((part) => [...context.getImageData(width / 4, height * part, 1, 1).data]);
+}
+
+test('an Oxel gets its picture at the second try, survives a refusal, and is made once', async ({
+  page,
+  service,
+}) => {
+  await startOxel(page);
+  await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+  await describe(page, 'Casa al mare');
+
+  await service.answer({ path: 'user/upload', times: 1, refuse: { error: 'Archivio chiuso' } });
+  const file = { name: 'casa.png', mimeType: 'image/png', buffer: await twoColours(page) };
+  await dialog(page).getByLabel("Scegli un'immagine").setInputFiles(file);
+  await dialog(page).getByRole('button', { name: 'Ruota' }).click();
+  await dialog(page).getByRole('button', { name: 'Ritaglia' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
+  await dialog(page).getByRole('button', { name: 'Ritaglia' }).click();
+  const picture = dialog(page).locator('vn-image-uploader img');
+  await expect(picture).toHaveJSProperty('complete', true);
+  expect(await picture.evaluate(halves)).toEqual([
+    [255, 0, 0, 255],
+    [0, 0, 255, 255],
+  ]);
+
+  await service.answer({ path: 'place/create', times: 1, refuse: { error: 'Piano pieno', error_code: 600 } });
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Piano pieno');
+  await expect(dialog(page).getByLabel('Nome')).toHaveValue('Casa al mare');
+  await expect(dialog(page).getByLabel('Descrizione')).toHaveValue('Chi viene, e quando.');
+  await expect(picture).toBeVisible();
+
+  await service.answer({ path: 'place/create', times: 1, delay: 300 });
+  await dialog(page).getByRole('button', { name: 'Salva' }).dblclick();
+  await expect(cards(page).first()).toContainText('Casa al mare');
+  await expect(dialog(page)).toHaveCount(0);
+  const sent = await service.requests('place/create');
+  expect(sent).toHaveLength(2);
+  expect(sent[1].body).toMatchObject({ cluster_id: 1, image: expect.stringMatching(/\.png$/) });
+});
+
+test('neither a template nor a late list of them follows to another cluster', async ({ page, service }) => {
+  await startOxel(page);
+  await dialog(page).getByRole('radio', { name: 'Kestrano' }).check();
+  await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+  await expect(dialog(page).getByLabel('Template')).toHaveValue('3');
+  await dialog(page).getByRole('button', { name: 'Modifica' }).click();
+
+  await service.answer({ path: 'place/templates/pallido', times: 1, delay: 500 });
+  const late = page.waitForResponse(/templates\/pallido/);
+  await dialog(page).getByRole('radio', { name: 'Pallido' }).check();
+  await expect(dialog(page).getByRole('button', { name: 'Procedi' })).toBeDisabled();
+  await dialog(page).getByRole('radio', { name: 'Studio Moretti' }).check();
+  await dialog(page).getByRole('radio', { name: 'Vontrel' }).check();
+  await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+  await late;
+  await expect(dialog(page).getByRole('option')).toContainText([
+    /vuoto/,
+    'Lavoro per un cliente',
+    'Associazione',
+  ]);
+  await describe(page, 'Prova');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await expect(cards(page).first()).toContainText('Prova');
+  const [{ body }] = await service.requests('place/create');
+  expect(body).toMatchObject({ cluster_id: 1 });
+  expect(body).not.toHaveProperty('template_id');
+  expect(body).not.toHaveProperty('organization_id');
+});
+
+test('a context is renamed to what was typed, and no slip loses it before', async ({ page, service }) => {
+  await signIn(page, 'anna');
+  await page.goto('context/1/list');
+  const before = cards(page).filter({ hasText: 'Bacheca' });
+  await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  await dialog(page).getByLabel('Nome').fill('R&D <b>');
+
+  // Browsers close a dialog at the second Escape, whatever it says.
+  for (let question = 0; question < 2; question++) {
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('alertdialog')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
+  await page.mouse.click(5, 5);
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(dialog(page).getByLabel('Nome')).toHaveValue('R&D <b>');
+
+  await dialog(page).getByLabel('Nome').press('Enter');
+  await expect(cards(page).filter({ hasText: 'R&D <b>' })).toBeVisible();
+  await expect(before).toHaveCount(0);
+  const [{ body }] = (await service.requests('context/update/105')).filter(({ method }) => method === 'PUT');
+  expect(body).toMatchObject({ name: 'R&D <b>', objid: 105 });
+  expect(body).not.toHaveProperty('cell_image');
+});
+
+test('a box is deleted after a question, at the second try too', async ({ page, service }) => {
+  await signIn(page, 'anna');
+  await page.goto('context/1/list');
+  const card = cards(page).filter({ hasText: 'Bacheca' });
+  await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).click();
+  await dialog(page).getByRole('button', { name: 'ELIMINA Bacheca' }).click();
+  await service.answer({ method: 'DELETE', times: 1, refuse: { error: 'In uso' } });
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('In uso');
+  await expect(card).toBeVisible();
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(card).toHaveCount(0);
+});

@@ -1,0 +1,24 @@
+import { asksForHome, preselectedTemplate } from './oxel-home';
+
+const cluster = (shortname: string) => ({ id: 1, shortname, title: '', image: '' });
+
+it.each([
+  { present: 'vontrel', isForced: false, asks: true },
+  { present: 'vontrel', isForced: true, asks: false },
+  { present: 'kestrano', isForced: false, asks: false },
+  // Only the user knows for which organization.
+  { present: 'pallido', isForced: true, asks: true },
+  { present: undefined, isForced: true, asks: true },
+])('asks where a new Oxel belongs in $present, forced $isForced: $asks', ({ present, isForced, asks }) => {
+  expect(asksForHome(present ? cluster(present) : undefined, isForced)).toBe(asks);
+});
+
+it.each([
+  { shortname: 'kestrano', language: 'it', chosen: '3' },
+  { shortname: 'kestrano', language: 'en', chosen: '4' },
+  { shortname: 'vontrel', language: 'it', chosen: '' },
+])('begins in $shortname ($language) with template "$chosen"', ({ shortname, language, chosen }) => {
+  const offered = [3, 4].map((id) => ({ id, name: '', description: '' }));
+  expect(preselectedTemplate(cluster(shortname), offered, language)).toBe(chosen);
+  expect(preselectedTemplate(cluster(shortname), [], language)).toBe('');
+});

@@ -1,0 +1,172 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
+
+import type { Cluster, Organization } from '../../../contract/records';
+import { Appdatasynch } from '../../core/appdatasynch';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { DialogBoxService } from '../../core/dialog-box-service';
+import type { CreateData } from '../../core/editors';
+import { sameId } from '../../core/ids';
+import { Loading } from '../../core/loading';
+import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
+import type { BoxRow } from '../../stores/boxes-synchronizer';
+import { ToasterService } from '../../ui/toaster-service';
+import { VnControl } from '../../ui/vn-control';
+import { VnDialog } from '../../ui/vn-dialog';
+import { VnField } from '../../ui/vn-field';
+import { VnForm } from '../../ui/vn-form';
+import { VnImageUploader } from '../../ui/vn-image-uploader';
+import { BoxDraft, BoxWriting } from './box-writing';
+import { asksForHome, isAcademyCluster, needsOrganization } from './oxel-home';
+import { TemplateChoice } from './template-choice';
+import { VnOxelHome } from './vn-oxel-home';
+
+const LONGEST_NAME = 45;
+
+const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: TextKey }> = {
+  academy: {
+    create: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.TITLE_KSR',
+    edit: 'INSIDE_PAGE.APP_MYPLACES.MODIFY_PANEL.TITLE_KSR',
+  },
+  place: {
+    create: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.TITLE',
+    edit: 'INSIDE_PAGE.APP_MYPLACES.MODIFY_PANEL.TITLE',
+  },
+  context: {
+    create: 'INSIDE_PAGE.APP_CONTEXTS.CREATE_PANEL.TITLE',
+    edit: 'INSIDE_PAGE.APP_CONTEXTS.MODIFY_PANEL.TITLE',
+  },
+};
+
+/** Creates an Oxel or a context, or changes what an existing one is called and looks like. */
+@Component({
+  selector: 'vn-box-editor',
+  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnImageUploader, VnOxelHome],
+  templateUrl: './vn-box-editor.html',
+  styleUrl: './vn-box-editor.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnBoxEditor {
+  private readonly boxWriting = inject(BoxWriting);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+  private readonly openApp = inject(Appdatasynch).value;
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly localStorageSrv = inject(LocalStorageSrv);
+  private readonly presentCluster = this.localStorageSrv.cluster();
+  private readonly presentOrganization = this.localStorageSrv.organization();
+
+  readonly data = input<CreateData>({});
+  /** The one to change; none creates one. */
+  readonly box = input<BoxRow>();
+  readonly closed = output<unknown>();
+
+  private readonly uploader = viewChild(VnImageUploader);
+  private readonly nameControl = viewChild<ElementRef<HTMLInputElement>>('nameControl');
+
+  private readonly parent = computed(() => this.data().parent ?? this.openBox()?.objid ?? '');
+  protected readonly kind = computed(
+    () => this.box()?.placetype ?? (this.parent() === '' ? 'place' : 'context'),
+  );
+  protected readonly isNewOxel = computed(() => !this.box() && this.kind() === 'place');
+  protected readonly isAcademy = isAcademyCluster(this.presentCluster);
+  protected readonly title = computed(
+    () =>
+      titles[this.kind() === 'place' && this.isAcademy ? 'academy' : this.kind()][
+        this.box() ? 'edit' : 'create'
+      ],
+  );
+
+  protected readonly asksForHome = computed(
+    () => this.isNewOxel() && asksForHome(this.presentCluster, this.data().isForced),
+  );
+  protected readonly isAtHome = linkedSignal(() => this.asksForHome());
+  protected readonly cluster = linkedSignal<Cluster | undefined>(() => this.presentCluster);
+  protected readonly organization = linkedSignal<Organization | undefined>(() =>
+    needsOrganization(this.cluster()) ? this.presentOrganization : undefined,
+  );
+
+  private readonly before = computed<BoxDraft>(() => {
+    const { name = '', descr = '', image = '', icon = '' } = this.box() ?? {};
+    return { name, descr, image, icon };
+  });
+  protected readonly name = linkedSignal(() => this.before().name);
+  protected readonly descr = linkedSignal(() => this.before().descr);
+  protected readonly picture = linkedSignal(() => ({ link: this.before().image, icon: this.before().icon }));
+  protected readonly isChanged = computed(() => {
+    const { name, descr, image } = this.before();
+    return this.name() !== name || this.descr() !== descr || this.picture().link !== image;
+  });
+  protected readonly isNameTooLong = computed(() => [...this.name()].length > LONGEST_NAME);
+  protected readonly fittingName = `.{0,${LONGEST_NAME}}`;
+
+  protected readonly templates = new TemplateChoice(
+    computed(() => (this.isNewOxel() ? this.cluster() : undefined)),
+  );
+  protected readonly saving = new Loading<true>();
+
+  constructor() {
+    // Not at the opening alone: it may follow the question where the Oxel belongs.
+    effect(() => this.nameControl()?.nativeElement.focus());
+  }
+
+  protected readonly mayDismiss = async (): Promise<boolean> =>
+    !(this.isChanged() || this.uploader()?.file()) || (await this.dialogBoxService.mayDiscard());
+
+  protected save(dialog: VnDialog<unknown>): void {
+    // A second click is no second Oxel.
+    if (!this.saving.underWay()) {
+      void this.saving.ask(async () => {
+        await this.write();
+        dialog.close();
+        return true;
+      });
+    }
+  }
+
+  private async write(): Promise<void> {
+    const { link: image, icon } = this.picture();
+    const draft = { name: this.name(), descr: this.descr(), image, icon };
+    const box = this.box();
+    const parentid = this.parent();
+    if (box) {
+      await this.boxWriting.change(box, draft);
+      return;
+    }
+    if (parentid === '') {
+      await this.boxWriting.createOxel(draft, {
+        cluster_id: this.cluster()!.id,
+        organization_id: this.organization()?.id,
+        template_id: Number(this.templates.chosen()) || undefined,
+      });
+    } else {
+      await this.boxWriting.createContext(draft, {
+        parentid,
+        organization_id: this.presentOrganization?.id,
+      });
+    }
+    if (!this.isListed(parentid)) {
+      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${draft.name}`);
+    }
+  }
+
+  /** Whether the page behind the dialog shows the new box by itself. The user's home is a list of Oxels. */
+  private isListed(parentid: number | ''): boolean {
+    const page = this.openApp()?.app.embpage;
+    const isList = parentid === '' ? page === 'places' || page === 'oxel-dashboard' : page === 'contexts';
+    return isList && sameId(this.openBox()?.objid, parentid);
+  }
+}

@@ -1,0 +1,69 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
+import { Loading } from '../../core/loading';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { BoxRow } from '../../stores/boxes-synchronizer';
+import { VnDialog } from '../../ui/vn-dialog';
+import { BoxWriting } from './box-writing';
+
+/** Deletes a box, once the user has confirmed what goes with it. */
+@Component({
+  selector: 'vn-box-options',
+  imports: [TranslatePipe, VnDialog],
+  templateUrl: './vn-box-options.html',
+  styleUrl: './vn-box-options.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnBoxOptions {
+  private readonly boxWriting = inject(BoxWriting);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly stateRouter = inject(StateRouter);
+
+  readonly box = input.required<BoxRow>();
+  readonly closed = output<unknown>();
+
+  private readonly no = viewChild<ElementRef<HTMLElement>>('no');
+
+  protected readonly isAsked = signal(false);
+  protected readonly deleting = new Loading<true>();
+
+  constructor() {
+    // The button that had the focus is gone.
+    effect(() => this.no()?.nativeElement.focus());
+  }
+
+  protected delete(dialog: VnDialog<unknown>): void {
+    if (!this.deleting.underWay()) {
+      void this.deleting.ask(async () => {
+        await this.boxWriting.remove(this.box());
+        dialog.close();
+        this.leave();
+        return true;
+      });
+    }
+  }
+
+  /** Nobody can stay in a box that is gone. */
+  private leave(): void {
+    const box = this.box();
+    const open = this.openBox();
+    if (open && (sameId(open.objid, box.id) || sameId(open.realPlaceId, box.id))) {
+      void (box.placetype === 'context'
+        ? this.stateRouter.go('vontrelApp.context', { type: 'context', uid: box.parentid })
+        : this.stateRouter.go('vontrelApp', {}));
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { Cluster, Organization } from '../../../contract/records';
+import { Loading } from '../../core/loading';
+import { AddressPipe } from '../../session/address-pipe';
+import { ClusterSrv } from '../../session/cluster-srv';
+import { OrganizationSrv } from '../../session/organization-srv';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnLoading } from '../../ui/vn-loading';
+import { isHomeComplete, needsOrganization } from './oxel-home';
+
+/** Asks where a new Oxel belongs: to which brand and, where only organizations have Oxels, to which of them. */
+@Component({
+  selector: 'vn-oxel-home',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnLoading],
+  templateUrl: './vn-oxel-home.html',
+  styleUrl: './vn-oxel-home.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOxelHome {
+  private readonly clusterSrv = inject(ClusterSrv);
+  private readonly organizationSrv = inject(OrganizationSrv);
+
+  /** False when the brand is settled, and only the organization is not. */
+  readonly offersClusters = input(true);
+  readonly cluster = model.required<Cluster | undefined>();
+  readonly organization = model.required<Organization | undefined>();
+  readonly settled = output();
+  readonly cancelled = output();
+
+  protected readonly clusters = new Loading<Cluster[]>();
+  protected readonly organizations = new Loading<Organization[]>();
+  protected readonly needsOrganization = computed(() => needsOrganization(this.cluster()));
+  protected readonly isComplete = computed(() => isHomeComplete(this.cluster(), this.organization()));
+
+  constructor() {
+    void this.clusters.ask(async () => Object.values(await this.clusterSrv.requestClusterList()));
+    void this.organizations.ask(async () =>
+      Object.values(await this.organizationSrv.requestMyOrganizations()),
+    );
+  }
+}
