@@ -1,21 +1,10 @@
-import { Locator, Page } from '@playwright/test';
+import { Page } from '@playwright/test';
 
-import { expect, signIn, test } from './fixtures';
+import { expect, press, signIn, test } from './fixtures';
 
 const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' });
 const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
 const box = (page: Page, name: string) => explorer(page).getByRole('heading', { name, level: 2 });
-
-/** As somebody does who has no mouse. */
-async function press(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
-  await expect(control).toBeEnabled();
-  const isReached = () => control.evaluate((element) => element === document.activeElement);
-  for (let steps = 0; steps < 50 && !(await isReached()); steps += 1) {
-    await control.page().keyboard.press(step);
-  }
-  await expect(control).toBeFocused();
-  await control.page().keyboard.press('Enter');
-}
 
 test('leads by keyboard alone down, up, into a preview and to a context that is searched', async ({
   page,

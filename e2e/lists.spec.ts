@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { Service, expect, signIn, test } from './fixtures';
+import { Service, expect, press, signIn, test } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const boxes = (page: Page) => main(page).locator('vn-box-card');
@@ -90,4 +90,36 @@ test('menus of a box do not open it, and lead to its apps', async ({ page }) => 
   await expect(page).toHaveURL(/context\/102\/list$/);
   await main(page).getByRole('link', { name: 'Go UP' }).click();
   await expect(page).toHaveURL(/context\/1\/list$/);
+});
+
+test('leads by keyboard alone into an Oxel, three levels down, up again, and to a new context', async ({
+  page,
+}) => {
+  await signIn(page, 'anna');
+  await press(main(page).getByRole('link', { name: 'Ferri Arredi' }));
+  await expect(main(page).getByRole('heading', { level: 1 })).toBeFocused();
+  await press(page.getByRole('link', { name: 'Contesti' }), 'Shift+Tab');
+  for (const name of ['Commesse', 'Cucina famiglia Rossi', 'Materiali']) {
+    await press(main(page).getByRole('link', { name }));
+    await expect(main(page).getByRole('heading', { level: 1 })).toHaveText(name);
+  }
+  await expect(page.getByText('Non ci sono contesti in')).toBeVisible();
+  await press(main(page).getByRole('link', { name: 'Go UP' }));
+  await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Cucina famiglia Rossi');
+
+  await press(main(page).getByRole('button', { name: 'Nuovo Contesto' }));
+  await expect(page.getByRole('textbox', { name: 'Nome' })).toBeFocused();
+  await page.keyboard.type('Piano in pietra');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Lastre da scegliere');
+  await press(page.getByRole('dialog').getByRole('button', { name: 'Salva' }));
+  await expect(boxes(page).first()).toContainText('Piano in pietra');
+  await expect(main(page).getByRole('button', { name: 'Nuovo Contesto' })).toBeFocused();
+
+  await search(page).focus();
+  await page.keyboard.type('PIETRA');
+  await page.keyboard.press('Enter');
+  await expect(boxes(page)).toHaveCount(1);
+  await press(boxes(page).getByRole('link', { name: 'Piano in pietra' }));
+  await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Piano in pietra');
 });
