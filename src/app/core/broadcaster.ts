@@ -19,17 +19,8 @@ interface ViewedItem {
 
 /** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */
 interface Events {
-  BREADCRUMB_TITLE_CHANGE: { appLabel: string; contextName: string };
-  CLOSE_APP_INVITE: void;
-  CLOSE_APP_MENU: void;
-  CLOSE_SEARCH_OVERLAY: false;
-  COLLAPSED_MENU: void;
-  DISPLAY_TOGGLE: boolean;
   NEW_MESSAGE_NOTIFICATION: boolean;
-  REAL_PLACE_ID: number;
-  TOGGLE_APPS_VIEW: void;
   TOGGLE_IMAGE_DISPLAY: ViewerRequest;
-  TOGGLE_NAVIGATION: void;
 }
 
 @Injectable({ providedIn: 'root' })
