@@ -69,8 +69,13 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await panel.getByText('Titolo AZ').click();
   await panel.getByRole('button', { name: 'Cerca' }).last().click();
   await expect(boxes(page)).toHaveText([/Rilievi e misure.*Cucina famiglia Rossi/]);
-  const asked = (await service.requests('context')).at(-1)!.query;
-  expect(asked).toMatchObject({ in_all_child: 'yes', order_by: 'asc', page_number: '1' });
+  const asked = async () => (await service.requests('context')).at(-1)!.query;
+  expect(await asked()).toMatchObject({ in_all_child: 'yes', order_by: 'asc', page_number: '1' });
+
+  await search(page).fill('R&D 50% C# a+b');
+  await search(page).press('Enter');
+  await expect(page.getByText('Nessun risultato')).toBeVisible();
+  expect(await asked()).toMatchObject({ open_search: 'R&D 50% C# a+b', order_by: 'asc' });
 
   await main(page).getByRole('button', { name: 'Svuota' }).click();
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();

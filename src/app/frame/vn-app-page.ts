@@ -13,7 +13,7 @@ import { AppOpening } from './app-opening';
       <vn-loading [of]="page" />
     }
     @for (opened of pages(); track opened) {
-      <div [class.resting]="page.underWay()"><ng-container *ngComponentOutlet="opened.view" /></div>
+      <div [class.vn-resting]="page.underWay()"><ng-container *ngComponentOutlet="opened.view" /></div>
     }
   `,
   styles: `
@@ -23,11 +23,6 @@ import { AppOpening } from './app-opening';
       display: flex;
       flex: 1;
       flex-direction: column;
-    }
-
-    .resting {
-      opacity: 0.4;
-      transition: opacity 200ms 300ms;
     }
 
     vn-loading {

@@ -12,6 +12,7 @@ import {
 import type { PagedList } from '../core/paged-list';
 import type { BoxRow } from '../stores/boxes-synchronizer';
 import type { ListView } from '../ui/search/vn-generic-search';
+import { showingMore } from '../ui/show-more';
 import { VnLoading } from '../ui/vn-loading';
 import { VnBoxCard } from './vn-box-card';
 
@@ -38,15 +39,14 @@ export class VnBoxList {
   );
   protected readonly places = Array(6);
 
-  /** Who has asked for others goes on with the first of them. */
-  goOnFrom(first: number): void {
+  readonly showMore = showingMore('vn-box-card a');
+
+  /** Another page stands in the place of the former. */
+  begin(): void {
     afterNextRender(
       () => {
-        const links = this.host.querySelectorAll<HTMLElement>('vn-box-card a');
-        links.item(first)?.focus({ preventScroll: true });
-        if (first === 0) {
-          this.host.scrollIntoView();
-        }
+        this.host.querySelector<HTMLElement>('vn-box-card a')?.focus({ preventScroll: true });
+        this.host.scrollIntoView();
       },
       { injector: this.injector },
     );

@@ -32,7 +32,6 @@ const CONTEXTS = 1;
 export class VnContexts {
   private readonly applicationEvents = inject(ApplicationEvents);
   private readonly boxesService = inject(BoxesService);
-
   private readonly openBox = inject(BoxSyncService).value;
 
   /** The page stands for one box as long as it lives. */

@@ -57,12 +57,4 @@ export class VnPlaceApp {
   protected create(): void {
     this.applicationEvents.broadcast('APP_CREATE', { appId: MY_OXELS });
   }
-
-  protected async showOther(boxes: VnBoxList): Promise<void> {
-    const shown = this.list.items().length;
-    await this.list.more();
-    if (!this.list.loading.failure()) {
-      boxes.goOnFrom(shown);
-    }
-  }
 }

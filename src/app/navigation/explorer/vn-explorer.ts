@@ -2,9 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  Injector,
   afterEveryRender,
-  afterNextRender,
   effect,
   inject,
   untracked,
@@ -28,6 +26,7 @@ import { sameId } from '../../core/ids';
 import { AddressPipe } from '../../session/address-pipe';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { showingMore } from '../../ui/show-more';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnEmpty } from '../../ui/vn-empty';
 import { VnIcon } from '../../ui/vn-icon';
@@ -62,12 +61,12 @@ const MY_OXELS = 10;
 })
 export class VnExplorer {
   private readonly applicationEvents = inject(ApplicationEvents);
-  private readonly injector = inject(Injector);
   private readonly panel = inject(VnExplorerPanel);
   private readonly stateRouter = inject(StateRouter);
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
 
   protected readonly exploration = inject(Exploration);
+  protected readonly showMore = showingMore('.row');
   protected readonly sameId = sameId;
   protected readonly awaited = Array(6);
   protected readonly icons = {
@@ -111,22 +110,6 @@ export class VnExplorer {
     } else {
       this.close();
       void this.stateRouter.go('vontrelApp', {});
-    }
-  }
-
-  /** Who has asked for others goes on with the first of them. */
-  protected async showMore(): Promise<void> {
-    const list = this.exploration.list();
-    const shown = list.items().length;
-    await list.more();
-    // None have come when that failed, or when the user has moved on meanwhile.
-    if (list.items().length > shown) {
-      const goOn = (): void =>
-        this.places()
-          .nativeElement.querySelectorAll<HTMLElement>('.row')
-          .item(shown)
-          ?.focus({ preventScroll: true });
-      afterNextRender(goOn, { injector: this.injector });
     }
   }
 
