@@ -1,13 +1,12 @@
 import { Page } from '@playwright/test';
 
-import { expect, signIn, test } from './fixtures';
+import { enter, expect, test } from './fixtures';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const cards = (page: Page) => page.getByRole('main').locator('vn-box-card');
 
 async function startOxel(page: Page): Promise<void> {
-  await signIn(page, 'anna');
-  await page.goto('places');
+  await enter(page, 'anna', 'places');
   await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
 }
 
@@ -106,12 +105,13 @@ test('neither a template nor a late list of them follows to another cluster', as
 });
 
 test('a context is renamed to what was typed, and no slip loses it before', async ({ page, service }) => {
-  await signIn(page, 'anna');
-  await page.goto('context/1/list');
+  await enter(page, 'anna', 'context/1/list');
   const before = cards(page).filter({ hasText: 'Bacheca' });
   await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
   await dialog(page).getByLabel('Nome').fill('R&D <b>');
+  // While it fades, the menu would take the first Escape.
+  await expect(page.getByRole('menu')).toHaveCount(0);
 
   // Browsers close a dialog at the second Escape, whatever it says.
   for (let question = 0; question < 2; question++) {
@@ -133,8 +133,7 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
 });
 
 test('a box is deleted after a question, at the second try too', async ({ page, service }) => {
-  await signIn(page, 'anna');
-  await page.goto('context/1/list');
+  await enter(page, 'anna', 'context/1/list');
   const card = cards(page).filter({ hasText: 'Bacheca' });
   await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();
   await page.getByRole('menuitem', { name: 'Altre opzioni' }).click();

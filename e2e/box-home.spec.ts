@@ -1,12 +1,11 @@
-import { expect, signIn, test } from './fixtures';
+import { enter, expect, test } from './fixtures';
 
 test('the home page of a box leads to all its apps, and the row of them ends where they end', async ({
   page,
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.setViewportSize({ width: 390, height: 844 });
-  await signIn(page, 'anna');
-  await page.goto('context/130');
+  await enter(page, 'anna', 'context/130');
   const main = page.getByRole('main');
   const gallery = main.getByRole('link', { name: 'Gallery' });
   const tavessa = main.getByRole('link', { name: 'Tavessa' });

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { expect, press, signIn, test } from './fixtures';
+import { enter, expect, press, test } from './fixtures';
 
 const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' });
 const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
@@ -9,7 +9,7 @@ const box = (page: Page, name: string) => explorer(page).getByRole('heading', { 
 test('leads by keyboard alone down, up, into a preview and to a context that is searched', async ({
   page,
 }) => {
-  await signIn(page, 'anna');
+  await enter(page, 'anna');
   const opener = page.getByRole('button', { name: 'Navigazione' });
   await press(opener);
   for (const name of ['Ferri Arredi', 'Commesse', 'Cucina famiglia Rossi', 'Rilievi e misure']) {
@@ -40,8 +40,7 @@ test('a page that fails leaves the others, and is asked again without one being 
   page,
   service,
 }) => {
-  await signIn(page, 'anna');
-  await page.goto('context/101');
+  await enter(page, 'anna', 'context/101');
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
   await page.getByRole('button', { name: 'Navigazione' }).click();
   await expect(rows(page)).toHaveCount(10);

@@ -79,6 +79,26 @@ export async function signIn(page: Page, name: string, address = 'public/login')
   await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
 }
 
+/** What the browser keeps of a session, by its user. The worker's service knows it as long. */
+const sessions = new Map<string, { name: string; value: string }[]>();
+
+/** Opens an address as somebody who signed in before. */
+export async function enter(page: Page, name: string, address = ''): Promise<void> {
+  const session = sessions.get(name);
+  if (session) {
+    await page.addInitScript((items) => {
+      if (localStorage.length === 0) {
+        items.forEach((item) => localStorage.setItem(item.name, item.value));
+      }
+    }, session);
+  } else {
+    await signIn(page, name);
+    const { origins } = await page.context().storageState();
+    sessions.set(name, origins[0].localStorage);
+  }
+  await page.goto(address);
+}
+
 /** What stands behind one's own name: the language, the settings, the way out. */
 export async function openUserMenu(page: Page): Promise<Locator> {
   await page.getByRole('banner').getByRole('button').last().click();

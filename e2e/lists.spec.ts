@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { Service, expect, press, signIn, test } from './fixtures';
+import { Service, enter, expect, press, test } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const boxes = (page: Page) => main(page).locator('vn-box-card');
@@ -16,8 +16,7 @@ test('a search takes the text whole, keeps the order, and its cross brings every
   page,
   service,
 }) => {
-  await signIn(page, 'anna');
-  await page.goto('places');
+  await enter(page, 'anna', 'places');
   await expect(boxes(page)).toHaveCount(12);
   await main(page).getByRole('button', { name: 'Preferiti' }).click();
   await page.getByRole('menuitemradio', { name: 'Titolo ZA' }).click();
@@ -45,8 +44,7 @@ test('a search takes the text whole, keeps the order, and its cross brings every
 });
 
 test('a page that fails is told where one looks, and comes when asked again', async ({ page, service }) => {
-  await signIn(page, 'anna');
-  await page.goto('places');
+  await enter(page, 'anna', 'places');
   await expect(boxes(page)).toHaveCount(12);
   await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
   await main(page).getByRole('button', { name: 'Mostra altri' }).click();
@@ -59,8 +57,7 @@ test('a page that fails is told where one looks, and comes when asked again', as
 
 test('looks for what is typed on all levels below a box, on a phone too', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  await signIn(page, 'anna');
-  await page.goto('context/1/list');
+  await enter(page, 'anna', 'context/1/list');
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
   await main(page).getByRole('button', { name: 'Filtri' }).click();
   const panel = page.getByRole('dialog');
@@ -83,8 +80,7 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
 });
 
 test('menus of a box do not open it, and lead to its apps', async ({ page }) => {
-  await signIn(page, 'anna');
-  await page.goto('context/1/list');
+  await enter(page, 'anna', 'context/1/list');
   const production = boxes(page).filter({ hasText: 'Produzione' });
   await production.getByRole('button', { name: 'Apps in questo Contesto' }).click();
   await expect(page).toHaveURL(/context\/1\/list$/);
@@ -100,7 +96,7 @@ test('menus of a box do not open it, and lead to its apps', async ({ page }) => 
 test('leads by keyboard alone into an Oxel, three levels down, up again, and to a new context', async ({
   page,
 }) => {
-  await signIn(page, 'anna');
+  await enter(page, 'anna');
   await press(main(page).getByRole('link', { name: 'Ferri Arredi' }));
   await expect(main(page).getByRole('heading', { level: 1 })).toBeFocused();
   await press(page.getByRole('link', { name: 'Contesti' }), 'Shift+Tab');

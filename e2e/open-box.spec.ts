@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { Service, expect, signIn, test } from './fixtures';
+import { Service, enter, expect, test } from './fixtures';
 
 /** What the service was asked about boxes themselves, in order. */
 async function opened(service: Service): Promise<string[]> {
@@ -21,8 +21,7 @@ test('asks for a box once, whatever app of it is opened, and every way back lead
   page,
   service,
 }) => {
-  await signIn(page, 'anna');
-  await page.goto('context/150/media');
+  await enter(page, 'anna', 'context/150/media');
   await expect(title(page)).toHaveText('Rilievi e misure');
   await expect(page.getByRole('main').getByRole('button', { name: 'Gallery' })).toBeVisible();
   await expect.poll(() => opened(service)).toEqual(['get-this 150', 'get-objdetails 150']);
@@ -42,7 +41,7 @@ test('asks for a box once, whatever app of it is opened, and every way back lead
 });
 
 test('switching quickly between boxes ends on the last one, in every part of the frame', async ({ page }) => {
-  await signIn(page, 'anna');
+  await enter(page, 'anna');
   // Every request waits for a time of its own, so that answers overtake each other.
   let turn = 0;
   let waiting = 0;
@@ -99,8 +98,7 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   page,
   service,
 }) => {
-  await signIn(page, 'anna');
-  await page.goto('context/130');
+  await enter(page, 'anna', 'context/130');
   await expect(trail(page)).toHaveCount(3);
   await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
   await trail(page).getByRole('link', { name: 'Produzione' }).click();
@@ -114,8 +112,7 @@ test('a box that does not open leaves nothing of the former one, and can be trie
 
 test('a phone shows one side at a time, and a reload leaves it there', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  await signIn(page, 'anna');
-  await page.goto('context/130/media');
+  await enter(page, 'anna', 'context/130/media');
   const tabs = apps(page);
   await tabs.getByRole('link', { name: 'Messaggi' }).click();
   await expect(page.getByText('La sezionatrice ha finito')).toBeVisible();
@@ -134,7 +131,7 @@ test('a phone shows one side at a time, and a reload leaves it there', async ({ 
 });
 
 test('offers to create what the user may create', async ({ page }) => {
-  await signIn(page, 'carla');
+  await enter(page, 'carla');
   for (const { address, entry, enabled } of [
     { address: 'context/110/list', entry: 'Create Context', enabled: false },
     { address: 'context/110/media', entry: 'Add Media', enabled: true },
