@@ -5,11 +5,6 @@ import { enter, expect, test } from './fixtures';
 const dialog = (page: Page) => page.getByRole('dialog');
 const cards = (page: Page) => page.getByRole('main').locator('vn-box-card');
 
-async function startOxel(page: Page): Promise<void> {
-  await enter(page, 'anna', 'places');
-  await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
-}
-
 async function describe(page: Page, name: string): Promise<void> {
   await dialog(page).getByLabel('Nome').fill(name);
   await dialog(page).getByLabel('Descrizione').fill('Chi viene, e quando.');
@@ -41,7 +36,7 @@ test('an Oxel gets its picture at the second try, survives a refusal, and is mad
   page,
   service,
 }) => {
-  await startOxel(page);
+  await enter(page, 'anna', 'places/new');
   await dialog(page).getByRole('button', { name: 'Procedi' }).click();
   await describe(page, 'Casa al mare');
 
@@ -76,7 +71,8 @@ test('an Oxel gets its picture at the second try, survives a refusal, and is mad
 });
 
 test('neither a template nor a late list of them follows to another cluster', async ({ page, service }) => {
-  await startOxel(page);
+  await enter(page, 'anna', 'places');
+  await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
   await dialog(page).getByRole('radio', { name: 'Kestrano' }).check();
   await dialog(page).getByRole('button', { name: 'Procedi' }).click();
   await expect(dialog(page).getByLabel('Template')).toHaveValue('3');
