@@ -38,8 +38,10 @@ test('a search takes the text whole, keeps the order, and its cross brings every
   await expect(main(page).getByRole('button', { name: 'Preferiti' })).toBeVisible();
 
   await search(page).pressSequentially('fer');
+  await expect(page.getByRole('option')).toHaveText(['ferri']);
   await search(page).press('ArrowDown');
   await search(page).press('Enter');
+  await expect(search(page)).toHaveValue('ferri');
   await expect(boxes(page)).toHaveCount(2);
 });
 

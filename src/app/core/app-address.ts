@@ -1,6 +1,7 @@
 import { addressOf } from '../session/states';
 
-const HOME = 'home';
+/** The word of the app that a box, and the user's own level, begin with. */
+export const HOME = 'home';
 
 /** For links: an app inside a box, by its word. Its home has the shortest address. */
 export function appAddress(uid: number | string, uri = HOME): (string | number)[] {

@@ -1,4 +1,4 @@
-import { computed, signal } from '@angular/core';
+import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
 import { sameId } from './ids';
 import { Loading } from './loading';
@@ -39,13 +39,13 @@ interface Shown<Row> {
  */
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
-  private readonly wanted;
+  private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
   private readonly adding = signal(false);
 
   readonly loading = new Loading<true>();
   /** Also while it is on its way, and when it did not come. */
-  readonly choice;
+  readonly choice: Signal<ListChoice>;
   readonly items = computed(() => this.shown().rows);
   readonly page = computed(() => this.shown().page);
   /** Of all pages together, where the service tells it. */

@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 
-import { appAddress } from '../core/app-address';
+import { HOME, appAddress } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
@@ -12,7 +12,6 @@ import { readStored } from '../session/stored';
 import { BoxApps } from '../stores/box-apps';
 
 const SELECTED = 'selectedApp';
-const HOME = 'home';
 
 /** Which apps the open box offers, and which of them are at hand. The app bar and the tab row both show it. */
 @Injectable({ providedIn: 'root' })

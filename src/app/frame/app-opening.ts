@@ -1,6 +1,7 @@
 import { Injectable, Type, inject } from '@angular/core';
 import type { ActivatedRouteSnapshot, Params } from '@angular/router';
 
+import { HOME } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
@@ -16,7 +17,6 @@ import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { loadPage } from './pages';
 
-const HOME = 'home';
 const ROOT = '';
 const NEW = 'new';
 

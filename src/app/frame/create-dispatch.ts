@@ -28,6 +28,7 @@ export class CreateDispatch {
     inject(ApplicationEvents)
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
+    // An address may ask for it too, once it has been opened.
     const openApp = inject(Appdatasynch).value;
     effect(() => {
       if (this.appOpening.page.answer()?.isToCreate) {

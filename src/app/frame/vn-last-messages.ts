@@ -10,9 +10,9 @@ import { AddressPipe } from '../session/address-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { MessageService } from '../stores/message-service';
 import { VnLoading } from '../ui/vn-loading';
+import { VnMenuPanel } from '../ui/vn-menu-panel';
 import { viewerRequest } from './viewer-request';
 import { VnHeaderItem } from './vn-header-item';
-import { VnMenuPanel } from '../ui/vn-menu-panel';
 import { VnNotificationItem } from './vn-notification-item';
 
 interface Thread {

@@ -30,8 +30,8 @@ import { PeopleSrv } from '../stores/people-srv';
 import { VnAvatar } from '../ui/vn-avatar';
 import { VnIcon } from '../ui/vn-icon';
 import { VnLanguageSwitch } from '../ui/vn-language-switch';
-import { shortName, userLevel } from './person-words';
 import { VnMenuPanel } from '../ui/vn-menu-panel';
+import { shortName, userLevel } from './person-words';
 import { VnNewsDot } from './vn-news-dot';
 
 /** Who is signed in and what that is worth in the open box, with the way to everything that is theirs. */

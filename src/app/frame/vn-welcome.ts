@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { formatDay } from '../core/dates';
+import { VnPlaceApp } from '../navigation/vn-place-app';
 import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
-import { VnPlaceApp } from '../navigation/vn-place-app';
 
 @Component({
   selector: 'vn-welcome',

@@ -10,7 +10,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { BoxApps } from '../stores/box-apps';
 import type { BoxRow } from '../stores/boxes-synchronizer';
 import { CapitalPipe } from '../ui/capital-pipe';
-import { VnCover } from '../ui/vn-cover';
+import { VnAvatar } from '../ui/vn-avatar';
 import { VnIcon } from '../ui/vn-icon';
 
 /** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
@@ -25,7 +25,7 @@ import { VnIcon } from '../ui/vn-icon';
     MatMenuTrigger,
     RouterLink,
     TranslatePipe,
-    VnCover,
+    VnAvatar,
     VnIcon,
   ],
   templateUrl: './vn-box-card.html',

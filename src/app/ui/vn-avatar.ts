@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 
-/** The picture of a person or a place, or the initials of one that has none. The name stands beside it. */
+/** The picture of a person or a place, or the initials where there is none to show. The name stands beside it. */
 @Component({
   selector: 'vn-avatar',
   template: `
-    @if (image()) {
-      <img alt="" loading="lazy" [src]="image()" />
+    @if (shown()) {
+      <img alt="" loading="lazy" decoding="async" [src]="shown()" (error)="shown.set('')" />
     } @else {
       {{ initials() }}
     }
@@ -18,6 +18,7 @@ export class VnAvatar {
   readonly name = input.required<string>();
   readonly image = input('');
 
+  protected readonly shown = linkedSignal(() => this.image());
   protected readonly initials = computed(() =>
     this.name()
       .split(' ')

@@ -46,7 +46,9 @@ export class VnPager {
 
   private async turn(page: Promise<void>): Promise<void> {
     await page;
-    if (!this.list().loading.failure()) {
+    // Another one may have been asked for meanwhile.
+    const { failure, underWay } = this.list().loading;
+    if (!failure() && !underWay()) {
       this.turned.emit();
     }
   }

@@ -2,10 +2,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  computed,
   input,
-  linkedSignal,
   model,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import { mdiClose, mdiHistory, mdiMagnify } from '@mdi/js';
@@ -22,7 +23,7 @@ let fields = 0;
   templateUrl: './vn-search-field.html',
   styleUrl: './vn-search-field.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'search', '(focusout)': 'suggested.set(false)' },
+  host: { role: 'search', '(focusout)': 'fold()' },
 })
 export class VnSearchField {
   private readonly control = viewChild.required<ElementRef<HTMLInputElement>>('control');
@@ -39,10 +40,11 @@ export class VnSearchField {
 
   protected readonly id = `vn-search-field-${++fields}`;
   protected readonly icons = { clear: mdiClose, recall: mdiHistory, search: mdiMagnify };
+  private readonly isTyping = signal(false);
   /** Only typing brings the suggestions up. */
-  protected readonly suggested = linkedSignal({ source: this.suggestions, computation: () => false });
+  protected readonly offered = computed(() => (this.isTyping() ? this.suggestions() : []));
   /** The suggestion that Enter would take; the arrow keys reach it. */
-  protected readonly active = linkedSignal({ source: this.suggestions, computation: () => -1 });
+  protected readonly active = signal(-1);
 
   focus(): void {
     this.control().nativeElement.focus();
@@ -50,7 +52,8 @@ export class VnSearchField {
 
   protected type(text: string): void {
     this.text.set(text);
-    this.suggested.set(true);
+    this.active.set(-1);
+    this.isTyping.set(true);
   }
 
   protected clear(): void {
@@ -60,18 +63,18 @@ export class VnSearchField {
   }
 
   protected search(): void {
-    this.suggested.set(false);
+    this.fold();
     this.searched.emit();
   }
 
   protected recall(text: string): void {
     this.text.set(text);
-    this.suggested.set(false);
+    this.fold();
     this.recalled.emit();
   }
 
   protected enter(): void {
-    const text = this.suggested() ? this.suggestions()[this.active()] : undefined;
+    const text = this.offered()[this.active()];
     if (text) {
       this.recall(text);
     } else {
@@ -80,10 +83,23 @@ export class VnSearchField {
   }
 
   protected step(event: Event, by: 1 | -1): void {
-    if (this.suggested() && this.suggestions().length > 0) {
+    const places = this.offered().length + 1;
+    if (places > 1) {
       event.preventDefault();
-      const places = this.suggestions().length + 1;
       this.active.update((active) => ((active + 1 + by + places) % places) - 1);
     }
+  }
+
+  /** The first Escape is for the suggestions, not for the text or for what the field stands in. */
+  protected escape(event: Event): void {
+    if (this.offered().length > 0) {
+      event.preventDefault();
+      event.stopPropagation();
+      this.fold();
+    }
+  }
+
+  protected fold(): void {
+    this.isTyping.set(false);
   }
 }

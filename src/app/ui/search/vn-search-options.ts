@@ -13,9 +13,8 @@ import { CapitalPipe } from '../capital-pipe';
       <label><input type="checkbox" checked disabled />{{ place() }}</label>
       @if (subLevelsLabel(); as label) {
         <label>
-          <input #choice type="checkbox" [checked]="subLevels()" (change)="subLevels.set(choice.checked)" />{{
-            label
-          }}
+          <input #choice type="checkbox" [checked]="subLevels()" (change)="subLevels.set(choice.checked)" />
+          <span>{{ label }}</span>
         </label>
       }
     </fieldset>

@@ -50,6 +50,12 @@ export class VnSearchOverlay {
     afterNextRender(() => this.dialog().nativeElement.showModal());
   }
 
+  protected reset(): void {
+    // An order that was only marked here is forgotten too.
+    this.chosen.set(this.order());
+    this.cleared.emit();
+  }
+
   protected search(): void {
     this.searched.emit(this.chosen());
     this.dialog().nativeElement.close();
