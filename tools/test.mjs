@@ -4,6 +4,8 @@ import { chromium, install, run } from './setup.mjs';
 
 install();
 process.env['CHROME_BIN'] = await chromium();
+// The wall clock of the service, as in the browser tests.
+process.env['TZ'] = 'Europe/Rome';
 
 // None of these needs another, and together they take as long as the slowest.
 const passed = await Promise.all([

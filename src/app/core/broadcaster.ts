@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-import type { Attachment, Message } from '../../contract/records';
+import type { Attachment, Message, Reply } from '../../contract/records';
 import { EventBus } from './event-bus';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
@@ -20,6 +20,8 @@ interface ViewedItem {
 /** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */
 interface Events {
   NEW_MESSAGE_NOTIFICATION: boolean;
+  /** Asks for its author's profile beside the messages. */
+  TOGGLE_APP_PROFILE: Message | Reply;
   TOGGLE_IMAGE_DISPLAY: ViewerRequest;
 }
 

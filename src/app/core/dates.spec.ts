@@ -1,4 +1,4 @@
-import { formatAge, formatDay, formatFieldDate, readTime } from './dates';
+import { formatAge, formatDay, formatFieldDate, formatMoment, readTime } from './dates';
 
 it.each([
   { lang: 'it', day: 'lunedì 5 luglio 2021', field: '05-luglio-2021' },
@@ -19,4 +19,16 @@ it.each([
   const noon = readTime('2021-07-05 12:00:00').getTime();
   const date = readTime(written);
   expect([formatAge(date, 'it', noon), formatAge(date, 'en', noon)]).toEqual([it, en]);
+});
+
+it.each([
+  { written: '2021-03-29 00:10:00', it: 'oggi, 00:10', en: 'today, 12:10 AM' },
+  { written: '2021-03-29 12:00:20', it: 'oggi, 12:00', en: 'today, 12:00 PM' },
+  // The clocks were put forward on that day: it had 23 hours.
+  { written: '2021-03-28 00:05:00', it: 'ieri, 00:05', en: 'yesterday, 12:05 AM' },
+  { written: '2021-03-27 23:59:00', it: '27/03/2021', en: '27/03/2021' },
+])('at noon of 29 March 2021, $written is told as $en', ({ written, it, en }) => {
+  const noon = readTime('2021-03-29 12:00:00').getTime();
+  const told = (lang: 'it' | 'en') => formatMoment(readTime(written), lang, noon).replace('\u202f', ' ');
+  expect([told('it'), told('en')]).toEqual([it, en]);
 });

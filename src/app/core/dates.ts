@@ -16,6 +16,26 @@ export function formatFieldDate(date: Date, lang: Language): string {
   return `${String(date.getDate()).padStart(2, '0')}-${month}-${date.getFullYear()}`;
 }
 
+/** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05/07/2021". */
+export function formatMoment(date: Date, lang: Language, now = Date.now()): string {
+  const daysAgo = Math.round((startOfDay(new Date(now)) - startOfDay(date)) / DAY);
+  if (daysAgo > 1) {
+    return format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' });
+  }
+  // A clock that is ahead of this one writes of today.
+  const day = new Intl.RelativeTimeFormat(lang, { numeric: 'auto' }).format(-Math.max(daysAgo, 0), 'day');
+  return `${day}, ${formatTime(date, lang)}`;
+}
+
+/** "14:30", "2:30 PM" */
+export function formatTime(date: Date, lang: Language): string {
+  return date.toLocaleTimeString(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' });
+}
+
+const DAY = 86_400_000;
+
+const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
 const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [
   ['year', 31_557_600],
   ['month', 2_629_800],

@@ -11,7 +11,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { MessageService } from '../stores/message-service';
 import { VnLoading } from '../ui/vn-loading';
 import { VnMenuPanel } from '../ui/vn-menu-panel';
-import { viewerRequest } from './viewer-request';
+import { viewerRequest } from '../core/viewer-request';
 import { VnHeaderItem } from './vn-header-item';
 import { VnNotificationItem } from './vn-notification-item';
 
@@ -55,7 +55,7 @@ export class VnLastMessages {
   protected ask(): void {
     this.threads.clear();
     void this.threads.ask(async () => {
-      const messages = await this.messageService.getMessages({ per_page: SHOWN });
+      const messages = await this.messageService.get({ per_page: SHOWN });
       return Promise.all(messages.map((message) => this.threadOf(message)));
     });
   }

@@ -1,28 +1,65 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Message, Reply } from '../../contract/records';
+import type { Message, Reply, SeenByRecord, SharedGroup } from '../../contract/records';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
-/** Messages and their replies. */
+/** Which messages a list wants. */
+export interface MessageListQuery {
+  /** Those of this box and of all below it. Without one, of every box. */
+  id?: number | '';
+  /** Absent: all. */
+  per_page?: number;
+  /** Only older ones than this; with `reverse` only newer ones. */
+  last_id?: string;
+  reverse?: true;
+}
+
+/** Messages and their replies, which the service tells apart by their ids alone. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Newest first: what was written in a box and below it, or, without one, everywhere; before `last_id`, if told. */
-  getMessages({
-    objid,
-    ...query
-  }: {
-    objid?: number | '';
-    per_page: number;
-    last_id?: string;
-  }): Promise<Message[]> {
-    return this.httpHandler.get(objid ? path`context/${objid}/messages` : 'messages', query);
+  /** Newest first. */
+  get({ id, ...query }: MessageListQuery): Promise<Message[]> {
+    return id
+      ? this.httpHandler.get(path`context/${id}/messages`, { id, ...query })
+      : this.httpHandler.get('messages', query);
   }
 
   /** Newest first. */
   getReplies(msgid: string): Promise<Reply[]> {
     return this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid });
+  }
+
+  async reply(msgid: string, content: string): Promise<void> {
+    await this.httpHandler.post('message/messageUpdate', { action: 'reply-msg', msgid, content });
+  }
+
+  /** A message or a reply. */
+  async update(id: string, content: string): Promise<void> {
+    await this.httpHandler.put(path`message/${id}`, { content });
+  }
+
+  /** A message or a reply. */
+  async delete(msgid: string): Promise<void> {
+    await this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid });
+  }
+
+  /** The groups that the message was sent to. */
+  getSharedWithGroups(tgcontent: string): Promise<SharedGroup[]> {
+    return this.httpHandler.post('message/messageUpdate', { action: 'get-rel-groups', tgcontent });
+  }
+
+  getWhoViewedMyMessage(id: string): Promise<SeenByRecord> {
+    return this.httpHandler.get(path`message/view/${id}`);
+  }
+
+  /** Hands back those that are marked as seen now. */
+  async markAsSeenArray(msg_ids: readonly string[]): Promise<string[]> {
+    const { success = [] } = await this.httpHandler.put<{ success?: string[] }>('message/view/ids', {
+      msg_ids,
+    });
+    return success;
   }
 }

@@ -47,7 +47,7 @@ export class VnMessagePanel {
       return;
     }
     void this.loading.ask(async (left) => {
-      const messages = await this.messageService.getMessages({ objid, per_page: PER_PAGE });
+      const messages = await this.messageService.get({ id: objid, per_page: PER_PAGE });
       if (!left.aborted) {
         this.msgSynchronizer.setInitialArray(messages);
       }

@@ -70,11 +70,11 @@ export class VnNavigationPreview {
   /** Older ones stand behind those that are shown. */
   protected showMessages(shown: readonly Message[] = []): void {
     const query = {
-      objid: this.id(),
+      id: this.id(),
       per_page: MESSAGES,
       ...(shown.length > 0 && { last_id: shown.at(-1)!.id }),
     };
-    void this.messages.ask(async () => [...shown, ...(await this.messageService.getMessages(query))]);
+    void this.messages.ask(async () => [...shown, ...(await this.messageService.get(query))]);
   }
 
   protected address(uri: string): (string | number)[] {

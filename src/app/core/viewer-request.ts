@@ -1,9 +1,11 @@
-import type { Message } from '../../contract/records';
-import type { ViewerRequest } from '../core/broadcaster';
+import type { Attachment, Message } from '../../contract/records';
+import type { ViewerRequest } from './broadcaster';
 
-/** What the viewer shows of a message: the first thing that came with it, or else the message itself. */
-export function viewerRequest(message: Message): ViewerRequest {
-  const attach = message.attachments.at(0);
+/** What the viewer shows of a message: one thing that came with it, the first unless told, or else all of it. */
+export function viewerRequest(
+  message: Message,
+  attach: Attachment | undefined = message.attachments.at(0),
+): ViewerRequest {
   const { objid } = message;
   switch (attach?.type) {
     case 'image':
