@@ -21,6 +21,31 @@ class Caller {
     expect(reply.status(), path).toBe(200);
     return reply.json();
   }
+
+  update(action: string, fields: object) {
+    return this.ask('POST', 'message/messageUpdate', { action, ...fields });
+  }
+
+  /** What the live channel tells this person from now on. */
+  async listen(): Promise<object[]> {
+    const events: object[] = [];
+    const { origin } = new URL(this.main);
+    const socket = new WebSocket(`${origin.replace('http', 'ws')}/live/app/any-key`);
+    const subscribed = new Promise<void>((resolve) => {
+      socket.on('message', (text) => {
+        const { event, data } = JSON.parse(String(text));
+        if (event === 'app_event') {
+          events.push(JSON.parse(data));
+        } else if (event === 'pusher_internal:subscription_succeeded') {
+          resolve();
+        }
+      });
+    });
+    const subscription = { event: 'pusher:subscribe', data: { channel: this.user.user_channel } };
+    socket.on('open', () => socket.send(JSON.stringify(subscription)));
+    await subscribed;
+    return events;
+  }
 }
 
 const test = base.extend<{ main: string; signedIn: (name: string) => Promise<Caller> }>({
@@ -101,6 +126,27 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
       method: 'GET',
       path: 'admin/movecontext/150/101',
       refusal: { error: 'Un contesto non può finire dentro sé stesso.' },
+    },
+    {
+      caller: carla,
+      method: 'POST',
+      path: 'message/messageUpdate',
+      fields: { action: 'insert-msg', objid: 211, content: 'Blue' },
+      refusal: { error: 'Guests can only read and reply here.' },
+    },
+    {
+      caller: anna,
+      method: 'POST',
+      path: 'message/messageUpdate',
+      fields: { action: 'insert-msg', objid: 211, content: 'Blu', to: [{ id: 1101 }] },
+      refusal: { error: 'Scegli almeno un gruppo attivo in questo spazio.' },
+    },
+    {
+      caller: anna,
+      method: 'POST',
+      path: 'message/messageUpdate',
+      fields: { action: 'insert-msg', objid: 211, content: 'Blu', extracontent: 'hologram' },
+      refusal: { error: 'Questo allegato non si può ancora inviare.' },
     },
   ]) {
     expect(await caller.ask(method, path, fields)).toEqual(refusal);
@@ -254,6 +300,136 @@ test('shows a message only to those it was sent to', async ({ signedIn }) => {
   for (const action of ['get-replies', 'get-rel-groups']) {
     expect(await more(carla, action, forMembers)).toEqual({ error: 'This message is gone.' });
   }
+});
+
+test('tells of messages, replies and invitations to those whom they concern', async ({ signedIn }) => {
+  const [anna, bruno, carla, irene] = await Promise.all(['anna', 'bruno', 'carla', 'irene'].map(signedIn));
+  const heard = await Promise.all([anna, bruno, carla, irene].map((caller) => caller.listen()));
+  const { groups } = await anna.ask('GET', 'context/211/groups?active=true');
+  const to = groups.filter(({ name }: { name: string }) => name === 'Membri');
+
+  const content = 'Verde salvia?\n  O grigio?';
+  const [message] = await anna.update('insert-msg', { objid: '211', to, content, extracontent: '' });
+  expect(message).toMatchObject({ content, author_id: 1, objid: 211, extratype: '', attachments: [] });
+  await bruno.update('reply-msg', { msgid: message.id, content: 'Verde.' });
+  const [{ id }] = await anna.ask('GET', 'received-invitations');
+  await anna.ask('POST', 'group/update', { action: 'decline', invid: id });
+  await carla.update('insert-msg', { objid: 211, to, content: 'Blue' });
+  await bruno.update('insert-msg', { objid: 211, to: groups, content: 'Blu' });
+
+  const first = { event_type: 'new-message', user_id: 1, upper_contexts: ['2', '201', '211'] };
+  const reply = { event_type: 'reply-message', user_id: 2, message_id: message.id };
+  const last = { ...first, user_id: 2 };
+  const invitation = { event_type: 'invitation' };
+  await expect
+    .poll(() => heard)
+    .toEqual([[first, reply, invitation, last], [first, reply, last], [last], [invitation]]);
+});
+
+test('messages and replies are changed by those who may', async ({ signedIn }) => {
+  const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
+  const { groups } = await bruno.ask('GET', 'context/302/groups');
+  const write = async () => {
+    const [{ id }] = await bruno.update('insert-msg', { objid: 302, to: groups, content: 'Tegole' });
+    await carla.update('reply-msg', { msgid: id, content: 'Slates' });
+    const [reply] = await bruno.update('get-replies', { msgid: id });
+    return { message: id, reply: reply.id };
+  };
+  const { message, reply } = await write();
+  const edit = (caller: Caller, id: string) => caller.ask('PUT', `message/${id}`, { content: 'Ardesia' });
+  const texts = async () => {
+    const [{ content }] = await anna.ask('GET', 'context/302/messages?per_page=1');
+    return [content, ...(await anna.update('get-replies', { msgid: message })).map(textOf)];
+  };
+  const textOf = ({ content }: { content: string }) => content;
+
+  for (const { caller, id, after } of [
+    { caller: anna, id: message, after: ['Tegole', 'Slates'] },
+    { caller: bruno, id: reply, after: ['Tegole', 'Slates'] },
+    { caller: carla, id: reply, after: ['Tegole', 'Ardesia'] },
+    { caller: bruno, id: message, after: ['Ardesia', 'Ardesia'] },
+  ]) {
+    await edit(caller, id);
+    expect(await texts()).toEqual(after);
+  }
+
+  // Anna is a mere member here, Bruno the owner.
+  expect(await anna.update('delete-msg', { msgid: message })).toHaveProperty('error');
+  expect(await anna.update('delete-msg', { msgid: reply })).toHaveProperty('error');
+  expect(await carla.update('delete-msg', { msgid: reply })).toEqual({});
+  expect(await texts()).toEqual(['Ardesia']);
+  expect(await bruno.update('delete-msg', { msgid: message })).toEqual({});
+  expect(await bruno.update('get-replies', { msgid: message })).toHaveProperty('error');
+});
+
+test('a message is seen by those who can read it, and its author is told', async ({ signedIn }) => {
+  const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
+  const { groups } = await anna.ask('GET', 'context/203/groups');
+  const to = groups.filter(({ name }: { name: string }) => name === 'Membri');
+  const [{ id, seen_permission }] = await anna.update('insert-msg', { objid: 203, to, content: 'Ulivi' });
+  const see = (caller: Caller) => caller.ask('PUT', 'message/view/ids', { msg_ids: [id, '7'] });
+  const unseen = async () => (await bruno.ask('GET', 'context/203/messages'))[0];
+
+  expect([seen_permission, (await unseen()).message_seen]).toEqual([1, 0]);
+  expect([await see(bruno), await see(carla)]).toEqual([{ success: [id] }, { success: [] }]);
+  expect(await unseen()).not.toHaveProperty('seen_permission');
+  expect((await unseen()).message_seen).toBe(1);
+  const { total, users } = await anna.ask('GET', `message/view/${id}`);
+  expect([total, users.map(({ name }: { name: string }) => name)]).toEqual([2, ['Anna', 'Bruno']]);
+  expect(await bruno.ask('GET', `message/view/${id}`)).toHaveProperty('error');
+});
+
+test('a homework tells each reader how far it is', async ({ signedIn }) => {
+  const heading = 'Il mio attrezzo';
+  for (const { name, is_admin_author, task_homework_status } of [
+    { name: 'anna', is_admin_author: 1, task_homework_status: '' },
+    { name: 'bruno', is_admin_author: 0, task_homework_status: 'SUBMITTED' },
+    { name: 'carla', is_admin_author: 0, task_homework_status: '' },
+    { name: 'sofia', is_admin_author: 0, task_homework_status: 'CHECKED' },
+  ]) {
+    const rows: Message[] = await (await signedIn(name)).ask('GET', 'context/106/messages');
+    const attachments = rows.flatMap((row) => row.attachments);
+    const task = attachments.find((one) => one.type === 'task' && one.title === heading);
+    expect(task, name).toMatchObject({ is_admin_author, task_homework_status, assigned_to_name: 'Classe' });
+  }
+});
+
+test('a document opens under its name, for those it was sent to', async ({ request, main, signedIn }) => {
+  const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
+  const rows: Message[] = await anna.ask('GET', 'context/117/messages?search-query=92');
+  const [document] = rows[0].attachments as { id: number }[];
+  const open = ({ user }: Caller) =>
+    request.get(`${main}file/id/${document.id}?Authentication=${user.authToken.join(',')}`);
+
+  const { 'content-type': type, 'content-disposition': name } = (await open(anna)).headers();
+  expect([type, decodeURIComponent(name)]).toEqual([
+    'application/pdf',
+    "inline; filename*=UTF-8''Mansarda Gentili, tavola 4.pdf",
+  ]);
+  expect(await (await open(carla)).json()).toEqual({ error: 'This document is gone.' });
+});
+
+test('pages stay whole while others write', async ({ request, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const events = await anna.listen();
+  const ids = async (query: string) =>
+    (await anna.ask('GET', `context/35/messages?${query}`)).map(({ id }: Message) => id);
+  const before = await ids('');
+  expect(before).toHaveLength(5000);
+
+  const talk = { listener: 'anna-ferri', box: 35, every: 5, times: 40 };
+  await request.post(`${service.address}/local/talk`, { data: talk });
+  const paged: string[] = before.slice(0, 15);
+  while (paged.length < before.length) {
+    paged.push(...(await ids(`per_page=400&last_id=${paged.at(-1)}`)));
+  }
+  expect(paged).toEqual(before);
+
+  await expect.poll(() => events.length).toBe(50);
+  expect(events).not.toContainEqual(expect.objectContaining({ user_id: anna.user.id }));
+  const newer = await ids(`reverse=true&last_id=${before[0]}`);
+  expect(newer).toHaveLength(40);
+  expect(await ids('per_page=41')).toEqual([...newer, before[0]]);
 });
 
 test('the newest switch that fits answers in place of the service', async ({ request, main, service }) => {

@@ -6,9 +6,11 @@ import { clientFiles } from './client-files';
 import { accounts } from './families/accounts';
 import { boxChanges } from './families/box-changes';
 import { boxes } from './families/boxes';
+import { files } from './families/files';
 import { groups } from './families/groups';
 import { invitations } from './families/invitations';
 import { messages } from './families/messages';
+import { messageChanges } from './families/message-changes';
 import { oxelBios } from './families/oxel-bios';
 import { people } from './families/people';
 import { session } from './families/session';
@@ -37,6 +39,8 @@ const families = [
   oxelBios,
   invitations,
   messages,
+  messageChanges,
+  files,
 ];
 
 export const app = new Hono<NodeEnv>();

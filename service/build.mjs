@@ -9,8 +9,11 @@ await build({
   bundle: true,
   external: ['hono', '@hono/node-server', 'ws'],
   platform: 'node',
+  // Of the icons' package only this form can leave out the thousands that nobody uses.
+  mainFields: ['module', 'main'],
   format: 'esm',
   target: 'node20',
   sourcemap: 'inline',
+  sourcesContent: false,
   logLevel: 'warning',
 });

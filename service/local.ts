@@ -2,8 +2,10 @@ import { Hono } from 'hono';
 
 import { resetData } from './data/current';
 import { breakLiveConnections, sendLive } from './live';
+import { personFor } from './reach';
 import { NodeEnv, forgetRequests, notedRequests } from './requests';
 import { addSwitch, endAllSwitches, endSwitch } from './switches';
+import { endTalk, startTalk } from './talk';
 
 const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
 
@@ -39,7 +41,17 @@ local.post('/drop-live', (c) => {
   breakLiveConnections();
   return c.json({});
 });
+local.post('/talk', async (c) => {
+  const { listener, ...talk } = await c.req.json();
+  startTalk({ ...talk, listener: listener && personFor(listener) });
+  return c.json({});
+});
+local.delete('/talk', (c) => {
+  endTalk();
+  return c.json({});
+});
 local.post('/reset', (c) => {
+  endTalk();
   resetData();
   endAllSwitches();
   forgetRequests();

@@ -1,7 +1,14 @@
 import { data } from './data/current';
 import { belongsTo, mayEdit } from './data/membership';
-import { messagesFor } from './data/messages';
-import type { Person, StoredBox, StoredGroup, StoredMessage, StoredOrganization } from './data/model';
+import { mayRead, messageWith } from './data/messages';
+import type {
+  Person,
+  StoredBox,
+  StoredGroup,
+  StoredMessage,
+  StoredOrganization,
+  StoredReply,
+} from './data/model';
 import { boxWithId } from './data/tree';
 import { refuse } from './refusal';
 
@@ -35,9 +42,20 @@ export function groupFor(user: Person, id: unknown): StoredGroup {
   return group;
 }
 
-export const messageFor = (user: Person, id: unknown): StoredMessage =>
-  messagesFor(user).find((message) => message.id === Number(id)) ??
-  refuse('Questo messaggio non esiste più.', 'This message is gone.');
+export function messageFor(user: Person, id: unknown): StoredMessage {
+  const { message, reply } = writtenFor(user, id);
+  return reply ? refuseGone() : message;
+}
+
+/** A message, or a reply with the message that it answers: some requests name either. */
+export function writtenFor(user: Person, id: unknown): { message: StoredMessage; reply?: StoredReply } {
+  const message = messageWith(Number(id));
+  return message && mayRead(user, message)
+    ? { message, reply: message.replies.find((reply) => reply.id === Number(id)) }
+    : refuseGone();
+}
+
+const refuseGone = (): never => refuse('Questo messaggio non esiste più.', 'This message is gone.');
 
 export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
   data.organizations.find((one) => one.id === Number(id) && one.people.includes(user.id)) ??

@@ -1,6 +1,6 @@
 import { wallClock } from '../clock';
-import { cover } from '../pictures/addresses';
-import type { ItemContent } from './model';
+import { cover, still } from '../pictures/addresses';
+import type { AnswerStatus, ItemContent, StoredTask } from './model';
 import { idOf } from './people';
 
 const DAY = 24 * 3600_000;
@@ -8,14 +8,46 @@ const DAY = 24 * 3600_000;
 /** How each kind of item is written, and what it becomes. Days count from the start: 0 is today. */
 const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   [
-    /^\+ picture (\w+) (\d+) (.+)$/,
-    (theme, variant, title) => ({ type: 'image', title, address: cover(theme, Number(variant)) }),
+    /^\+ (?:(private|dropbox|googledrive|onedrive) )?picture (\w+) (\d+) (.+)$/,
+    (origin, theme, variant, title) => ({
+      type: origin ? (`${origin}-image` as 'private-image') : 'image',
+      title,
+      address: cover(theme, Number(variant)),
+    }),
+  ],
+  [
+    /^\+ film (.+)$/,
+    (title) => ({ type: 'video-file', title, link: `https://film.example/${encodeURIComponent(title)}` }),
+  ],
+  [
+    /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?$/,
+    (type, link, theme, variant) => ({
+      type: type as 'youtube',
+      link,
+      still: theme ? still(theme, Number(variant)) : '',
+    }),
   ],
   [/^\+ file (.+)$/, (filename) => ({ type: 'internal', filename })],
-  [/^\+ link (\S+) (.+)$/, (link, filename) => ({ type: 'weblink', link, filename })],
-  [/^\+ note (.+?): (.+)$/, (title, text) => ({ type: 'blogging', title, content: `<p>${text}</p>` })],
   [
-    /^\+ event (\d+) (\S+)-(\S+) (.+?): (.+)$/,
+    /^\+ (dropbox|googledrive|onedrive) (.+)$/,
+    (type, filename) => ({
+      type: type as 'dropbox',
+      filename,
+      link: `https://${type}.example/${encodeURIComponent(filename)}`,
+    }),
+  ],
+  [/^\+ link (\S+)(?: (.+))?$/, (link, filename = '') => ({ type: 'weblink', link, filename })],
+  [/^\+ report (\S+) (.+)$/, (reportId, title) => ({ type: 'power-bi', title, reportId })],
+  [
+    /^\+ note (.+?): (.+)$/,
+    (title, text) => ({
+      type: 'blogging',
+      title,
+      content: text.startsWith('<') ? text : `<p>${text}</p>`,
+    }),
+  ],
+  [
+    /^\+ event (-?\d+) (\S+)-(\S+) (.+?): (.+)$/,
     (day, from, to, title, descr) => ({
       type: 'planner',
       title,
@@ -25,16 +57,20 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
     }),
   ],
   [
-    /^\+ (task|done) (\w+) (-?\d+) (.+?): (.+)$/,
-    (state, name, day, title, text) => ({
-      type: 'task',
-      title,
-      text,
-      start: dayAt('-5', '08:00'),
-      end: dayAt(day, '18:00'),
+    /^\+ (task|done) (\w+) (-?\d+) (.+)$/,
+    (state, name, day, rest) => ({
+      ...task(day, rest),
       assignedTo: idOf(name),
       responsible: idOf('anna'),
       doneBy: state === 'done' ? idOf(name) : undefined,
+    }),
+  ],
+  // For a group, with the answers that came: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED) Title: Text"
+  [
+    /^\+ homework (\d+) (-?\d+) \((.*?)\) (.+)$/,
+    (groupId, day, answers, rest) => ({
+      ...task(day, rest),
+      homework: { groupId: Number(groupId), answers: answersFrom(answers) },
     }),
   ],
 ];
@@ -44,6 +80,27 @@ export function readItem(line: string): ItemContent {
   const [notation, become] = notations.find(([candidate]) => candidate.test(line))!;
   return become(...notation.exec(line)!.slice(1));
 }
+
+/** Of "Title: Text", perhaps with files behind it: "[Plan.pdf, Photo.jpg]". */
+function task(day: string, rest: string): StoredTask {
+  const [, title, text, files] = /^(.+?): (.+?)(?: \[(.+)\])?$/.exec(rest)!;
+  return {
+    type: 'task',
+    title,
+    text,
+    start: dayAt('-5', '08:00'),
+    end: dayAt(day, '18:00'),
+    files: files?.split(', ') ?? [],
+  };
+}
+
+const answersFrom = (list: string): Map<number, AnswerStatus> =>
+  new Map(
+    [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) => [
+      idOf(name),
+      status as AnswerStatus,
+    ]),
+  );
 
 const dayAt = (day: string, time: string): string =>
   `${wallClock(Date.now() + Number(day) * DAY).slice(0, 10)} ${time}:00`;

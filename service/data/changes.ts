@@ -1,5 +1,5 @@
 import { data } from './current';
-import type { StoredBox, StoredGroup } from './model';
+import type { StoredBox, StoredGroup, StoredMessage } from './model';
 
 export function changeBox(box: StoredBox, changes: Partial<StoredBox>): StoredBox {
   const changed = { ...box, ...changes };
@@ -11,6 +11,20 @@ export function changeGroup(group: StoredGroup, changes: Partial<StoredGroup>): 
   const changed = { ...group, ...changes };
   data.groups = data.groups.map((other) => (other.id === group.id ? changed : other));
   return changed;
+}
+
+export function changeMessages(
+  ids: readonly number[],
+  changed: (message: StoredMessage) => StoredMessage,
+): void {
+  data.messages = data.messages.map((message) => (ids.includes(message.id) ? changed(message) : message));
+}
+
+/** What came with a message goes with it. */
+export function removeMessages(isGone: (message: StoredMessage) => boolean): void {
+  const gone = new Set(data.messages.filter(isGone).map(({ id }) => id));
+  data.messages = data.messages.filter(({ id }) => !gone.has(id));
+  data.items = data.items.filter(({ messageId }) => !gone.has(messageId));
 }
 
 /** Into the groups that `belongs` says yes to, out of those it says no to; without an answer all stays. */

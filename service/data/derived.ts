@@ -1,15 +1,18 @@
 import { data } from './current';
+import type { Data } from './model';
+
+/** The lists whose rows are read-only. */
+type Source = 'boxes' | 'groups' | 'messages' | 'items';
 
 /**
- * Worked out when first asked for, and anew after a change. The lists and their rows are read-only: whoever
- * changes something puts a new list in the place of the old one, and that is what tells the change.
+ * Worked out of these lists when first asked for, and anew after a change to one of them. Whoever changes
+ * something puts a new list in the place of the old one, and that is what tells the change.
  */
-export function derived<Value>(workOut: () => Value): () => Value {
-  let known: { boxes: unknown; groups: unknown; items: unknown; value: Value } | undefined;
+export function derived<Value>(sources: readonly Source[], workOut: () => Value): () => Value {
+  let known: { from: Data[Source][]; value: Value } | undefined;
   return () => {
-    const { boxes, groups, items } = data;
-    if (known?.boxes !== boxes || known.groups !== groups || known.items !== items) {
-      known = { boxes, groups, items, value: workOut() };
+    if (!known?.from.every((list, index) => list === data[sources[index]])) {
+      known = { from: sources.map((source) => data[source]), value: workOut() };
     }
     return known.value;
   };

@@ -5,7 +5,7 @@ import { groupedBy } from './grouped-by';
 import { ADMINISTRATORS, GUESTS, MEMBERS, Person, StoredBox, StoredGroup } from './model';
 import type { PeopleByRole } from './new-groups';
 
-const byBox = derived(() => groupedBy(data.groups, ({ boxId }) => boxId));
+const byBox = derived(['groups'], () => groupedBy(data.groups, ({ boxId }) => boxId));
 
 export const groupsOf = (boxId: number): readonly StoredGroup[] => byBox().get(boxId) ?? [];
 

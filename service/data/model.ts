@@ -1,10 +1,12 @@
 import type {
   Cluster,
   GroupCategory,
+  ImageAttachment,
   Language,
   Organization,
   OxelBio,
   PublicProfile,
+  TaskAttachment,
 } from '../../src/contract/records';
 
 /** What the service knows. The records it sends are made of this, for the person who asks. */
@@ -121,22 +123,41 @@ export type StoredReply = Pick<StoredMessage, 'id' | 'authorId' | 'date' | 'cont
 export type StoredItem = ItemContent & { readonly id: number; readonly messageId: number };
 
 export type ItemContent =
-  | { type: 'image'; title: string; address: string }
+  | { type: ImageAttachment['type']; title: string; address: string }
+  | { type: 'video-file'; title: string; link: string }
+  /** `still` is the picture that stands for the film. Not every one has it. */
+  | { type: 'youtube' | 'vimeo'; link: string; still: string }
   | { type: 'internal'; filename: string }
+  | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
   | { type: 'weblink'; filename: string; link: string }
+  | { type: 'power-bi'; title: string; reportId: string }
   | { type: 'blogging'; title: string; content: string }
   | { type: 'planner'; title: string; descr: string; start: string; end: string }
-  | {
-      type: 'task';
-      title: string;
-      text: string;
-      start: string;
-      end: string;
-      /** Ids of people. */
-      assignedTo: number;
-      responsible: number;
-      doneBy?: number;
-    };
+  | StoredTask;
+
+export interface StoredTask {
+  type: 'task';
+  title: string;
+  text: string;
+  start: string;
+  end: string;
+  /** Names of the files that belong to it. */
+  files: readonly string[];
+  /** Ids of people. */
+  assignedTo?: number;
+  responsible?: number;
+  doneBy?: number;
+  homework?: Homework;
+}
+
+/** Set by the author of the message, and answered by everybody in the group. */
+export interface Homework {
+  groupId: number;
+  /** How far the answers are, by the id of who gave them. */
+  answers: ReadonlyMap<number, AnswerStatus>;
+}
+
+export type AnswerStatus = Exclude<TaskAttachment['task_homework_status'], ''>;
 
 /** How somebody presents himself in one Oxel. */
 export interface StoredBio extends OxelBio {

@@ -65,7 +65,8 @@ export const oxels: OxelRow[] = [
         132 check Controllo qualità: Cosa guardare prima che un mobile esca.
       103 safety Sicurezza sul lavoro: Corsi, scadenze e dispositivi di protezione.
       104 money Amministrazione: Fatture, banche e commercialista.
-      105 idea Bacheca: Avvisi, compleanni e il menù del venerdì.`,
+      105 idea Bacheca: Avvisi, compleanni e il menù del venerdì.
+      106 school Raccontare il lavoro: Un corso tra noi: foto, filmati e testi che fanno capire un mobile.`,
     closed: [
       { contexts: [102, 130, 131, 132], members: [2, 8, 18, 20, 22, 26, 28, 30] },
       { contexts: [104], members: [5, 27] },

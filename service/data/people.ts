@@ -163,8 +163,10 @@ const rows: Row[] = [
 
 export const people = (): Person[] => rows.map(person);
 
+const ids = new Map(rows.map(({ id, name }) => [name.toLowerCase(), id]));
+
 /** By first name in small letters: no two of them share one. */
-export const idOf = (name: string): number => rows.find((row) => row.name.toLowerCase() === name)!.id;
+export const idOf = (name: string): number => ids.get(name)!;
 
 function person({ look, bio = '', work_place, job, work_location, ...row }: Row): Person {
   const { facebook, twitter, linkedIn, ...account } = row;

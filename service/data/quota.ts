@@ -20,7 +20,7 @@ interface Holding {
 }
 
 /** Kept by box: every row of a list tells of its Oxel, and of all others that its owner has. */
-const holdings = derived(() => new Map<number, Holding>());
+const holdings = derived(['boxes', 'groups'], () => new Map<number, Holding>());
 
 /** What a box holds, with all below it. */
 function holdingOf(box: StoredBox): Holding {

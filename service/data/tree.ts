@@ -3,8 +3,8 @@ import { derived } from './derived';
 import { groupedBy } from './grouped-by';
 import type { StoredBox } from './model';
 
-const byId = derived(() => new Map(data.boxes.map((box) => [box.id, box])));
-const byParent = derived(() => groupedBy(data.boxes, ({ parentid }) => parentid));
+const byId = derived(['boxes'], () => new Map(data.boxes.map((box) => [box.id, box])));
+const byParent = derived(['boxes'], () => groupedBy(data.boxes, ({ parentid }) => parentid));
 
 export const boxWithId = (id: number): StoredBox | undefined => byId().get(id);
 

@@ -1,3 +1,4 @@
+import { announceInvitation } from '../announcements';
 import { regroup } from '../data/changes';
 import { data, newId } from '../data/current';
 import type { Person } from '../data/model';
@@ -36,6 +37,10 @@ export const accounts: Family = {
       person.verified = true;
       regroup(person.id, ({ id }) => id === invitation.groupId || undefined);
       data.mailInvitations = data.mailInvitations.filter((other) => other !== invitation);
+      const group = data.groups.find(({ id }) => id === invitation.groupId);
+      if (group) {
+        announceInvitation(person.id, group.boxId);
+      }
     },
 
     'POST verify-email/:keyOne/:keyTwo': ({ params }) => {

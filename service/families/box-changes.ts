@@ -1,5 +1,6 @@
 import type { Cluster } from '../../src/contract/records';
-import { changeBox } from '../data/changes';
+import { announceInvitation } from '../announcements';
+import { changeBox, removeMessages } from '../data/changes';
 import { data, newId } from '../data/current';
 import { membersByRole } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
@@ -153,13 +154,15 @@ function createBox(
 /** Nothing may point at a box that is gone. */
 function remove(box: StoredBox): void {
   const gone = idsFrom(box);
+  // Before the groups go: they tell who hears of it.
+  for (const { toId, oxelId } of data.invitations.filter((invitation) => gone.has(invitation.oxelId))) {
+    announceInvitation(toId, oxelId);
+  }
   data.boxes = data.boxes.filter(({ id }) => !gone.has(id));
   data.groups = data.groups.filter(({ boxId }) => !gone.has(boxId));
   data.bios = data.bios.filter(({ oxelId }) => !gone.has(oxelId));
   data.invitations = data.invitations.filter(({ oxelId }) => !gone.has(oxelId));
-  data.messages = data.messages.filter(({ boxId }) => !gone.has(boxId));
-  const left = new Set(data.messages.map(({ id }) => id));
-  data.items = data.items.filter(({ messageId }) => left.has(messageId));
+  removeMessages(({ boxId }) => gone.has(boxId));
 }
 
 /** This answer alone comes with character references. */

@@ -1,4 +1,5 @@
 import type { ReceivedInvitation } from '../../src/contract/records';
+import { announceInvitation } from '../announcements';
 import { regroup } from '../data/changes';
 import { data } from '../data/current';
 import { personWithId } from '../data/membership';
@@ -31,6 +32,7 @@ function take(user: Person, id: unknown): StoredInvitation {
     openFor(user).find((invitation) => invitation.id === Number(id)) ??
     refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
   data.invitations = data.invitations.filter((other) => other !== taken);
+  announceInvitation(user.id, taken.oxelId);
   return taken;
 }
 

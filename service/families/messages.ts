@@ -1,40 +1,48 @@
-import type { Message } from '../../src/contract/records';
-import { data } from '../data/current';
+import type { Message, SeenByRecord } from '../../src/contract/records';
 import { personWithId } from '../data/membership';
+import { maySeeReaders, messagesFor, recipientsOf } from '../data/messages';
 import type { Person, StoredMessage } from '../data/model';
-import { messagesFor } from '../data/messages';
-import { idsFrom } from '../data/tree';
 import type { Family, SignedInAsk } from '../family';
 import { pageOf } from '../lists';
 import { boxFor, messageFor } from '../reach';
 import { messageRecord, replyRecord, sharedGroup } from '../records/messages';
+import { refuse } from '../refusal';
 
 type Query = SignedInAsk['query'];
 
-/** Reading messages and their replies. */
+/** Reading messages, their replies, and who else has read them. */
 export const messages: Family = {
   signedIn: {
     'GET messages': ({ user, query }) => listed(user, query),
     'GET context/:id/messages': ({ user, params, query }) => listed(user, { ...query, id: params.id }),
+
+    'GET message/view/:id': ({ user, params }): SeenByRecord => {
+      const message = messageFor(user, params.id);
+      if (!maySeeReaders(user, message)) {
+        refuse('Solo chi l’ha scritto vede chi l’ha letto.', 'Only its author can see who has read it.');
+      }
+      const users = message.seenBy.map(personWithId).map(({ image, name, surname }) => ({
+        image,
+        name,
+        surname,
+      }));
+      return { total: users.length, users };
+    },
 
     'POST message/messageUpdate get-replies': ({ user, fields }) => {
       const message = messageFor(user, fields.msgid);
       return message.replies.map((reply) => replyRecord(reply, message));
     },
 
-    'POST message/messageUpdate get-rel-groups': ({ user, fields }) => {
-      const { groupIds } = messageFor(user, fields.tgcontent);
-      return data.groups.filter(({ id }) => groupIds.includes(id)).map((group) => sharedGroup(group, true));
-    },
+    'POST message/messageUpdate get-rel-groups': ({ user, fields }) =>
+      recipientsOf(messageFor(user, fields.tgcontent)).map((group) => sharedGroup(group, true)),
   },
 };
 
 /** Newest first, also when only newer ones than the last known are asked for. */
 function listed(user: Person, query: Query): Message[] {
-  const found = searched(inBox(user, query.id), query);
-  const last = Number(query.last_id);
-  const wanted = found.filter(({ id }) => !last || (query.reverse === 'true' ? id > last : id < last));
-  const page = pageOf(wanted, query);
+  const found = searched(messagesFor(user, query.id ? boxFor(user, query.id) : undefined), query);
+  const page = pageOf(beside(found, Number(query.last_id), query.reverse === 'true'), query);
   const rows = page.map((message) => messageRecord(message, user));
   if (page.length > 0 && page.at(-1) !== found.at(-1)) {
     rows[rows.length - 1].nextpage = true;
@@ -42,20 +50,23 @@ function listed(user: Person, query: Query): Message[] {
   return rows;
 }
 
-/** Those of the box and of all below it, or all that the person may read. */
-function inBox(user: Person, id: string | undefined): StoredMessage[] {
-  const readable = messagesFor(user);
-  if (id === undefined) {
-    return readable;
+/** Those that are newer than the last known one, or older. That one may be gone meanwhile. */
+function beside(found: readonly StoredMessage[], last: number, newer: boolean): readonly StoredMessage[] {
+  if (!last) {
+    return found;
   }
-  const boxes = idsFrom(boxFor(user, id));
-  return readable.filter(({ boxId }) => boxes.has(boxId));
+  const known = found.findIndex(({ id }) => (newer ? id <= last : id < last));
+  const end = known < 0 ? found.length : known;
+  return newer ? found.slice(0, end) : found.slice(end);
 }
 
-function searched(messages: StoredMessage[], query: Query): StoredMessage[] {
+function searched(messages: readonly StoredMessage[], query: Query): readonly StoredMessage[] {
   const words = (query['search-query'] ?? '').toLowerCase();
   const places = query['search-type'] ?? 'content, person';
   const writer = query['search-by-user-uid'];
+  if (!words && !writer) {
+    return messages;
+  }
   return messages.filter(({ content, authorId }) => {
     const { name, surname, uid } = personWithId(authorId);
     const texts = [

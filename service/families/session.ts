@@ -1,4 +1,5 @@
 import type { SessionUser } from '../../src/contract/records';
+import { channelOf } from '../announcements';
 import { data } from '../data/current';
 import type { Person } from '../data/model';
 import type { Family } from '../family';
@@ -40,8 +41,7 @@ function sessionUser(person: Person): SessionUser {
     image,
     authToken: startSession(person),
     language: { value: person.language },
-    // A name that begins with "private-" would make the live channel ask for a permission first.
-    user_channel: `updates-${uid}`,
+    user_channel: channelOf(person),
     metadata: person.firstVisit ? {} : { show_intro_vn_oxel: '0' },
     defaultCluster: { shortname: bound?.shortname ?? 'vontrel' },
     ...(bound ? { withCluster: 'NO', cluster: bound } : { withCluster: 'YES' }),

@@ -10,6 +10,9 @@ export const portrait = (look: string): string => `${PICTURES}people/${look.repl
 
 export const cover = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.svg`;
 
+/** A cover again, as the picture of a film: where films are kept, such pictures end in ".jpg". */
+export const still = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.jpg`;
+
 export const icon = (theme: string): string => `${PICTURES}icons/${theme}.svg`;
 
 export const brand = (shortname: string): string => `${PICTURES}brands/${shortname}.svg`;

@@ -26,7 +26,7 @@ pictures.get('/uploaded/:name', (c) => {
 
 pictures.get('/:kind/:name', (c) => {
   const { kind, name } = c.req.param();
-  return shown(c, drawings[kind]?.(name.replace(/\.svg$/, '')), 'image/svg+xml');
+  return shown(c, drawings[kind]?.(name.replace(/\.(svg|jpg)$/, '')), 'image/svg+xml');
 });
 
 /** Open to every page: the client draws pictures anew when it crops them. */

@@ -1,0 +1,73 @@
+import { wallClock } from '../clock';
+import { Said, SaidInBox, conversations } from './conversations';
+import { dogTalk } from './dog-talk';
+import { groupedBy } from './grouped-by';
+import type { StoredGroup, StoredItem, StoredMessage, StoredReply } from './model';
+import { talkAtWork } from './talk-at-work';
+import { talkElsewhere } from './talk-elsewhere';
+import { talkInClass } from './talk-in-class';
+
+interface Told {
+  /** Newest first. */
+  messages: StoredMessage[];
+  items: StoredItem[];
+}
+
+/** Between two messages there is room for the ids of replies, and of what came with the first. */
+const ID_STEP = 10;
+
+/** What happened long ago stays the same at every reset; the rest always happened just now. */
+export function firstMessages(groups: readonly StoredGroup[]): () => Told {
+  const past = told(dogTalk(), groups, 0);
+  const lastId = past.messages[0].id;
+  return () => {
+    const recent = told(conversations(talkAtWork + talkElsewhere + talkInClass), groups, lastId);
+    return {
+      messages: [...recent.messages, ...past.messages],
+      items: [...recent.items, ...past.items],
+    };
+  };
+}
+
+function told(all: readonly SaidInBox[], groups: readonly StoredGroup[], lastId: number): Told {
+  const groupsByBox = groupedBy(groups, ({ boxId }) => boxId);
+  const withIds = all
+    .toSorted((one, other) => one.ago - other.ago)
+    .map((said, index) => ({ said, id: lastId + ID_STEP * (all.length - index) }));
+  return {
+    messages: withIds.map(({ said, id }) => message(id, said, groupsByBox.get(said.boxId)!)),
+    items: withIds.flatMap(({ said, id }) =>
+      said.items.map((item, index) => ({ ...item, id: id + index + 1, messageId: id })),
+    ),
+  };
+}
+
+/** Field by field: there are thousands at each start, and spreading them takes twice as long. */
+function message(id: number, said: SaidInBox, groups: readonly StoredGroup[]): StoredMessage {
+  const { boxId, authorId, ago, content, to, replies } = said;
+  const readers = groups.filter(({ name }) => to.includes(name));
+  const lookedIn = readers.flatMap(({ members }) => members).filter((person) => ago > lastLook(person));
+  const people = [authorId, ...replies.map((reply) => reply.authorId), ...lookedIn];
+  return {
+    id,
+    boxId,
+    authorId,
+    date: dateOf(ago),
+    content,
+    groupIds: readers.map((group) => group.id),
+    seenBy: people.filter((person, index) => people.indexOf(person) === index),
+    replies: replies.map((reply, index) => answer(id + index + 1, reply)).reverse(),
+  };
+}
+
+const answer = (id: number, { authorId, ago, content }: Said): StoredReply => ({
+  id,
+  authorId,
+  date: dateOf(ago),
+  content,
+});
+
+const dateOf = (ago: number): string => wallClock(Date.now() - ago * 60_000);
+
+/** Everybody was here last at another time, up to a day ago, so that each has other messages still to see. */
+const lastLook = (personId: number): number => ((personId * 5) % 24) * 60;

@@ -1,0 +1,66 @@
+import { changeMessages, removeMessages } from '../data/changes';
+import { mayDelete, mayRead, messageWith } from '../data/messages';
+import type { StoredMessage, StoredReply } from '../data/model';
+import type { Family } from '../family';
+import { writtenFor } from '../reach';
+import { messageRecord } from '../records/messages';
+import { refuse } from '../refusal';
+import { asSeenBy, writeMessage, writeReply, writtenText } from '../writing';
+
+/** Writing, answering, changing and deleting messages, and marking them as seen. */
+export const messageChanges: Family = {
+  signedIn: {
+    'POST message/messageUpdate insert-msg': ({ user, fields }) => [
+      messageRecord(writeMessage(user, fields), user),
+      null,
+    ],
+    'POST message/messageUpdate reply-msg': ({ user, fields }) => writeReply(user, fields),
+
+    'POST message/messageUpdate delete-msg': ({ user, fields }) => {
+      const { message, reply } = writtenFor(user, fields.msgid);
+      if (reply?.authorId !== user.id && !mayDelete(user, message)) {
+        refuse(
+          'Solo chi l’ha scritto o un amministratore può eliminarlo.',
+          'Only its author or an administrator can delete it.',
+        );
+      }
+      if (reply) {
+        changeReplies(message, (replies) => replies.filter((other) => other !== reply));
+      } else {
+        removeMessages((other) => other === message);
+      }
+    },
+
+    'PUT message/:id': ({ user, params, fields }) => {
+      const { message, reply } = writtenFor(user, params.id);
+      if ((reply ?? message).authorId !== user.id) {
+        refuse('Solo chi l’ha scritto può modificarlo.', 'Only its author can edit it.');
+      }
+      const content = writtenText(fields);
+      if (reply) {
+        changeReplies(message, (replies) =>
+          replies.map((other) => (other === reply ? { ...reply, content } : other)),
+        );
+      } else {
+        changeMessages([message.id], (before) => ({ ...before, content }));
+      }
+    },
+
+    'PUT message/view/ids': ({ user, fields }) => {
+      const ids = Array.isArray(fields.msg_ids) ? fields.msg_ids.map(Number) : [];
+      const seen = ids.filter((id) => {
+        const message = messageWith(id);
+        return message?.id === id && mayRead(user, message);
+      });
+      changeMessages(seen, (message) => asSeenBy(user, message));
+      return { success: seen.map(String) };
+    },
+  },
+};
+
+function changeReplies(
+  { id }: StoredMessage,
+  change: (replies: readonly StoredReply[]) => readonly StoredReply[],
+): void {
+  changeMessages([id], (message) => ({ ...message, replies: change(message.replies) }));
+}
