@@ -1,6 +1,9 @@
 // What an operator sets for one deployment, read before the client starts: no new build is needed.
 // README.md lists every value. Where client and service share a host, as here, hardly anything has to be set.
 window.vontrelSettings = {
+  // Everything that happens elsewhere is told live by the local service, too.
+  PUSHER_KEY: 'local',
+  PUSHER_ADDRESS: `${location.origin.replace('http', 'ws')}/live`,
   // The local service answers these in place of the stores.
   APP_STORE_URL: `${location.origin}/phone-app/ios`,
   GOOGLE_PLAY_URL: `${location.origin}/phone-app/android`,

@@ -50,7 +50,7 @@ export const asSeenBy = (person: Person, message: StoredMessage): StoredMessage 
   message.seenBy.includes(person.id) ? message : { ...message, seenBy: [...message.seenBy, person.id] };
 
 /** Just as it was written, line breaks included. */
-export function writtenText({ content }: Fields): string {
+function writtenText({ content }: Fields): string {
   required(content, 'Scrivi un messaggio.', 'Write a message.');
   return String(content);
 }

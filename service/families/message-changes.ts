@@ -5,7 +5,7 @@ import type { Family } from '../family';
 import { writtenFor } from '../reach';
 import { messageRecord } from '../records/messages';
 import { refuse } from '../refusal';
-import { asSeenBy, writeMessage, writeReply, writtenText } from '../writing';
+import { asSeenBy, writeMessage, writeReply } from '../writing';
 
 /** Writing, answering, changing and deleting messages, and marking them as seen. */
 export const messageChanges: Family = {
@@ -36,7 +36,7 @@ export const messageChanges: Family = {
       if ((reply ?? message).authorId !== user.id) {
         refuse('Solo chi l’ha scritto può modificarlo.', 'Only its author can edit it.');
       }
-      const content = writtenText(fields);
+      const content = String(fields.content ?? '');
       if (reply) {
         changeReplies(message, (replies) =>
           replies.map((other) => (other === reply ? { ...reply, content } : other)),

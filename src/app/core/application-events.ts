@@ -25,6 +25,8 @@ interface Events {
   LOGIN_STATUS_CHANGED: 'LOGGED_IN';
   ORGANIZATION_CHANGED: Organization | undefined;
   ORGANIZATION_LIST_CHANGED: Record<string, Organization>;
+  /** Somebody was invited, or has answered. */
+  PUSHER_INVITATION_EVENT: undefined;
 }
 
 @Injectable({ providedIn: 'root' })

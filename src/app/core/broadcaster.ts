@@ -20,6 +20,8 @@ interface ViewedItem {
 /** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */
 interface Events {
   NEW_MESSAGE_NOTIFICATION: boolean;
+  /** The user wants to see what is new. */
+  NEW_MESSAGE_UPDATE: undefined;
   /** Asks for its author's profile beside the messages. */
   TOGGLE_APP_PROFILE: Message | Reply;
   TOGGLE_IMAGE_DISPLAY: ViewerRequest;

@@ -1,4 +1,4 @@
-import { formatAge, formatDay, formatFieldDate, formatMoment, readTime } from './dates';
+import { formatAge, formatDay, formatFieldDate, formatMoment, readTime, shortDate } from './dates';
 
 it.each([
   { lang: 'it', day: 'lunedì 5 luglio 2021', field: '05-luglio-2021' },
@@ -31,4 +31,16 @@ it.each([
   const noon = readTime('2021-03-29 12:00:00').getTime();
   const told = (lang: 'it' | 'en') => formatMoment(readTime(written), lang, noon).replace('\u202f', ' ');
   expect([told('it'), told('en')]).toEqual([it, en]);
+});
+
+it.each([
+  { written: '2021-09-05 14:30:00', it: '14:30 dom 05 set 2021', en: '2:30 PM Sun 05 Sep 2021' },
+  { written: '', it: '', en: '' },
+  { written: '0000-00-00 00:00:00', it: '', en: '' },
+])('"$written" in short is "$en"', ({ written, it, en }) => {
+  const told = (lang: 'it' | 'en') => {
+    const date = shortDate(written, lang);
+    return date ? `${date.time} ${date.weekday} ${date.day} ${date.month} ${date.year}` : '';
+  };
+  expect([told('it'), told('en').replace('\u202f', ' ')]).toEqual([it, en]);
 });

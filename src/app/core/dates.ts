@@ -23,16 +23,43 @@ export function formatMoment(date: Date, lang: Language, now = Date.now()): stri
     return format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' });
   }
   // A clock that is ahead of this one writes of today.
-  const day = new Intl.RelativeTimeFormat(lang, { numeric: 'auto' }).format(-Math.max(daysAgo, 0), 'day');
+  const day = daysFormat(lang).format(-Math.max(daysAgo, 0), 'day');
   return `${day}, ${formatTime(date, lang)}`;
 }
 
 /** "14:30", "2:30 PM" */
 export function formatTime(date: Date, lang: Language): string {
-  return date.toLocaleTimeString(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' });
+  return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
 }
 
+/** What cards put a date together from. Nothing when the text tells no date: some things have no end. */
+export function shortDate(text: string | undefined, lang: Language): ShortDate | undefined {
+  const date = readTime(text ?? '');
+  if (Number.isNaN(date.getTime())) {
+    return undefined;
+  }
+  const parts = new Intl.DateTimeFormat(lang, {
+    weekday: 'short',
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+  }).formatToParts(date);
+  const dayParts = Object.fromEntries(parts.map(({ type, value }) => [type, value]));
+  return { time: formatTime(date, lang), ...(dayParts as Omit<ShortDate, 'time'>) };
+}
+
+/** "14:30", "lun", "05", "lug", "2021" */
+type ShortDate = Record<'time' | 'weekday' | 'day' | 'month' | 'year', string>;
+
 const DAY = 86_400_000;
+
+const dayFormats = new Map<Language, Intl.RelativeTimeFormat>();
+
+function daysFormat(lang: Language): Intl.RelativeTimeFormat {
+  const found = dayFormats.get(lang) ?? new Intl.RelativeTimeFormat(lang, { numeric: 'auto' });
+  dayFormats.set(lang, found);
+  return found;
+}
 
 const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
@@ -56,5 +83,15 @@ export function formatAge(date: Date, lang: Language, now = Date.now()): string 
 }
 
 function format(date: Date, lang: Language, parts: Intl.DateTimeFormatOptions): string {
-  return new Intl.DateTimeFormat(lang === 'it' ? 'it-IT' : 'en-GB', parts).format(date);
+  return formatOf(lang === 'it' ? 'it-IT' : 'en-GB', parts).format(date);
+}
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** Kept, since making one takes a hundred times longer than using it, and lists show many dates. */
+function formatOf(locale: string, parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = locale + JSON.stringify(parts);
+  const found = formats.get(key) ?? new Intl.DateTimeFormat(locale, parts);
+  formats.set(key, found);
+  return found;
 }

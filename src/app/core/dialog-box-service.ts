@@ -11,7 +11,7 @@ import {
   outputBinding,
 } from '@angular/core';
 
-import type { ContextRow, OxelRow } from '../../contract/records';
+import type { Attachment, ContextRow, OxelRow, SeenByRecord } from '../../contract/records';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from '../ui/vn-generic-dialog';
@@ -83,6 +83,22 @@ export class DialogBoxService {
     await this.loadAndShow(
       () => import('../navigation/editor/vn-box-options').then((m) => m.VnBoxOptions),
       [inputBinding('box', () => box)],
+    );
+  }
+
+  /** When something takes place, and what it is. */
+  async showEventDetail(event: Extract<Attachment, { type: 'planner' }>): Promise<void> {
+    await this.loadAndShow(
+      () => import('../ui/attachments/vn-event-dialog').then((m) => m.VnEventDialog),
+      [inputBinding('attachment', () => event)],
+    );
+  }
+
+  /** Who has seen a message. Asks for them anew, and resolves with what was shown last. */
+  showMessageViewers(seenBy: SeenByRecord, messageId: string): Promise<SeenByRecord | undefined> {
+    return this.loadAndShow(
+      () => import('../ui/message/vn-message-seen-by').then((m) => m.VnMessageSeenBy),
+      [inputBinding('seenBy', () => seenBy), inputBinding('messageId', () => messageId)],
     );
   }
 

@@ -8,12 +8,12 @@ type Live<Type extends AppEvent['event_type']> = Extract<AppEvent, { event_type:
 interface Events {
   newMessage: Live<'new-message'>;
   newReply: Live<'reply-message'>;
-  /** What was told meanwhile is lost: whoever shows messages has to ask again. */
-  reconnected: undefined;
+  /** From now on everything is told. What happened before, or while the connection was broken, was not. */
+  listening: { again: boolean };
   messageChanged: Pick<Message, 'id'> & Partial<Message>;
   messageDeleted: Pick<Message, 'id'>;
-  /** The service has noted that the user has seen it. */
-  messageSeen: Pick<Message, 'id'>;
+  /** Ids: the service has noted that the user has seen them. */
+  messagesSeen: ReadonlySet<string>;
 }
 
 /** Tells every view of messages what has happened to them, here and elsewhere. */

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiBellOutline } from '@mdi/js';
 
+import { ApplicationEvents } from '../core/application-events';
 import { Broadcaster } from '../core/broadcaster';
 import { Loading } from '../core/loading';
 import { VnBreadcrumb } from '../navigation/vn-breadcrumb';
@@ -37,6 +38,7 @@ import { VnUserMenu } from './vn-user-menu';
 export class VnAppHeader {
   private readonly invSynchronizer = inject(InvSynchronizer);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly invitations = new Loading<void>();
 
   protected readonly brand = inject(TenantChoice).brand;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
@@ -46,9 +48,16 @@ export class VnAppHeader {
   protected readonly bell = mdiBellOutline;
 
   constructor() {
-    // Nobody asked for them here: when they don't come, their own page is the place to say so.
-    const invitations = new Loading<void>();
-    void invitations.ask(async (left) => {
+    this.askInvitations();
+    inject(ApplicationEvents)
+      .on('PUSHER_INVITATION_EVENT')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.askInvitations());
+  }
+
+  /** Nobody asked for them here: when they don't come, their own page is the place to say so. */
+  private askInvitations(): void {
+    void this.invitations.ask(async (left) => {
       const received = await this.plcsExplSrv.getInvitations();
       if (!left.aborted) {
         this.invSynchronizer.setInitialArray(received);

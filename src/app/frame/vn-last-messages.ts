@@ -53,6 +53,7 @@ export class VnLastMessages {
   protected readonly icon = mdiMessageTextOutline;
 
   protected ask(): void {
+    this.broadcaster.broadcast('NEW_MESSAGE_UPDATE');
     this.threads.clear();
     void this.threads.ask(async () => {
       const messages = await this.messageService.get({ per_page: SHOWN });

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
+import { merge } from 'rxjs';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
@@ -17,10 +18,12 @@ import { DialogBoxService } from '../core/dialog-box-service';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { Auth } from '../session/auth';
+import { NotificationSrv } from '../session/notification-srv';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { AppOpening } from './app-opening';
 import { CreateDispatch } from './create-dispatch';
+import { DeepLinks } from './deep-links';
 import { TenantWatch } from './tenant-watch';
 import { VnAppDrawer } from './vn-app-drawer';
 import { VnAppHeader } from './vn-app-header';
@@ -79,13 +82,18 @@ export class VnLayout {
 
   constructor() {
     inject(TenantWatch);
+    inject(DeepLinks);
     const dialogBoxService = inject(DialogBoxService);
-    // Nobody answers it yet: there is no viewer.
-    inject(Broadcaster)
-      .on('TOGGLE_IMAGE_DISPLAY')
+    const broadcaster = inject(Broadcaster);
+    // Nobody answers them yet: there is neither a viewer nor a profile beside the messages.
+    merge(broadcaster.on('TOGGLE_IMAGE_DISPLAY'), broadcaster.on('TOGGLE_APP_PROFILE'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => void dialogBoxService.showNotBuilt());
-    if (inject(Auth).user()?.show_consent_info?.value === 1) {
+    const user = inject(Auth).user();
+    if (user) {
+      void inject(NotificationSrv).init(user.user_channel);
+    }
+    if (user?.show_consent_info?.value === 1) {
       dialogBoxService.showGenericConsentDialog();
     }
   }

@@ -19,6 +19,7 @@ import {
 } from '@mdi/js';
 
 import { BoxSyncService } from '../core/box-sync-service';
+import { Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../core/dialog-box-service';
 import { followBox } from '../core/follow-box';
 import { Loading } from '../core/loading';
@@ -63,6 +64,7 @@ export class VnUserMenu {
   /** Messages have come that were not looked at yet. */
   readonly news = input.required<boolean>();
 
+  protected readonly broadcaster = inject(Broadcaster);
   protected readonly dialogBoxService = inject(DialogBoxService);
   protected readonly user = inject(Auth).user;
   protected readonly shortName = shortName;

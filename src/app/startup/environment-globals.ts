@@ -30,6 +30,7 @@ export interface Settings {
   COGNITO_POOL_ID: string;
   COGNITO_URL: string;
   PUSHER_KEY: string;
+  PUSHER_ADDRESS: string;
   PAY_KEY: string;
   ONEDRIVE_CLIENT_ID: string;
 }
@@ -75,6 +76,7 @@ function defaults(): Settings {
     COGNITO_POOL_ID: '',
     COGNITO_URL: '',
     PUSHER_KEY: '',
+    PUSHER_ADDRESS: '',
     PAY_KEY: '',
     ONEDRIVE_CLIENT_ID: '',
   };

@@ -21,14 +21,19 @@ class Thread {
 @Injectable({ providedIn: 'root' })
 export class ReplySynchronizer {
   private readonly messageService = inject(MessageService);
-  private readonly threads = new Map<string, Thread>();
+  /** A new map makes cards ask again that have outlived the former one. */
+  private readonly threads = signal(new Map<string, Thread>());
 
   constructor() {
     const messageSyncService = inject(MessageSyncService);
     messageSyncService.on('newReply').subscribe(({ message_id }) => this.tell(message_id));
-    messageSyncService.on('reconnected').subscribe(() => this.threads.forEach((_, id) => this.tell(id)));
-    messageSyncService.on('messageDeleted').subscribe(({ id }) => this.threads.delete(id));
-    inject(BoxScope).join(() => this.threads.clear());
+    messageSyncService.on('listening').subscribe(({ again }) => {
+      if (again) {
+        this.threads().forEach((_, id) => this.tell(id));
+      }
+    });
+    messageSyncService.on('messageDeleted').subscribe(({ id }) => this.threads().delete(id));
+    inject(BoxScope).join(() => this.threads.set(new Map()));
   }
 
   /** Newest first. None until they were loaded. */
@@ -39,6 +44,13 @@ export class ReplySynchronizer {
   /** Changes whenever whoever shows the replies has to `load` them. */
   news(messageId: string): number {
     return this.thread(messageId).news();
+  }
+
+  /** A reply has been written. */
+  tell(messageId: string): void {
+    this.threads()
+      .get(messageId)
+      ?.news.update((news) => news + 1);
   }
 
   /** Asks for them, unless they are known. When they don't come, the next card of the message asks again. */
@@ -65,22 +77,28 @@ export class ReplySynchronizer {
   }
 
   changeReply({ id, replyto }: Reply, content: string): void {
-    this.thread(replyto).replies.update((replies) =>
+    this.change(replyto, (replies) =>
       replies.map((reply) => (sameId(reply.id, id) ? { ...reply, content } : reply)),
     );
   }
 
   deleteReply({ id, replyto }: Reply): void {
-    this.thread(replyto).replies.update((replies) => replies.filter((reply) => !sameId(reply.id, id)));
+    this.change(replyto, (replies) => replies.filter((reply) => !sameId(reply.id, id)));
   }
 
-  private tell(messageId: string): void {
-    this.threads.get(messageId)?.news.update((news) => news + 1);
+  private change(messageId: string, change: (replies: readonly Reply[]) => Reply[]): void {
+    const thread = this.thread(messageId);
+    thread.replies.update(change);
+    if (thread.isAsked) {
+      // The answer on its way may still tell what was before.
+      this.tell(messageId);
+    }
   }
 
   private thread(messageId: string): Thread {
-    const thread = this.threads.get(messageId) ?? new Thread();
-    this.threads.set(messageId, thread);
+    const threads = this.threads();
+    const thread = threads.get(messageId) ?? new Thread();
+    threads.set(messageId, thread);
     return thread;
   }
 }

@@ -1,57 +1,78 @@
-import { ChangeDetectionStrategy, Component, inject, model, output } from '@angular/core';
-import { mdiArrowCollapse, mdiArrowExpand, mdiChevronDoubleRight } from '@mdi/js';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { mdiArrowCollapse, mdiArrowExpand, mdiArrowLeft, mdiChevronDoubleRight } from '@mdi/js';
 
-import type { Message } from '../../../contract/records';
 import { followBox } from '../../core/follow-box';
-import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { MessageService } from '../../stores/message-service';
-import { MsgSynchronizer } from '../../stores/msg-synchronizer';
+import { CapitalPipe } from '../../ui/capital-pipe';
+import { VnMessage } from '../../ui/message/vn-message';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnLoading } from '../../ui/vn-loading';
-import { VnMessageRow } from '../../ui/vn-message-row';
+import { VnMessageList } from './vn-message-list';
 
-const PER_PAGE = 15;
-
-/** What was written last in the open box and below it; at the user's own level, everywhere. */
+/** The column beside every app: what people write in the open box, or one message with all its replies. */
 @Component({
   selector: 'vn-message-panel',
-  imports: [TranslatePipe, VnIcon, VnLoading, VnMessageRow],
+  imports: [CapitalPipe, TranslatePipe, VnIcon, VnMessage, VnMessageList],
   templateUrl: './vn-message-panel.html',
   styleUrl: './vn-message-panel.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'complementary', 'aria-labelledby': 'vn-message-panel-title' },
 })
 export class VnMessagePanel {
-  private readonly messageService = inject(MessageService);
-  private readonly msgSynchronizer = inject(MsgSynchronizer);
+  private readonly injector = inject(Injector);
 
   readonly fullscreen = model.required<boolean>();
   readonly collapsed = output();
 
-  protected readonly loading = new Loading<Message[]>();
-  protected readonly messages = this.msgSynchronizer.items;
+  private readonly list = viewChild.required(VnMessageList);
+  private readonly back = viewChild<ElementRef<HTMLElement>>('back');
+  private readonly openedId = signal<string | undefined>(undefined);
+  private opener: Element | null = null;
+
+  /** As the list holds it: gone from there, it is gone here too. */
+  protected readonly single = computed(() => {
+    const id = this.openedId();
+    return id === undefined
+      ? undefined
+      : this.list()
+          .messages()
+          .find((message) => message.id === id);
+  });
+
   protected readonly icons = {
+    back: mdiArrowLeft,
     collapse: mdiChevronDoubleRight,
     fullscreen: mdiArrowExpand,
     endFullscreen: mdiArrowCollapse,
   };
 
   constructor() {
-    followBox((objid) => this.load(objid));
+    followBox(() => this.openedId.set(undefined));
   }
 
-  private load(objid: number | '' | undefined): void {
-    this.loading.clear();
-    if (objid === undefined) {
-      return;
-    }
-    void this.loading.ask(async (left) => {
-      const messages = await this.messageService.get({ id: objid, per_page: PER_PAGE });
-      if (!left.aborted) {
-        this.msgSynchronizer.setInitialArray(messages);
-      }
-      return messages;
-    });
+  protected open(id: string): void {
+    this.opener = document.activeElement;
+    this.openedId.set(id);
+    this.afterDrawing(() => this.back()?.nativeElement.focus());
+  }
+
+  protected close(): void {
+    this.openedId.set(undefined);
+    this.afterDrawing(() => (this.opener as HTMLElement | null)?.focus({ preventScroll: true }));
+  }
+
+  private afterDrawing(move: () => void): void {
+    afterNextRender(move, { injector: this.injector });
   }
 }

@@ -1,0 +1,120 @@
+import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, map, merge } from 'rxjs';
+
+import { Broadcaster } from '../../core/broadcaster';
+import { sameId } from '../../core/ids';
+import { MessageSyncService } from '../../core/message-sync-service';
+import type { OpenBox } from '../../core/open-box';
+import { Auth } from '../../session/auth';
+import type { TextKey } from '../../startup/translations';
+import type { MessageStream } from '../../stores/message-stream';
+
+/** How long it is told that everything has come. */
+const FADE = 2000;
+
+interface Written {
+  /** Who wrote. The phone shell does not always know. */
+  user_id?: number | string | null;
+  /** Where a message stands. Of replies and pushes nobody tells. */
+  upper_contexts?: readonly string[];
+}
+
+/**
+ * What is written while a list of messages is open. One's own messages come at once; those of others are
+ * offered, so that nothing moves while somebody reads.
+ */
+export class News {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly user = inject(Auth).user;
+  private readonly isWaiting = signal(false);
+  private readonly isTold = signal(false);
+  private fading?: ReturnType<typeof setTimeout>;
+  private isWanted = false;
+
+  /** The key of what the banner says, while there is one. */
+  readonly banner = computed((): TextKey | undefined => {
+    if (this.isWaiting() && this.stream.newer.underWay()) {
+      return 'PHRASE.LABEL_1068';
+    }
+    if (this.isWaiting() || this.stream.newer.failure()) {
+      return 'INSIDE_PAGE.MESSAGES.NEW_MESSAGE_MSG';
+    }
+    return this.isTold() ? 'PHRASE.LABEL_1069' : undefined;
+  });
+
+  /** Everything has come: the banner takes its leave. */
+  readonly isOver = computed(() => this.banner() === 'PHRASE.LABEL_1069');
+
+  constructor(
+    private readonly stream: MessageStream,
+    /** Whose messages are listed, with those of all below: '' is everywhere. */
+    private readonly objid: Signal<OpenBox['objid'] | undefined>,
+    /** Called once what the user wanted to see stands on top. */
+    private readonly shown: () => void,
+  ) {
+    const messageSyncService = inject(MessageSyncService);
+    const pushed = fromEvent<CustomEvent<Written | null>>(document, 'CUSTOM_PUSH_NOTIFICATION');
+    merge(
+      messageSyncService.on('newMessage'),
+      messageSyncService.on('newReply'),
+      pushed.pipe(map(({ detail }) => detail ?? {})),
+    )
+      .pipe(takeUntilDestroyed())
+      .subscribe((written) => this.hear(written));
+    merge(this.broadcaster.on('NEW_MESSAGE_UPDATE'), fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.fetch());
+    messageSyncService
+      .on('listening')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void stream.catchUp());
+    stream.caughtUp.pipe(takeUntilDestroyed()).subscribe(() => this.settle());
+    inject(DestroyRef).onDestroy(() => this.clear());
+  }
+
+  fetch(): void {
+    this.isWanted = true;
+    void this.stream.catchUp();
+  }
+
+  clear(): void {
+    clearTimeout(this.fading);
+    this.isWaiting.set(false);
+    this.isTold.set(false);
+    this.isWanted = false;
+  }
+
+  private hear({ user_id, upper_contexts }: Written): void {
+    const objid = this.objid();
+    const isListed = !objid || !upper_contexts || upper_contexts.some((box) => sameId(box, objid));
+    if (sameId(user_id ?? undefined, this.user()?.id)) {
+      // One's own replies show themselves.
+      if (upper_contexts && isListed) {
+        this.fetch();
+      }
+      return;
+    }
+    this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', true);
+    if (isListed) {
+      this.isWaiting.set(true);
+      if (this.stream.newer.underWay()) {
+        void this.stream.catchUp();
+      }
+    }
+  }
+
+  private settle(): void {
+    this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', false);
+    const { isWanted } = this;
+    const wasWaiting = this.isWaiting();
+    this.clear();
+    if (wasWaiting) {
+      this.isTold.set(true);
+      this.fading = setTimeout(() => this.isTold.set(false), FADE);
+    }
+    if (isWanted) {
+      this.shown();
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  effect,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
+
+import type { Message } from '../../../contract/records';
+import { DialogBoxService } from '../../core/dialog-box-service';
+import type { CreateData } from '../../core/editors';
+import { followBox } from '../../core/follow-box';
+import type { OpenBox } from '../../core/open-box';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { MessageStream } from '../../stores/message-stream';
+import { VnMoreMessages } from '../../ui/message/vn-more-messages';
+import { VnIcon } from '../../ui/vn-icon';
+import { News } from './news';
+import { SeenMarking } from './seen-marking';
+import { VnMessageRows } from './vn-message-rows';
+
+/** A page that has just opened is not read yet. */
+const FIRST_LOOK = 1000;
+
+/** The messages of the open box and of all below it: at the user's own level, of every box. */
+@Component({
+  selector: 'vn-message-list',
+  imports: [TranslatePipe, VnIcon, VnMessageRows, VnMoreMessages],
+  templateUrl: './vn-message-list.html',
+  styleUrl: './vn-message-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMessageList {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly injector = inject(Injector);
+
+  /** The message that is to be shown alone. */
+  readonly opened = output<Message>();
+
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  protected readonly rows = viewChild(VnMessageRows);
+  private readonly objid = signal<OpenBox['objid'] | undefined>(undefined);
+
+  protected readonly stream = new MessageStream();
+  readonly messages = this.stream.rows;
+  protected readonly news = new News(this.stream, this.objid, () => this.scrollToTop());
+  private readonly seenMarking = new SeenMarking(() =>
+    this.stream.rows().slice(0, this.rows()?.passed() ?? 0),
+  );
+
+  protected readonly icons = {
+    file: mdiPaperclip,
+    picture: mdiImageOutline,
+    write: mdiPencilOutline,
+  };
+
+  constructor() {
+    afterNextRender(() => this.seenMarking.watch(this.scroller().nativeElement));
+    effect(() => {
+      this.stream.rows();
+      this.seenMarking.look(FIRST_LOOK);
+    });
+    followBox((objid) => {
+      this.objid.set(objid);
+      this.news.clear();
+      if (objid === undefined) {
+        this.stream.clear();
+      } else {
+        this.stream.open({ id: objid });
+      }
+    });
+  }
+
+  private scrollToTop(): void {
+    // The rows that have just come are still to be drawn.
+    afterNextRender(() => this.rows()?.scrollToTop(), { injector: this.injector });
+  }
+
+  protected write(tab?: CreateData['tab']): void {
+    void this.dialogBoxService.showEditor('message', { tab });
+  }
+}

@@ -1,0 +1,94 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  afterRenderEffect,
+  inject,
+  input,
+  output,
+  viewChildren,
+} from '@angular/core';
+import { Range, defaultRangeExtractor, injectVirtualizer } from '@tanstack/angular-virtual';
+
+import type { Message } from '../../../contract/records';
+import { VnMessage } from '../../ui/message/vn-message';
+
+/** How high a card is until it has been drawn. */
+const USUAL_HEIGHT = 180;
+
+/**
+ * Cards of messages, as many as there are. Only those near the window are drawn: each is measured, so that
+ * nothing moves under the reader's eyes. It stands inside the element that scrolls.
+ */
+@Component({
+  selector: 'vn-message-rows',
+  imports: [VnMessage],
+  templateUrl: './vn-message-rows.html',
+  styleUrl: './vn-message-rows.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMessageRows {
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly messages = input.required<readonly Message[]>();
+  readonly replyLimit = input<number>();
+  readonly opened = output<Message>();
+
+  private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
+
+  protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
+    const messages = this.messages();
+    return {
+      scrollElement: this.host.parentElement!,
+      count: messages.length,
+      getItemKey: (index) => messages[index].id,
+      estimateSize: () => USUAL_HEIGHT,
+      rangeExtractor: (range) => this.withFocused(range),
+      // What is new stands on top: whoever reads further down stays where he is.
+      anchorTo: 'end',
+      overscan: 3,
+    };
+  });
+
+  constructor() {
+    afterRenderEffect(() =>
+      this.drawn().forEach((row) => this.virtualizer.measureElement(row.nativeElement)),
+    );
+  }
+
+  /** How many messages the reader has come to the end of. */
+  passed(): number {
+    const { scrollTop, clientHeight } = this.host.parentElement!;
+    const lowest = this.virtualizer.getVirtualItemForOffset(scrollTop + clientHeight);
+    if (!lowest) {
+      return 0;
+    }
+    return lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
+  }
+
+  scrollToTop(): void {
+    this.virtualizer.scrollToOffset(0);
+  }
+
+  /** Whoever asked for older ones goes on with the first of them. */
+  focus(index: number): void {
+    afterNextRender(
+      () => this.host.querySelector<HTMLElement>(`[data-index="${index}"]`)?.focus({ preventScroll: true }),
+      { injector: this.injector },
+    );
+  }
+
+  /** The card that has the focus stays wherever one scrolls, or the keyboard would lose its place. */
+  private withFocused(range: Range): number[] {
+    const drawn = defaultRangeExtractor(range);
+    const focused = document.activeElement?.closest<HTMLElement>('vn-message-rows > ul > li');
+    if (!focused || !this.host.contains(focused)) {
+      return drawn;
+    }
+    const index = this.messages().findIndex(({ id }) => id === focused.dataset['id']);
+    return index < 0 || drawn.includes(index) ? drawn : [...drawn, index].sort((a, b) => a - b);
+  }
+}

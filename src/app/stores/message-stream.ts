@@ -1,0 +1,151 @@
+import { computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
+
+import type { Message } from '../../contract/records';
+import { sameId } from '../core/ids';
+import { Loading } from '../core/loading';
+import { MessageSyncService } from '../core/message-sync-service';
+import { MessageListQuery, MessageService } from './message-service';
+
+const PER_PAGE = 15;
+
+interface Held {
+  /** Newest first. */
+  readonly rows: readonly Message[];
+  readonly hasOlder: boolean;
+}
+
+const nothing: Held = { rows: [], hasOlder: false };
+
+/**
+ * The messages of a box and of all below it, as far down as they were asked for. It belongs to the view
+ * that makes it. Messages that are edited or deleted anywhere change here too.
+ */
+export class MessageStream {
+  private readonly messageService = inject(MessageService);
+  private readonly held = signal(nothing);
+  private choice: Pick<MessageListQuery, 'id'> = {};
+  private hasNews = false;
+
+  /** The first page, older ones, newer ones: each comes, fails and is asked for again by itself. */
+  readonly loading = new Loading<true>();
+  readonly older = new Loading<true>();
+  readonly newer = new Loading<true>();
+
+  readonly rows = computed(() => this.held().rows);
+  readonly hasOlder = computed(() => this.held().hasOlder);
+  /** Only an answer can tell that there is nothing. */
+  readonly isEmpty = computed(
+    () => this.loading.answer() === true && !this.hasOlder() && this.rows().length === 0,
+  );
+
+  /** Each time that all newer ones have come, if there were any. */
+  readonly caughtUp = new Subject<void>();
+
+  constructor() {
+    const messageSyncService = inject(MessageSyncService);
+    messageSyncService
+      .on('messageChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id, ...changes }) => this.change(new Set([id]), changes));
+    messageSyncService
+      .on('messagesSeen')
+      .pipe(takeUntilDestroyed())
+      .subscribe((ids) => this.change(ids, { message_seen: 1 }));
+    messageSyncService
+      .on('messageDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id }) => this.replace((rows) => rows.filter((row) => !sameId(row.id, id))));
+  }
+
+  /** From the newest one on. Whatever was asked for before comes to nothing. */
+  open(choice: Pick<MessageListQuery, 'id'>): void {
+    this.clear();
+    this.choice = choice;
+    void this.loading
+      .ask((left) => this.askFirst(left))
+      // Written after the service had answered, but told before the answer came.
+      .then(() => (this.hasNews ? this.catchUp() : undefined));
+  }
+
+  clear(): void {
+    this.loading.clear();
+    this.older.clear();
+    this.newer.clear();
+    this.hasNews = false;
+    this.held.set(nothing);
+  }
+
+  async more(): Promise<void> {
+    if (this.older.underWay() || this.loading.underWay()) {
+      return;
+    }
+    const last_id = this.rows().at(-1)?.id;
+    await this.older.ask(async (left) => {
+      const rows = await this.ask({ per_page: PER_PAGE, ...(last_id && { last_id }) });
+      if (!left.aborted) {
+        const known = new Set(this.rows().map(({ id }) => id));
+        this.held.update((held) => ({
+          rows: [...held.rows, ...rows.filter(({ id }) => !known.has(id))],
+          hasOlder: rows.at(-1)?.nextpage === true,
+        }));
+      }
+      return true;
+    });
+  }
+
+  /**
+   * Fetches what was written since. However often it is called while an answer is on its way, one further
+   * question follows it.
+   */
+  async catchUp(): Promise<void> {
+    this.hasNews = true;
+    if (this.newer.underWay() || this.loading.underWay()) {
+      return;
+    }
+    await this.newer.ask(async (left) => {
+      while (this.hasNews && !left.aborted) {
+        this.hasNews = false;
+        await this.askNewer(left);
+      }
+      if (!left.aborted) {
+        this.caughtUp.next();
+      }
+      return true;
+    });
+  }
+
+  private change(ids: ReadonlySet<string>, changes: Partial<Message>): void {
+    this.replace((rows) => rows.map((row) => (ids.has(row.id) ? { ...row, ...changes } : row)));
+  }
+
+  private async askFirst(left: AbortSignal): Promise<true> {
+    const rows = await this.ask({ per_page: PER_PAGE });
+    if (!left.aborted) {
+      this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
+    }
+    return true;
+  }
+
+  private async askNewer(left: AbortSignal): Promise<void> {
+    const [newest] = this.rows();
+    if (!newest) {
+      await this.askFirst(left);
+      return;
+    }
+    const rows = await this.ask({ last_id: newest.id, reverse: true });
+    if (!left.aborted && rows.length > 0) {
+      const fresh = new Set(rows.map(({ id }) => id));
+      this.replace((held) => [...rows, ...held.filter(({ id }) => !fresh.has(id))]);
+    }
+  }
+
+  private ask(query: MessageListQuery): Promise<Message[]> {
+    return this.messageService.get({ ...this.choice, ...query });
+  }
+
+  private replace(change: (rows: readonly Message[]) => readonly Message[]): void {
+    this.held.update((held) => ({ ...held, rows: change(held.rows) }));
+  }
+}

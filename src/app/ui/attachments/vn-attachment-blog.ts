@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+
+import type { Attachment } from '../../../contract/records';
+import { VnRichText } from '../vn-rich-text';
+import { VnAttachmentTitle } from './vn-attachment-title';
+
+/** The beginning of a note. */
+@Component({
+  selector: 'vn-attachment-blog',
+  imports: [VnAttachmentTitle, VnRichText],
+  template: `
+    <button
+      type="button"
+      class="vn-plain opener"
+      [attr.aria-label]="attachment().title"
+      (click)="opened.emit()"
+    >
+      <vn-attachment-title [text]="attachment().title" />
+    </button>
+    <vn-rich-text [markup]="attachment().content" [links]="false" />
+  `,
+  styleUrls: ['./attachment.scss', './vn-attachment-blog.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAttachmentBlog {
+  readonly attachment = input.required<Extract<Attachment, { type: 'blogging' }>>();
+  readonly opened = output();
+}

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { mdiOpenInNew } from '@mdi/js';
+
+import type { Attachment } from '../../../contract/records';
+import { webAddress } from '../../core/web-address';
+import { VnIcon } from '../vn-icon';
+import { VnAttachmentTitle } from './vn-attachment-title';
+
+/** A page of the web. An address that leads elsewhere can be read, but not opened. */
+@Component({
+  selector: 'vn-attachment-link',
+  imports: [VnAttachmentTitle, VnIcon],
+  templateUrl: './vn-attachment-link.html',
+  styleUrls: ['./attachment.scss', './vn-attachment-link.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAttachmentLink {
+  readonly attachment = input.required<Extract<Attachment, { type: 'weblink' }>>();
+
+  protected readonly address = computed(() => webAddress(this.attachment().link));
+  protected readonly icon = mdiOpenInNew;
+}

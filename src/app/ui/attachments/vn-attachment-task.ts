@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { mdiCheckCircle, mdiDownload } from '@mdi/js';
+
+import type { TaskAttachment } from '../../../contract/records';
+import { shortDate } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnIcon } from '../vn-icon';
+import { answerBadge, taskBadge } from './task-badge';
+import { VnAttachmentTitle } from './vn-attachment-title';
+
+/** What is to be done, by whom and until when. */
+@Component({
+  selector: 'vn-attachment-task',
+  imports: [TranslatePipe, VnAttachmentTitle, VnIcon],
+  templateUrl: './vn-attachment-task.html',
+  styleUrls: ['./attachment.scss', './vn-attachment-task.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAttachmentTask {
+  private readonly translations = inject(Translations);
+
+  readonly attachment = input.required<TaskAttachment>();
+  readonly opened = output();
+
+  protected readonly badge = computed(() => taskBadge(this.attachment()));
+  protected readonly answer = computed(() => answerBadge(this.attachment()));
+  protected readonly awaitsAnswer = computed(() => {
+    const { task_type, task_homework_status, is_admin_author } = this.attachment();
+    return task_type === 'homework' && !task_homework_status && is_admin_author === 0;
+  });
+  protected readonly facts = computed(() => {
+    const task = this.attachment();
+    return (
+      [
+        { label: 'PHRASE.STARTS_ON', value: this.moment(task.start) },
+        { label: 'PHRASE.DEADLINE', value: this.moment(task.deadline) },
+        { label: 'PHRASE.ASSIGNED_TO', value: task.assigned_to_name },
+        { label: 'PHRASE.RESPONSIBLE', value: task.responsible_name },
+        { label: 'PHRASE.DONE_BY', value: task.doneby_name },
+      ] as const
+    ).filter(({ value }) => value);
+  });
+  protected readonly icons = { check: mdiCheckCircle, files: mdiDownload };
+
+  private moment(text: string): string {
+    const date = shortDate(text, this.translations.lang());
+    return date ? `${date.time}, ${date.day} ${date.month} ${date.year}` : '';
+  }
+}

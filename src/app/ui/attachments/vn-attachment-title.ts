@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import { WindowWidth } from '../../core/window-width';
+import { TruncatePipe, getTruncateLimit } from '../truncate-pipe';
+
+/** One line, as long as the window allows; the whole text shows when one points at it. */
+@Component({
+  selector: 'vn-attachment-title',
+  imports: [TruncatePipe],
+  template: `{{ text() | truncate: limit() }}`,
+  styles: `
+    :host {
+      display: block;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[title]': 'text()' },
+})
+export class VnAttachmentTitle {
+  private readonly windowWidth = inject(WindowWidth);
+
+  readonly text = input.required<string>();
+
+  protected readonly limit = computed(() => getTruncateLimit(this.windowWidth.value()));
+}

@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { mdiPlayCircleOutline } from '@mdi/js';
+
+import type { Attachment } from '../../../contract/records';
+import { VnIcon } from '../vn-icon';
+import { VnAttachmentTitle } from './vn-attachment-title';
+
+/** A video that somebody uploaded. */
+@Component({
+  selector: 'vn-attachment-video',
+  imports: [VnAttachmentTitle, VnIcon],
+  template: `
+    <button
+      type="button"
+      class="vn-plain opener"
+      [attr.aria-label]="attachment().title"
+      (click)="opened.emit()"
+    >
+      <vn-attachment-title [text]="attachment().title" />
+    </button>
+    <vn-icon [path]="icon" />
+  `,
+  styleUrls: ['./attachment.scss', './vn-attachment-file.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAttachmentVideo {
+  readonly attachment = input.required<Extract<Attachment, { type: 'video-file' }>>();
+  readonly opened = output();
+
+  protected readonly icon = mdiPlayCircleOutline;
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+
+import { DialogBoxService } from '../../core/dialog-box-service';
+import { Sending } from '../../core/sending';
+import { Translations } from '../../startup/translations';
+import { MessageService } from '../../stores/message-service';
+
+/** Deletes a message or a reply, once the user has confirmed it. */
+export class Deletion {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly messageService = inject(MessageService);
+  private readonly sending = new Sending();
+  private readonly translations = inject(Translations);
+
+  readonly underWay = this.sending.underWay;
+
+  /** `tell` lets everybody know that it is gone. */
+  async ask(id: string, tell: () => void): Promise<void> {
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.CONFIRMATION'),
+      message: this.translations.get('PHRASE.LABEL_299'),
+      // The usual "cancella" would also mean to delete it.
+      cancelLabel: this.translations.get('INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.CANCEL_BTN'),
+    });
+    if (answer) {
+      await this.sending.run(async () => {
+        await this.messageService.delete(id);
+        tell();
+      });
+    }
+  }
+}

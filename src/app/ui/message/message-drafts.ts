@@ -1,0 +1,42 @@
+import { Injectable, inject } from '@angular/core';
+
+import { BoxScope } from '../../core/box-scope';
+import { sessionSignal } from '../../session/session-scope';
+import { Draft } from './draft';
+
+/** A new text for a message or a reply, or an answer to a message. */
+type Kind = 'edit' | 'reply';
+
+/**
+ * All that is being written into cards. It outlives them: a list builds each card anew that comes back into
+ * sight, and another page has none of them.
+ */
+@Injectable({ providedIn: 'root' })
+export class MessageDrafts {
+  private readonly drafts = sessionSignal<ReadonlyMap<string, Draft>>(new Map());
+
+  constructor() {
+    inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
+  }
+
+  get(kind: Kind, id: string): Draft | undefined {
+    return this.drafts().get(kind + id);
+  }
+
+  /** Goes on with the one that was begun before. */
+  begin(kind: Kind, id: string, start: string, request: (text: string) => Promise<void>): Draft {
+    const begun = this.get(kind, id);
+    if (begun) {
+      return begun;
+    }
+    const draft: Draft = new Draft(start, kind === 'edit', request, () =>
+      this.keep((other) => other !== draft),
+    );
+    this.drafts.update((drafts) => new Map(drafts).set(kind + id, draft));
+    return draft;
+  }
+
+  private keep(isKept: (draft: Draft) => boolean): void {
+    this.drafts.update((drafts) => new Map([...drafts].filter(([, draft]) => isKept(draft))));
+  }
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
+
+import type { SeenByRecord } from '../../../contract/records';
+import { Loading } from '../../core/loading';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { MessageService } from '../../stores/message-service';
+import { VnAvatar } from '../vn-avatar';
+import { VnDialog } from '../vn-dialog';
+
+/** Who has seen a message. */
+@Component({
+  selector: 'vn-message-seen-by',
+  imports: [TranslatePipe, VnAvatar, VnDialog],
+  templateUrl: './vn-message-seen-by.html',
+  styleUrl: './vn-message-seen-by.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMessageSeenBy implements OnInit {
+  private readonly messageService = inject(MessageService);
+
+  /** As it is known so far. It stays when there is no newer one. */
+  readonly seenBy = input.required<SeenByRecord>();
+  readonly messageId = input.required<string>();
+  /** With what was shown last. */
+  readonly closed = output<SeenByRecord>();
+
+  private readonly newer = new Loading<SeenByRecord>();
+
+  protected readonly shown = computed(() => this.newer.answer() ?? this.seenBy());
+
+  ngOnInit(): void {
+    void this.newer.ask(() => this.messageService.getWhoViewedMyMessage(this.messageId()));
+  }
+}

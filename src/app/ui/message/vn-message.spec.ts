@@ -1,0 +1,152 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+
+import type { Message, Reply } from '../../../contract/records';
+import { BoxScope } from '../../core/box-scope';
+import { MessageSyncService } from '../../core/message-sync-service';
+import { Auth } from '../../session/auth';
+import { Translations } from '../../startup/translations';
+import { VnMessage } from './vn-message';
+
+const message = {
+  id: 'm1',
+  content: 'Lunch at noon?',
+  date: '2026-03-09 14:30:00',
+  author: 'Anna Ferri',
+  author_id: 1,
+  objid: 5,
+  objname: 'Kitchen',
+  placeid: 2,
+  placename: 'Home',
+  message_seen: 0,
+  attachments: [] as Message['attachments'],
+} as Message;
+
+const replies = ['Yes', 'No', 'Later', 'Why?'].map(
+  (content, at) => ({ id: `r${at}`, replyto: 'm1', content, date: message.date, author: 'Bruno' }) as Reply,
+);
+
+let service: HttpTestingController;
+
+beforeEach(async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideRouter([]),
+      { provide: Auth, useValue: { user: signal({ id: 1 }) } },
+    ],
+  });
+  service = TestBed.inject(HttpTestingController);
+  await TestBed.inject(Translations).use('en');
+});
+
+async function show(inputs: Partial<Message> = {}, flags: object = {}): Promise<ComponentFixture<VnMessage>> {
+  const fixture = TestBed.createComponent(VnMessage);
+  const all = { message: { ...message, ...inputs }, replyLimit: 3, ...flags };
+  Object.entries(all).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+  await fixture.whenStable();
+  return fixture;
+}
+
+const asked = (what: string): Promise<TestRequest> =>
+  vi.waitFor(() => service.expectOne(({ url, body }) => url.endsWith(what) || body?.action === what));
+
+const text = ({ nativeElement }: ComponentFixture<VnMessage>): string => nativeElement.textContent;
+
+async function press(fixture: ComponentFixture<VnMessage>, name: string): Promise<void> {
+  // Menus open outside the card.
+  const all = [fixture.nativeElement, document.querySelector('.cdk-overlay-container')];
+  const buttons = all.flatMap((part) => [...(part?.querySelectorAll('button') ?? [])]);
+  buttons.find((button) => `${button.textContent} ${button.ariaLabel}`.includes(name)).click();
+  await fixture.whenStable();
+}
+
+async function write(fixture: ComponentFixture<VnMessage>, words: string): Promise<void> {
+  const field = fixture.nativeElement.querySelector('textarea');
+  field.value = words;
+  field.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+}
+
+it.each([
+  { whose: 'own', author_id: 1, entries: ['Edit'] },
+  { whose: 'own, alone', author_id: 1, isSingle: true, entries: [] },
+  { whose: 'own, alone, may delete', author_id: 1, delperm: '1', isSingle: true, entries: ['Delete'] },
+  { whose: 'another, may delete', author_id: 2, delperm: '1', entries: ['Delete'] },
+  { whose: 'another', author_id: 2, delperm: '0', entries: [] },
+] as const)('offers $entries for a message: $whose', async ({ entries, isSingle, ...rest }) => {
+  const fixture = await show(rest, { isSingle });
+  expect(fixture.nativeElement.querySelector('vn-message-menu') !== null).toBe(entries.length > 0);
+  if (entries.length > 0) {
+    await press(fixture, 'Options');
+  }
+  const items = [...document.querySelectorAll('[mat-menu-item]')];
+  expect(items.map((item) => item.textContent?.trim())).toEqual(entries);
+});
+
+it('keeps the words of a refused edit, even when the card is built anew', async () => {
+  const changed = vi.fn();
+  TestBed.inject(MessageSyncService).on('messageChanged').subscribe(changed);
+  const first = await show();
+  await press(first, 'Options');
+  await press(first, 'Edit');
+  await write(first, 'Lunch at one?');
+  await press(first, 'Save');
+  await press(first, 'Save');
+  (await asked('message/m1')).flush({ error: 'Too late' });
+  await vi.waitFor(() => expect(text(first)).toContain('Too late'));
+  first.destroy();
+  TestBed.inject(BoxScope).end();
+
+  const second = await show();
+  expect(second.nativeElement.querySelector('textarea').value).toBe('Lunch at one?');
+  await press(second, 'Save');
+  const request = await asked('message/m1');
+  expect(request.request.body).toEqual({ content: 'Lunch at one?' });
+  request.flush({ success: true });
+  await vi.waitFor(() => expect(text(second)).toContain(message.content));
+  expect(changed.mock.calls).toEqual([[{ id: 'm1', content: 'Lunch at one?' }]]);
+});
+
+it('sends no blanks', async () => {
+  const fixture = await show();
+  await press(fixture, 'Reply');
+  await write(fixture, ' \n ');
+  fixture.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
+  service.expectNone(({ body }) => body?.action === 'reply-msg');
+});
+
+it('shares its replies with every card of the message, and asks once more for all that are new', async () => {
+  const cards = [await show(), await show({}, { replyLimit: undefined })];
+  (await asked('get-replies')).flush(replies.slice(1));
+  await vi.waitFor(() => cards.forEach((card) => expect(text(card)).toContain('Later')));
+  expect(text(cards[0])).not.toContain('Show more');
+
+  const sync = TestBed.inject(MessageSyncService);
+  const tell = (message_id: string) =>
+    sync.broadcast('newReply', { event_type: 'reply-message', user_id: 2, message_id });
+  ['m1', 'm1', 'm2', 'm1'].forEach(tell);
+  (await asked('get-replies')).flush(replies);
+  await vi.waitFor(() => expect(text(cards[0])).toContain('(+1)\u00a0Show more'));
+  expect(cards.map((card) => text(card).includes('Why?'))).toEqual([false, true]);
+  service.verify();
+
+  // Another box forgets them all, but may still show the message.
+  TestBed.inject(BoxScope).end();
+  (await asked('get-replies')).flush([]);
+  await vi.waitFor(() => expect(text(cards[1])).not.toContain('Later'));
+});
+
+it('asks once more who has seen it when the user has', async () => {
+  const fixture = await show({ seen_permission: 1 });
+  (await asked('message/view/m1')).flush({ total: 2, users: [] });
+  await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 2'));
+  const see = (id: string) => TestBed.inject(MessageSyncService).broadcast('messagesSeen', new Set([id]));
+  ['m2', 'm1', 'm1'].forEach(see);
+  (await asked('message/view/m1')).flush({ total: 3, users: [] });
+  await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 3'));
+});

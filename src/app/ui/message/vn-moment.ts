@@ -1,0 +1,23 @@
+import { Directive, computed, inject, input } from '@angular/core';
+
+import { formatDay, formatMoment, formatTime, readTime } from '../../core/dates';
+import { Translations } from '../../startup/translations';
+
+/** When something was written, in short; pointing at it tells it in full. */
+@Directive({
+  selector: 'time[vnMoment]',
+  host: { '[textContent]': 'short()', '[title]': 'full()' },
+})
+export class VnMoment {
+  private readonly lang = inject(Translations).lang;
+
+  /** As the service writes it. */
+  readonly vnMoment = input.required<string>();
+
+  private readonly date = computed(() => readTime(this.vnMoment()));
+
+  protected readonly short = computed(() => formatMoment(this.date(), this.lang()));
+  protected readonly full = computed(
+    () => `${formatDay(this.date(), this.lang())}, ${formatTime(this.date(), this.lang())}`,
+  );
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+
+import { MessageService } from '../../stores/message-service';
+import { ReplySynchronizer } from '../../stores/reply-synchronizer';
+import { Draft } from './draft';
+import { MessageDrafts } from './message-drafts';
+import { VnMessageForm } from './vn-message-form';
+
+/** Where an answer to a message is written, once it has been opened. */
+@Component({
+  selector: 'vn-reply-composer',
+  imports: [VnMessageForm],
+  template: `
+    @if (draft(); as draft) {
+      <vn-message-form
+        label="PHRASE.LABEL_1044"
+        action="VERBS.SEND"
+        [draft]="draft"
+        [focused]="draft === opened"
+      />
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnReplyComposer {
+  private readonly messageDrafts = inject(MessageDrafts);
+  private readonly messageService = inject(MessageService);
+  private readonly replySynchronizer = inject(ReplySynchronizer);
+
+  readonly messageId = input.required<string>();
+
+  private readonly form = viewChild(VnMessageForm);
+
+  protected readonly draft = computed(() => this.messageDrafts.get('reply', this.messageId()));
+  protected opened?: Draft;
+
+  open(): void {
+    const id = this.messageId();
+    this.opened = this.messageDrafts.begin('reply', id, '', async (text) => {
+      await this.messageService.reply(id, text);
+      // The live channel tells it too, but it may be broken just now.
+      this.replySynchronizer.tell(id);
+    });
+    this.form()?.focus();
+  }
+}

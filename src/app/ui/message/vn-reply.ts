@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { Reply } from '../../../contract/records';
+import { Broadcaster } from '../../core/broadcaster';
+import { sameId } from '../../core/ids';
+import { AddressPipe } from '../../session/address-pipe';
+import { Auth } from '../../session/auth';
+import { MessageService } from '../../stores/message-service';
+import { ReplySynchronizer } from '../../stores/reply-synchronizer';
+import { VnAvatar } from '../vn-avatar';
+import { Deletion } from './deletion';
+import { Draft } from './draft';
+import { MessageDrafts } from './message-drafts';
+import { VnMessageForm } from './vn-message-form';
+import { VnMessageMenu } from './vn-message-menu';
+import { VnMessageText } from './vn-message-text';
+import { VnMoment } from './vn-moment';
+
+/** An answer to a message. */
+@Component({
+  selector: 'vn-reply',
+  imports: [AddressPipe, RouterLink, VnAvatar, VnMessageForm, VnMessageMenu, VnMessageText, VnMoment],
+  templateUrl: './vn-reply.html',
+  styleUrl: './vn-reply.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.vn-resting]': 'deletion.underWay()' },
+})
+export class VnReply {
+  private readonly messageDrafts = inject(MessageDrafts);
+  private readonly messageService = inject(MessageService);
+  private readonly replySynchronizer = inject(ReplySynchronizer);
+  private readonly user = inject(Auth).user;
+
+  readonly message = input.required<Reply>();
+  /** It stands beside its author, or beside an item. */
+  readonly fromProfile = input(false, { transform: booleanAttribute });
+
+  protected readonly broadcaster = inject(Broadcaster);
+  protected readonly deletion = new Deletion();
+  protected readonly isOwn = computed(() => sameId(this.message().author_id, this.user()?.id));
+  protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
+  protected opened?: Draft;
+
+  protected edit(): void {
+    const reply = this.message();
+    this.opened = this.messageDrafts.begin('edit', reply.id, reply.content, async (text) => {
+      await this.messageService.update(reply.id, text);
+      this.replySynchronizer.changeReply(reply, text);
+    });
+  }
+
+  protected delete(): void {
+    const reply = this.message();
+    void this.deletion.ask(reply.id, () => this.replySynchronizer.deleteReply(reply));
+  }
+}

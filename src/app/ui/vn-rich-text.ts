@@ -1,0 +1,34 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewEncapsulation,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+
+import { cleanMarkup } from './clean-markup';
+
+/** Formatted text that somebody wrote: it shows its form, and runs nothing. */
+@Component({
+  selector: 'vn-rich-text',
+  template: '',
+  styleUrl: './vn-rich-text.scss',
+  // The styles of a view don't reach what is inserted into it.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[innerHTML]': 'content()' },
+})
+export class VnRichText {
+  private readonly sanitizer = inject(DomSanitizer);
+
+  readonly markup = input.required<string>();
+  /** False where a tap on the text means something else. */
+  readonly links = input(true);
+
+  protected readonly content = computed(() =>
+    // Angular's own cleaning would take colours and alignment away.
+    this.sanitizer.bypassSecurityTrustHtml(cleanMarkup(this.markup(), { links: this.links() })),
+  );
+}
