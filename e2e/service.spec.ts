@@ -1,62 +1,11 @@
 import { createHash, createHmac } from 'node:crypto';
 import { request as httpRequest } from 'node:http';
 
-import { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
 
-import type { Message, ReceivedInvitation, SessionUser } from '../src/contract/records';
-import { expect, test as base } from './fixtures';
-
-/** Somebody who is signed in and asks the service. */
-class Caller {
-  constructor(
-    readonly user: SessionUser,
-    private readonly request: APIRequestContext,
-    private readonly main: string,
-  ) {}
-
-  async ask(method: string, path: string, data?: object) {
-    const headers = { Authentication: this.user.authToken.join(',') };
-    const reply = await this.request.fetch(this.main + path, { method, data, headers });
-    expect(reply.status(), path).toBe(200);
-    return reply.json();
-  }
-
-  update(action: string, fields: object) {
-    return this.ask('POST', 'message/messageUpdate', { action, ...fields });
-  }
-
-  /** What the live channel tells this person from now on. */
-  async listen(): Promise<object[]> {
-    const events: object[] = [];
-    const { origin } = new URL(this.main);
-    const socket = new WebSocket(`${origin.replace('http', 'ws')}/live/app/any-key`);
-    const subscribed = new Promise<void>((resolve) => {
-      socket.on('message', (text) => {
-        const { event, data } = JSON.parse(String(text));
-        if (event === 'app_event') {
-          events.push(JSON.parse(data));
-        } else if (event === 'pusher_internal:subscription_succeeded') {
-          resolve();
-        }
-      });
-    });
-    const subscription = { event: 'pusher:subscribe', data: { channel: this.user.user_channel } };
-    socket.on('open', () => socket.send(JSON.stringify(subscription)));
-    await subscribed;
-    return events;
-  }
-}
-
-const test = base.extend<{ main: string; signedIn: (name: string) => Promise<Caller> }>({
-  main: async ({ service }, use) => use(`${service.address}/server/web/`),
-  signedIn: async ({ request, main }, use) =>
-    use(async (name) => {
-      const data = { username: `${name}@vontrel.example`, password: 'demo' };
-      const reply = await request.post(`${main}login-mobile`, { data });
-      return new Caller(await reply.json(), request, main);
-    }),
-});
+import type { Message, ReceivedInvitation } from '../src/contract/records';
+import { Caller, test } from './callers';
+import { expect } from './fixtures';
 
 test('asks for a session wherever there has to be one', async ({ request, main, signedIn }) => {
   const [signed, uid] = (await signedIn('anna')).user.authToken;

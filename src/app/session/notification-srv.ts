@@ -30,8 +30,8 @@ export class NotificationSrv {
     // Without its code nothing is told live: the lists still ask for themselves.
     this.client ??= await connect(this.settings).catch(() => undefined);
     // The session may have ended meanwhile.
-    if (this.channel === channel) {
-      this.listen(channel);
+    if (this.client && this.channel === channel) {
+      this.listen(this.client, channel);
     }
   }
 
@@ -42,10 +42,10 @@ export class NotificationSrv {
     }
   }
 
-  private listen(channel: string): void {
+  private listen(client: Pusher, channel: string): void {
     let again = false;
-    this.client
-      ?.subscribe(channel)
+    client
+      .subscribe(channel)
       .bind('app_event', (event: AppEvent) => this.tell(event))
       // Comes once more after each break of the connection.
       .bind('pusher:subscription_succeeded', () => {

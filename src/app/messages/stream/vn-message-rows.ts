@@ -10,7 +10,13 @@ import {
   output,
   viewChildren,
 } from '@angular/core';
-import { Range, defaultRangeExtractor, injectVirtualizer } from '@tanstack/angular-virtual';
+import {
+  Range,
+  defaultRangeExtractor,
+  injectVirtualizer,
+  measureElement,
+  observeElementRect,
+} from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/records';
 import { VnMessage } from '../../ui/message/vn-message';
@@ -34,6 +40,8 @@ export class VnMessageRows {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly messages = input.required<readonly Message[]>();
+  /** There are more than those. */
+  readonly isGoingOn = input.required<boolean>();
   readonly replyLimit = input<number>();
   readonly opened = output<Message>();
 
@@ -49,7 +57,13 @@ export class VnMessageRows {
       rangeExtractor: (range) => this.withFocused(range),
       // What is new stands on top: whoever reads further down stays where he is.
       anchorTo: 'end',
-      overscan: 3,
+      overscan: 2,
+      // A list that is hidden has no size. It comes back as it was, with the focus where it was.
+      observeElementRect: (virtualizer, tell) =>
+        observeElementRect(virtualizer, (rect) => rect.height > 0 && tell(rect)),
+      measureElement: (row, entry, virtualizer) =>
+        measureElement(row, entry, virtualizer) ||
+        (virtualizer.itemSizeCache.get(row.dataset['id']!) ?? USUAL_HEIGHT),
     };
   });
 

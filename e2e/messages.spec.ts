@@ -1,0 +1,119 @@
+import { Page } from '@playwright/test';
+
+import { Caller, test } from './callers';
+import { enter, expect } from './fixtures';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it, Carla doesn't. */
+const BOX = 110;
+
+const panel = (page: Page) => page.getByRole('complementary', { name: 'Messaggi' });
+const cards = (page: Page) =>
+  panel(page)
+    .getByRole('listitem')
+    .filter({ has: page.locator('vn-message') });
+const card = (page: Page, text: string) => cards(page).filter({ hasText: text });
+const banner = (page: Page) => panel(page).getByRole('button', { name: 'Vedi nuovi messaggi' });
+const badge = (page: Page) => page.getByRole('banner').getByText('Nuovi messaggi');
+
+async function write(author: Caller, content: string, objid = BOX): Promise<void> {
+  const { groups } = await author.ask('GET', `context/${objid}/groups?active=true`);
+  const reply = await author.update('insert-msg', { objid, to: groups, content, extracontent: '' });
+  expect(reply).not.toHaveProperty('error');
+}
+
+/** Opens an address with messages, and waits until the page hears what happens elsewhere. */
+async function listen(page: Page, name: string, address: string): Promise<void> {
+  let isListening = false;
+  page.on('websocket', (socket) => {
+    socket.on('framereceived', ({ payload }) => {
+      isListening ||= String(payload).includes('subscription_succeeded');
+    });
+    socket.on('close', () => (isListening = false));
+  });
+  await enter(page, name, address);
+  await expect(cards(page).first()).toBeVisible();
+  await expect.poll(() => isListening).toBe(true);
+}
+
+test('what one writes the other sees at once, and once', async ({
+  page: anna,
+  baseURL,
+  browser,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  const brunosPage = await browser.newPage({ baseURL, locale: 'it-IT', timezoneId: 'Europe/Rome' });
+  await listen(anna, 'anna', `context/${BOX}`);
+  await listen(brunosPage, 'bruno', 'context/1');
+
+  await write(bruno, 'Il piano è arrivato.');
+  // His own message comes by itself, hers is offered.
+  await expect(card(brunosPage, 'Il piano è arrivato.')).toHaveCount(1, { timeout: 1000 });
+  await expect(badge(anna)).toBeVisible({ timeout: 1000 });
+  await expect(card(anna, 'Il piano è arrivato.')).toHaveCount(0);
+  await banner(anna).click();
+  await expect(cards(anna).first()).toContainText('Il piano è arrivato.');
+  await expect(badge(anna)).toBeHidden();
+  await expect(banner(anna)).toBeHidden();
+
+  await cards(anna).first().getByRole('button', { name: 'Rispondi' }).click();
+  await anna.getByPlaceholder('Rispondi...').fill('Evviva!\nLo monto domani.');
+  await anna.getByRole('button', { name: 'Invia' }).click();
+  for (const page of [anna, brunosPage]) {
+    await expect(card(page, 'Il piano è arrivato.').getByText('Lo monto domani.')).toHaveCount(1, {
+      timeout: 1000,
+    });
+  }
+  await expect(banner(anna)).toBeHidden();
+
+  // She has seen it: its author can look that up.
+  const viewers = card(brunosPage, 'Il piano è arrivato.').getByRole('button', { name: 'Visto da' });
+  await viewers.click();
+  await expect(brunosPage.getByRole('dialog').getByRole('listitem')).toHaveText([/Bruno/, /Anna/]);
+  await brunosPage.keyboard.press('Escape');
+  await expect(viewers).toHaveText('Visto da 2');
+});
+
+test('only what has really been on the screen counts as seen', async ({ page, signedIn, service }) => {
+  const bruno = await signedIn('bruno');
+  for (let index = 1; index <= 12; index += 1) {
+    await write(bruno, `Riga ${index}\n\n\n\nFine`);
+  }
+  const seen = async () =>
+    (await service.requests('message/view/ids')).flatMap(({ body }) => body['msg_ids'] as string[]);
+  /** The messages down to the last one whose end can be seen. */
+  const passed = () =>
+    cards(page).evaluateAll((rows) => {
+      const ends = rows.filter((row) => row.getBoundingClientRect().bottom <= window.innerHeight - 64);
+      return Number(ends.at(-1)?.getAttribute('aria-posinset'));
+    });
+  await page.clock.install();
+  await page.setViewportSize({ width: 390, height: 800 });
+  await enter(page, 'anna', `context/${BOX}`);
+  await expect.poll(() => service.requests(`context/${BOX}/messages`)).not.toHaveLength(0);
+  // A narrow window shows the app first: the messages lie behind it.
+  await page.clock.fastForward(5000);
+  await page.getByRole('link', { name: 'Messaggi' }).click();
+  await expect(cards(page).first()).toContainText('Riga 12');
+  await page.clock.fastForward(5000);
+  await expect.poll(seen).toHaveLength(await passed());
+
+  await cards(page).first().hover();
+  await page.mouse.wheel(0, 900);
+  await expect.poll(passed).toBeGreaterThan(4);
+  await expect.poll(async () => new Set(await seen()).size).toBe(await passed());
+  await expect(cards(page).first()).toHaveClass(/seen/);
+});
+
+test('what was written while the connection was broken comes with the next one', async ({
+  page,
+  request,
+  service,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await listen(page, 'anna', `context/${BOX}`);
+  await request.post(`${service.address}/local/drop-live`);
+  await write(bruno, 'Nessuno mi sente?');
+  await expect(cards(page).first()).toContainText('Nessuno mi sente?');
+});

@@ -1,0 +1,99 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import type { Message } from '../../contract/records';
+import { MessageSyncService } from '../core/message-sync-service';
+import { MessageStream } from './message-stream';
+
+let service: HttpTestingController;
+let stream: MessageStream;
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  service = TestBed.inject(HttpTestingController);
+  stream = TestBed.runInInjectionContext(() => new MessageStream());
+});
+
+const settled = () => new Promise((done) => setTimeout(done));
+const page = (first: number, last: number, nextpage?: true) =>
+  Array.from({ length: first - last + 1 }, (_, at) => ({ id: String(first - at) }) as Message).map(
+    (row, at, { length }) => ({ ...row, ...(at === length - 1 && nextpage && { nextpage }) }),
+  );
+const ids = () => stream.rows().map(({ id }) => Number(id));
+
+/** The one request that is open, with its query. */
+function asked(query: Record<string, unknown>): TestRequest {
+  const request = service.expectOne(() => true);
+  const { params } = request.request;
+  expect(Object.fromEntries(params.keys().map((key) => [key, params.get(key)]))).toEqual(query);
+  return request;
+}
+
+async function answer(request: TestRequest, rows: unknown): Promise<void> {
+  request.flush(rows as Message[]);
+  await settled();
+}
+
+async function open(id: number, rows: unknown): Promise<void> {
+  stream.open({ id });
+  await answer(asked({ id: String(id), per_page: '15' }), rows);
+}
+
+it('drops every answer to a box that was left', async () => {
+  await open(7, page(30, 16, true));
+  void stream.more();
+  void stream.catchUp();
+  const late = service.match(() => true);
+  expect(late).toHaveLength(2);
+  stream.open({ id: 8 });
+  const first = asked({ id: '8', per_page: '15' });
+  await answer(late[0], page(15, 1));
+  await answer(late[1], page(32, 31));
+  expect(ids()).toEqual([]);
+  await answer(first, page(3, 2));
+  expect(ids()).toEqual([3, 2]);
+  expect(stream.hasOlder()).toBe(false);
+});
+
+it('holds each message once, whatever crosses on the way', async () => {
+  await open(7, page(20, 18, true));
+  void stream.catchUp();
+  const newer = asked({ id: '7', last_id: '20', reverse: 'true' });
+  // Told while the answer is on its way: however many, one further question follows.
+  void stream.catchUp();
+  void stream.catchUp();
+  await answer(newer, page(22, 20));
+  await answer(asked({ id: '7', last_id: '22', reverse: 'true' }), page(23, 22));
+  expect(ids()).toEqual([23, 22, 21, 20, 19, 18]);
+
+  // Whoever asks for older ones goes on from the last row, also when that one is gone since.
+  TestBed.inject(MessageSyncService).broadcast('messageDeleted', { id: '18' });
+  expect(stream.hasOlder()).toBe(true);
+  void stream.more();
+  void stream.more();
+  await answer(asked({ id: '7', last_id: '19', per_page: '15' }), page(17, 16));
+  expect(ids()).toEqual([23, 22, 21, 20, 19, 17, 16]);
+  expect(stream.hasOlder()).toBe(false);
+  service.verify();
+});
+
+it('keeps its rows when the connection breaks, and can be asked again', async () => {
+  await open(7, page(20, 18, true));
+  void stream.more();
+  asked({ id: '7', last_id: '18', per_page: '15' }).error(new ProgressEvent('broken'));
+  await settled();
+  expect(stream.older.failure()).toBeTruthy();
+  expect(stream.older.underWay()).toBe(false);
+  void stream.older.retry();
+  await answer(asked({ id: '7', last_id: '18', per_page: '15' }), page(17, 16));
+  expect(ids()).toEqual([20, 19, 18, 17, 16]);
+});
+
+it('tells what was written before the first answer came', async () => {
+  stream.open({ id: 7 });
+  void stream.catchUp();
+  await answer(asked({ id: '7', per_page: '15' }), page(20, 18));
+  await answer(asked({ id: '7', last_id: '20', reverse: 'true' }), page(21, 21));
+  expect(ids()).toEqual([21, 20, 19, 18]);
+});
