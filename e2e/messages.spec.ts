@@ -105,7 +105,7 @@ test('only what has really been on the screen counts as seen', async ({ page, si
   await expect(cards(page).first()).toHaveClass(/seen/);
 });
 
-test('what was written while the connection was broken comes with the next one', async ({
+test('what was written while the connection was broken comes with the next one, and nothing moves', async ({
   page,
   request,
   service,
@@ -113,7 +113,23 @@ test('what was written while the connection was broken comes with the next one',
 }) => {
   const bruno = await signedIn('bruno');
   await listen(page, 'anna', `context/${BOX}`);
-  await request.post(`${service.address}/local/drop-live`);
-  await write(bruno, 'Nessuno mi sente?');
+  const breakAndWrite = async (content: string) => {
+    await request.post(`${service.address}/local/drop-live`);
+    await write(bruno, content);
+  };
+  await breakAndWrite('Nessuno mi sente?');
   await expect(cards(page).first()).toContainText('Nessuno mi sente?');
+  await expect(card(page, 'Nessuno mi sente?')).toBeInViewport();
+
+  // Whoever reads further down goes on reading.
+  const read = card(page, 'il pilastro accanto alla porta');
+  for (let turn = 0; turn < 20 && !(await read.isVisible()); turn += 1) {
+    await cards(page).last().scrollIntoViewIfNeeded();
+  }
+  await read.scrollIntoViewIfNeeded();
+  const place = await read.getAttribute('aria-posinset');
+  const before = await read.boundingBox();
+  await breakAndWrite('E adesso?');
+  await expect(read).toHaveAttribute('aria-posinset', String(Number(place) + 1));
+  expect(await read.boundingBox()).toEqual(before);
 });

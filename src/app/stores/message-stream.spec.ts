@@ -4,14 +4,16 @@ import { TestBed } from '@angular/core/testing';
 
 import type { Message } from '../../contract/records';
 import { MessageSyncService } from '../core/message-sync-service';
+import { Translations } from '../startup/translations';
 import { MessageStream } from './message-stream';
 
 let service: HttpTestingController;
 let stream: MessageStream;
 
-beforeEach(() => {
+beforeEach(async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   service = TestBed.inject(HttpTestingController);
+  await TestBed.inject(Translations).use('en');
   stream = TestBed.runInInjectionContext(() => new MessageStream());
 });
 

@@ -30,7 +30,6 @@ export class News {
   private readonly isWaiting = signal(false);
   private readonly isTold = signal(false);
   private fading?: ReturnType<typeof setTimeout>;
-  private isWanted = false;
 
   /** The key of what the banner says, while there is one. */
   readonly banner = computed((): TextKey | undefined => {
@@ -50,8 +49,7 @@ export class News {
     private readonly stream: MessageStream,
     /** Whose messages are listed, with those of all below: '' is everywhere. */
     private readonly objid: Signal<OpenBox['objid'] | undefined>,
-    /** Called once what the user wanted to see stands on top. */
-    private readonly shown: () => void,
+    private readonly scrollToTop: () => void,
   ) {
     const messageSyncService = inject(MessageSyncService);
     const pushed = fromEvent<CustomEvent<Written | null>>(document, 'CUSTOM_PUSH_NOTIFICATION');
@@ -74,7 +72,8 @@ export class News {
   }
 
   fetch(): void {
-    this.isWanted = true;
+    // There the answer will show.
+    this.scrollToTop();
     void this.stream.catchUp();
   }
 
@@ -82,7 +81,6 @@ export class News {
     clearTimeout(this.fading);
     this.isWaiting.set(false);
     this.isTold.set(false);
-    this.isWanted = false;
   }
 
   private hear({ user_id, upper_contexts }: Written): void {
@@ -106,15 +104,11 @@ export class News {
 
   private settle(): void {
     this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', false);
-    const { isWanted } = this;
     const wasWaiting = this.isWaiting();
     this.clear();
     if (wasWaiting) {
       this.isTold.set(true);
       this.fading = setTimeout(() => this.isTold.set(false), FADE);
-    }
-    if (isWanted) {
-      this.shown();
     }
   }
 }

@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  Injector,
   afterNextRender,
   effect,
   inject,
@@ -38,7 +37,6 @@ const FIRST_LOOK = 1000;
 })
 export class VnMessageList {
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly injector = inject(Injector);
 
   /** The message that is to be shown alone. */
   readonly opened = output<Message>();
@@ -49,7 +47,7 @@ export class VnMessageList {
 
   protected readonly stream = new MessageStream();
   readonly messages = this.stream.rows;
-  protected readonly news = new News(this.stream, this.objid, () => this.scrollToTop());
+  protected readonly news = new News(this.stream, this.objid, () => this.rows()?.scrollToTop());
   private readonly seenMarking = new SeenMarking(() =>
     this.stream.rows().slice(0, this.rows()?.passed() ?? 0),
   );
@@ -75,11 +73,6 @@ export class VnMessageList {
         this.stream.open({ id: objid });
       }
     });
-  }
-
-  private scrollToTop(): void {
-    // The rows that have just come are still to be drawn.
-    afterNextRender(() => this.rows()?.scrollToTop(), { injector: this.injector });
   }
 
   protected write(tab?: CreateData['tab']): void {

@@ -55,8 +55,8 @@ export class VnMessageRows {
       getItemKey: (index) => messages[index].id,
       estimateSize: () => USUAL_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range),
-      // What is new stands on top: whoever reads further down stays where he is.
-      anchorTo: 'end',
+      // What is new stands on top, and shows there. Whoever reads further down stays where he is.
+      anchorTo: this.host.parentElement!.scrollTop > 0 ? 'end' : 'start',
       overscan: 2,
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
@@ -85,6 +85,8 @@ export class VnMessageRows {
 
   scrollToTop(): void {
     this.virtualizer.scrollToOffset(0);
+    // The browser itself would tell it with the next frame, and the top would stay empty for this one.
+    this.host.parentElement!.dispatchEvent(new Event('scroll'));
   }
 
   /** Whoever asked for older ones goes on with the first of them. */
