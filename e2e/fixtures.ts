@@ -101,7 +101,10 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
 
 /** What stands behind one's own name: the language, the settings, the way out. */
 export async function openUserMenu(page: Page): Promise<Locator> {
-  await page.getByRole('banner').getByRole('button').last().click();
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /^\w+ [A-Z]\./ })
+    .click();
   return page.getByRole('menu');
 }
 
