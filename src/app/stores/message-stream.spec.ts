@@ -92,7 +92,14 @@ it('keeps its rows when the connection breaks, and can be asked again', async ()
   expect(ids()).toEqual([20, 19, 18, 17, 16]);
 });
 
-it('tells what was written before the first answer came', async () => {
+it('tells what was written before the first answer came, even when that took two questions', async () => {
+  stream.open({ id: 7 });
+  void stream.catchUp();
+  await answer(asked({ id: '7', per_page: '15' }), { error: 'Not now' });
+  expect(stream.loading.failure()?.error).toBe('Not now');
+  service.verify();
+  void stream.catchUp();
+  await answer(asked({ id: '7', per_page: '15' }), page(20, 18));
   stream.open({ id: 7 });
   void stream.catchUp();
   await answer(asked({ id: '7', per_page: '15' }), page(20, 18));

@@ -66,7 +66,7 @@ export class MessageStream {
     void this.loading
       .ask((left) => this.askFirst(left))
       // Written after the service had answered, but told before the answer came.
-      .then(() => (this.hasNews ? this.catchUp() : undefined));
+      .then(() => (this.hasNews && this.loading.answer() ? this.catchUp() : undefined));
   }
 
   clear(): void {
@@ -100,6 +100,10 @@ export class MessageStream {
    * question follows it.
    */
   async catchUp(): Promise<void> {
+    if (this.loading.failure()) {
+      await this.loading.retry();
+      return;
+    }
     this.hasNews = true;
     if (this.newer.underWay() || this.loading.underWay()) {
       return;

@@ -28,6 +28,7 @@ export class News {
   private readonly broadcaster = inject(Broadcaster);
   private readonly user = inject(Auth).user;
   private readonly isWaiting = signal(false);
+  private readonly isWanted = signal(false);
   private readonly isTold = signal(false);
   private fading?: ReturnType<typeof setTimeout>;
 
@@ -36,7 +37,7 @@ export class News {
     if (this.isWaiting() && this.stream.newer.underWay()) {
       return 'PHRASE.LABEL_1068';
     }
-    if (this.isWaiting() || this.stream.newer.failure()) {
+    if (this.isWaiting() || (this.isWanted() && this.stream.newer.failure())) {
       return 'INSIDE_PAGE.MESSAGES.NEW_MESSAGE_MSG';
     }
     return this.isTold() ? 'PHRASE.LABEL_1069' : undefined;
@@ -72,6 +73,7 @@ export class News {
   }
 
   fetch(): void {
+    this.isWanted.set(true);
     // There the answer will show.
     this.scrollToTop();
     void this.stream.catchUp();
@@ -80,6 +82,7 @@ export class News {
   clear(): void {
     clearTimeout(this.fading);
     this.isWaiting.set(false);
+    this.isWanted.set(false);
     this.isTold.set(false);
   }
 
