@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, openUserMenu, signIn } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it, Carla doesn't. */
 const BOX = 110;
@@ -122,7 +122,7 @@ test('what was written while the connection was broken comes with the next one, 
   await expect(card(page, 'Nessuno mi sente?')).toBeInViewport();
 
   // Whoever reads further down goes on reading.
-  const read = card(page, 'il pilastro accanto alla porta');
+  const read = page.locator('vn-message-rows li', { hasText: 'il pilastro accanto alla porta' });
   for (let turn = 0; turn < 20 && !(await read.isVisible()); turn += 1) {
     await cards(page).last().scrollIntoViewIfNeeded();
   }
@@ -132,4 +132,31 @@ test('what was written while the connection was broken comes with the next one, 
   await breakAndWrite('E adesso?');
   await expect(read).toHaveAttribute('aria-posinset', String(Number(place) + 1));
   expect(await read.boundingBox()).toEqual(before);
+  await panel(page).getByRole('button', { name: 'Nascondi' }).first().click();
+  await breakAndWrite('Ci siete?');
+  await expect(read).toHaveAttribute('aria-posinset', String(Number(place) + 2));
+  await page.getByRole('button', { name: 'Messaggi' }).last().click();
+  await expect.poll(() => read.boundingBox()).toEqual(before);
+  await banner(page).click();
+  await expect(card(page, 'Ci siete?')).toBeInViewport();
+  await expect(banner(page)).toBeHidden();
+});
+
+test('a page hears for the one who is signed in, and once', async ({ page }) => {
+  const frames: string[] = [];
+  page.on('websocket', (socket) =>
+    socket.on('framesent', ({ payload }) => {
+      const { event, data } = JSON.parse(String(payload));
+      frames.push(`${event} ${data.channel}`);
+    }),
+  );
+  await signIn(page, 'anna');
+  await expect.poll(() => frames).toEqual(['pusher:subscribe updates-anna-ferri']);
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await page.getByLabel(/email/i).fill('bruno@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(() => frames.slice(1))
+    .toEqual(['pusher:unsubscribe updates-anna-ferri', 'pusher:subscribe updates-bruno-marchetti']);
 });

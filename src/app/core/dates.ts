@@ -38,7 +38,7 @@ export function shortDate(text: string | undefined, lang: Language): ShortDate |
   if (Number.isNaN(date.getTime())) {
     return undefined;
   }
-  const parts = new Intl.DateTimeFormat(lang, {
+  const parts = formatOf(lang, {
     weekday: 'short',
     day: '2-digit',
     month: 'short',

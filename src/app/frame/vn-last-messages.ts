@@ -6,12 +6,12 @@ import { mdiMessageTextOutline } from '@mdi/js';
 import type { Message, Reply } from '../../contract/records';
 import { Broadcaster } from '../core/broadcaster';
 import { Loading } from '../core/loading';
+import { viewerRequest } from '../core/viewer-request';
 import { AddressPipe } from '../session/address-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { MessageService } from '../stores/message-service';
 import { VnLoading } from '../ui/vn-loading';
 import { VnMenuPanel } from '../ui/vn-menu-panel';
-import { viewerRequest } from '../core/viewer-request';
 import { VnHeaderItem } from './vn-header-item';
 import { VnNotificationItem } from './vn-notification-item';
 

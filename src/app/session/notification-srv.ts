@@ -14,32 +14,32 @@ export class NotificationSrv {
   private readonly applicationEvents = inject(ApplicationEvents);
   private readonly messageSyncService = inject(MessageSyncService);
 
-  private client?: Pusher;
-  private channel?: string;
+  private client?: Promise<Pusher | undefined>;
+  private joined?: { readonly channel: string; client?: Pusher };
 
   constructor() {
     inject(SessionScope).join(() => this.destroy());
   }
 
   async init(channel: string): Promise<void> {
-    if (!this.settings.PUSHER_KEY || channel === this.channel) {
+    if (!this.settings.PUSHER_KEY || channel === this.joined?.channel) {
       return;
     }
     this.destroy();
-    this.channel = channel;
+    const joined: typeof this.joined = (this.joined = { channel });
     // Without its code nothing is told live: the lists still ask for themselves.
-    this.client ??= await connect(this.settings).catch(() => undefined);
+    this.client ??= connect(this.settings).catch(() => (this.client = undefined));
+    const client = await this.client;
     // The session may have ended meanwhile.
-    if (this.client && this.channel === channel) {
-      this.listen(this.client, channel);
+    if (client && this.joined === joined) {
+      joined.client = client;
+      this.listen(client, channel);
     }
   }
 
   private destroy(): void {
-    if (this.channel) {
-      this.client?.unsubscribe(this.channel);
-      this.channel = undefined;
-    }
+    this.joined?.client?.unsubscribe(this.joined.channel);
+    this.joined = undefined;
   }
 
   private listen(client: Pusher, channel: string): void {

@@ -40,8 +40,8 @@ export class MessageStream {
     () => this.loading.answer() === true && !this.hasOlder() && this.rows().length === 0,
   );
 
-  /** Each time that all newer ones have come, if there were any. */
-  readonly caughtUp = new Subject<void>();
+  /** Each time that all newer ones have come: how many there were. */
+  readonly caughtUp = new Subject<number>();
 
   constructor() {
     const messageSyncService = inject(MessageSyncService);
@@ -102,6 +102,9 @@ export class MessageStream {
   async catchUp(): Promise<void> {
     if (this.loading.failure()) {
       await this.loading.retry();
+      if (this.loading.answer()) {
+        this.caughtUp.next(this.rows().length);
+      }
       return;
     }
     this.hasNews = true;
@@ -109,12 +112,13 @@ export class MessageStream {
       return;
     }
     await this.newer.ask(async (left) => {
+      let added = 0;
       while (this.hasNews && !left.aborted) {
         this.hasNews = false;
-        await this.askNewer(left);
+        added += await this.askNewer(left);
       }
       if (!left.aborted) {
-        this.caughtUp.next();
+        this.caughtUp.next(added);
       }
       return true;
     });
@@ -132,17 +136,18 @@ export class MessageStream {
     return true;
   }
 
-  private async askNewer(left: AbortSignal): Promise<void> {
+  private async askNewer(left: AbortSignal): Promise<number> {
     const [newest] = this.rows();
     if (!newest) {
       await this.askFirst(left);
-      return;
+      return this.rows().length;
     }
     const rows = await this.ask({ last_id: newest.id, reverse: true });
     if (!left.aborted && rows.length > 0) {
       const fresh = new Set(rows.map(({ id }) => id));
       this.replace((held) => [...rows, ...held.filter(({ id }) => !fresh.has(id))]);
     }
+    return rows.length;
   }
 
   private ask(query: MessageListQuery): Promise<Message[]> {

@@ -2,13 +2,14 @@ import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, map, merge } from 'rxjs';
 
+import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
-import type { OpenBox } from '../../core/open-box';
 import { Auth } from '../../session/auth';
 import type { TextKey } from '../../startup/translations';
 import type { MessageStream } from '../../stores/message-stream';
+import type { VnMessageRows } from './vn-message-rows';
 
 /** How long it is told that everything has come. */
 const FADE = 2000;
@@ -26,6 +27,7 @@ interface Written {
  */
 export class News {
   private readonly broadcaster = inject(Broadcaster);
+  private readonly box = inject(BoxSyncService).value;
   private readonly user = inject(Auth).user;
   private readonly isWaiting = signal(false);
   private readonly isWanted = signal(false);
@@ -48,9 +50,8 @@ export class News {
 
   constructor(
     private readonly stream: MessageStream,
-    /** Whose messages are listed, with those of all below: '' is everywhere. */
-    private readonly objid: Signal<OpenBox['objid'] | undefined>,
-    private readonly scrollToTop: () => void,
+    /** None while there is nothing to show. */
+    private readonly rows: Signal<VnMessageRows | undefined>,
   ) {
     const messageSyncService = inject(MessageSyncService);
     const pushed = fromEvent<CustomEvent<Written | null>>(document, 'CUSTOM_PUSH_NOTIFICATION');
@@ -61,21 +62,21 @@ export class News {
     )
       .pipe(takeUntilDestroyed())
       .subscribe((written) => this.hear(written));
-    merge(this.broadcaster.on('NEW_MESSAGE_UPDATE'), fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'))
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.fetch());
-    messageSyncService
-      .on('listening')
+    merge(
+      messageSyncService.on('listening'),
+      this.broadcaster.on('NEW_MESSAGE_UPDATE'),
+      fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void stream.catchUp());
-    stream.caughtUp.pipe(takeUntilDestroyed()).subscribe(() => this.settle());
+    stream.caughtUp.pipe(takeUntilDestroyed()).subscribe((added) => this.settle(added));
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
+  /** Shows it, and first the place where it will stand. */
   fetch(): void {
     this.isWanted.set(true);
-    // There the answer will show.
-    this.scrollToTop();
+    this.rows()?.scrollToTop();
     void this.stream.catchUp();
   }
 
@@ -87,7 +88,7 @@ export class News {
   }
 
   private hear({ user_id, upper_contexts }: Written): void {
-    const objid = this.objid();
+    const objid = this.box()?.objid;
     const isListed = !objid || !upper_contexts || upper_contexts.some((box) => sameId(box, objid));
     if (sameId(user_id ?? undefined, this.user()?.id)) {
       // One's own replies show themselves.
@@ -105,13 +106,16 @@ export class News {
     }
   }
 
-  private settle(): void {
-    this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', false);
+  private settle(added: number): void {
     const wasWaiting = this.isWaiting();
     this.clear();
-    if (wasWaiting) {
+    if (added > 0 && this.rows()?.isAtTop() === false) {
+      // It stands above what is being read: the way there is still to be offered.
+      this.isWaiting.set(true);
+    } else if (wasWaiting) {
       this.isTold.set(true);
       this.fading = setTimeout(() => this.isTold.set(false), FADE);
     }
+    this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', this.isWaiting());
   }
 }

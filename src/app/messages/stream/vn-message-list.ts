@@ -6,7 +6,6 @@ import {
   effect,
   inject,
   output,
-  signal,
   viewChild,
 } from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
@@ -15,7 +14,6 @@ import type { Message } from '../../../contract/records';
 import { DialogBoxService } from '../../core/dialog-box-service';
 import type { CreateData } from '../../core/editors';
 import { followBox } from '../../core/follow-box';
-import type { OpenBox } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageStream } from '../../stores/message-stream';
 import { VnMoreMessages } from '../../ui/message/vn-more-messages';
@@ -43,11 +41,11 @@ export class VnMessageList {
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   protected readonly rows = viewChild(VnMessageRows);
-  private readonly objid = signal<OpenBox['objid'] | undefined>(undefined);
 
   protected readonly stream = new MessageStream();
+  /** As far as they have come. */
   readonly messages = this.stream.rows;
-  protected readonly news = new News(this.stream, this.objid, () => this.rows()?.scrollToTop());
+  protected readonly news = new News(this.stream, this.rows);
   private readonly seenMarking = new SeenMarking(() =>
     this.stream.rows().slice(0, this.rows()?.passed() ?? 0),
   );
@@ -65,7 +63,6 @@ export class VnMessageList {
       this.seenMarking.look(FIRST_LOOK);
     });
     followBox((objid) => {
-      this.objid.set(objid);
       this.news.clear();
       if (objid === undefined) {
         this.stream.clear();

@@ -15,6 +15,7 @@ import {
   defaultRangeExtractor,
   injectVirtualizer,
   measureElement,
+  observeElementOffset,
   observeElementRect,
 } from '@tanstack/angular-virtual';
 
@@ -45,6 +46,9 @@ export class VnMessageRows {
   readonly replyLimit = input<number>();
   readonly opened = output<Message>();
 
+  /** How far one has scrolled. A hidden list could not tell. */
+  private offset = 0;
+  private isHidden = false;
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
@@ -56,11 +60,22 @@ export class VnMessageRows {
       estimateSize: () => USUAL_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range),
       // What is new stands on top, and shows there. Whoever reads further down stays where he is.
-      anchorTo: this.host.parentElement!.scrollTop > 0 ? 'end' : 'start',
+      anchorTo: this.isAtTop() ? 'start' : 'end',
       overscan: 2,
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
-        observeElementRect(virtualizer, (rect) => rect.height > 0 && tell(rect)),
+        observeElementRect(virtualizer, (rect) => {
+          if (rect.height > 0) {
+            this.comeBack(virtualizer.scrollOffset);
+            tell(rect);
+          }
+          this.isHidden = rect.height === 0;
+        }),
+      observeElementOffset: (virtualizer, tell) =>
+        observeElementOffset(virtualizer, (offset, isScrolling) => {
+          this.offset = offset;
+          tell(offset, isScrolling);
+        }),
       measureElement: (row, entry, virtualizer) =>
         measureElement(row, entry, virtualizer) ||
         (virtualizer.itemSizeCache.get(row.dataset['id']!) ?? USUAL_HEIGHT),
@@ -83,6 +98,10 @@ export class VnMessageRows {
     return lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
   }
 
+  isAtTop(): boolean {
+    return this.offset === 0;
+  }
+
   scrollToTop(): void {
     this.virtualizer.scrollToOffset(0);
     // The browser itself would tell it with the next frame, and the top would stay empty for this one.
@@ -95,6 +114,13 @@ export class VnMessageRows {
       () => this.host.querySelector<HTMLElement>(`[data-index="${index}"]`)?.focus({ preventScroll: true }),
       { injector: this.injector },
     );
+  }
+
+  /** What was written meanwhile has pushed the rows down, but nobody can scroll a hidden list. */
+  private comeBack(offset: number | null): void {
+    if (this.isHidden && offset !== null) {
+      this.host.parentElement!.scrollTop = offset;
+    }
   }
 
   /** The card that has the focus stays wherever one scrolls, or the keyboard would lose its place. */
