@@ -5,10 +5,12 @@ import {
   Injectable,
   OutputEmitterRef,
   Type,
+  computed,
   createComponent,
   inject,
   inputBinding,
   outputBinding,
+  signal,
 } from '@angular/core';
 
 import type { Attachment, ContextRow, OxelRow, SeenByRecord } from '../../contract/records';
@@ -26,11 +28,13 @@ export class DialogBoxService {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly translations = inject(Translations);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly open = new Set<() => void>();
+  private readonly open = signal<readonly (() => void)[]>([]);
   private isLoading = false;
 
   /** Without a phone app to offer, nothing leads to its invite. */
   readonly hasAppInvite = Boolean(this.settings.APP_STORE_URL || this.settings.GOOGLE_PLAY_URL);
+
+  readonly isOpen = computed(() => this.open().length > 0);
 
   constructor() {
     // Whoever has to sign in again can do nothing more in a dialog of the session before.
@@ -124,7 +128,7 @@ export class DialogBoxService {
   }
 
   hideDialogBox(): void {
-    this.open.forEach((dismiss) => dismiss());
+    this.open().forEach((dismiss) => dismiss());
   }
 
   /** For what the user asked for: a second tap while the code is on its way opens nothing twice. */
@@ -152,7 +156,7 @@ export class DialogBoxService {
   ): Promise<Result | undefined> {
     return new Promise((resolve) => {
       const close = (result?: Result) => {
-        this.open.delete(close);
+        this.open.update((dialogs) => dialogs.filter((other) => other !== close));
         dialog.destroy();
         resolve(result);
       };
@@ -160,7 +164,7 @@ export class DialogBoxService {
         environmentInjector: this.environmentInjector,
         bindings: [...bindings, outputBinding<Result>('closed', close)],
       });
-      this.open.add(close);
+      this.open.update((dialogs) => [...dialogs, close]);
       document.body.append(dialog.location.nativeElement);
       this.application.attachView(dialog.hostView);
     });

@@ -9,6 +9,8 @@ export interface CreateData {
   /** What the message is to carry. */
   tab?: 'image' | 'blogging' | 'tasks' | 'internal' | 'planner';
   files?: readonly File[];
+  /** Ids of the groups of the open box that it is to reach, until the user chooses others. */
+  groups?: readonly number[];
   /** Asked for without a choice: the dialog leaves out its first step. */
   isForced?: boolean;
 }
@@ -17,5 +19,6 @@ type Editor = Type<{ data: InputSignal<CreateData>; closed: OutputEmitterRef<unk
 
 /** The dialog behind each key, its code loaded on first use. What is not named here is not in this client yet. */
 export const editors: Partial<Record<EditorKey, () => Promise<Editor>>> = {
+  message: () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose),
   place: () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
 };

@@ -48,7 +48,7 @@ export const rootBox: OpenBox = {
 /** Who gives courses in a box also creates in it, without the right to edit the box itself. */
 export function hasCreatePermission({
   edit,
-  isCourseAdmin,
-}: Pick<OpenBox, 'edit' | 'isCourseAdmin'>): boolean {
+  isCourseAdmin = false,
+}: Partial<Pick<OpenBox, 'edit' | 'isCourseAdmin'>>): boolean {
   return edit === '1' || isCourseAdmin;
 }

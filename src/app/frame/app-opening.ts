@@ -9,7 +9,7 @@ import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
-import type { RequestFailure } from '../session/failure-styles';
+import { loaded } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
 import { Translations } from '../startup/translations';
@@ -107,10 +107,7 @@ export class AppOpening {
   }
 
   private load({ embpage }: AppRecord): Promise<Type<unknown>> {
-    return loadPage(embpage).catch(() => {
-      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
-      throw { error, unanswered: true } satisfies RequestFailure;
-    });
+    return loaded(loadPage(embpage), this.translations.get('NOTIFICATIONS.ON_ERROR'));
   }
 
   private showApp(app: AppRecord): void {

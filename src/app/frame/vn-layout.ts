@@ -31,7 +31,7 @@ import { VnAppList } from './vn-app-list';
 import { VnAppListRow } from './vn-app-list-row';
 import { VnAppPage } from './vn-app-page';
 import { VnAppTitle } from './vn-app-title';
-import { VnDropArea } from './vn-drop-area';
+import { VnDropArea } from '../ui/vn-drop-area';
 import { VnSpeedDial } from './vn-speed-dial';
 
 /** The frame of every signed-in screen: the open app on one side, the messages on the other. */
@@ -62,6 +62,7 @@ import { VnSpeedDial } from './vn-speed-dial';
 })
 export class VnLayout {
   private readonly createDispatch = inject(CreateDispatch);
+  private readonly dialogBoxService = inject(DialogBoxService);
 
   /** From the query of the address: a narrow window shows the messages in place of the app. */
   readonly message = input<string>();
@@ -78,23 +79,24 @@ export class VnLayout {
     source: inject(Appdatasynch).value,
     computation: () => false,
   });
+  /** What is open takes the files, or nothing does. */
+  protected readonly isDialogOpen = this.dialogBoxService.isOpen;
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {
     inject(TenantWatch);
     inject(DeepLinks);
-    const dialogBoxService = inject(DialogBoxService);
     const broadcaster = inject(Broadcaster);
     // Nobody answers them yet: there is neither a viewer nor a profile beside the messages.
     merge(broadcaster.on('TOGGLE_IMAGE_DISPLAY'), broadcaster.on('TOGGLE_APP_PROFILE'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void dialogBoxService.showNotBuilt());
+      .subscribe(() => void this.dialogBoxService.showNotBuilt());
     const user = inject(Auth).user();
     if (user) {
       void inject(NotificationSrv).init(user.user_channel);
     }
     if (user?.show_consent_info?.value === 1) {
-      dialogBoxService.showGenericConsentDialog();
+      this.dialogBoxService.showGenericConsentDialog();
     }
   }
 

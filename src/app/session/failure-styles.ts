@@ -29,6 +29,13 @@ export async function strict<Reply>(request: Observable<unknown>, otherwise: str
   return body as Reply;
 }
 
+/** For what comes without the service, such as code: it may fail to arrive as well. */
+export async function loaded<Thing>(thing: Promise<Thing>, otherwise: string): Promise<Thing> {
+  return thing.catch(() => {
+    throw { error: otherwise, unanswered: true } satisfies RequestFailure;
+  });
+}
+
 /** Never rejects: every failure, an empty reply among them, is told in `error`. */
 export async function soft<Reply>(request: Observable<unknown>, otherwise: string): Promise<Outcome<Reply>> {
   return (await fallback<Reply>(request, otherwise)) ?? { error: otherwise, unanswered: true };

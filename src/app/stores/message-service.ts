@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Message, Reply, SeenByRecord, SharedGroup } from '../../contract/records';
+import type { Group, Message, Reply, SeenByRecord, SharedGroup } from '../../contract/records';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
@@ -15,6 +15,23 @@ export interface MessageListQuery {
   reverse?: true;
 }
 
+/** What comes with a message, as the service wants to be told of it. */
+export interface Extradata {
+  /** Of which kind it is; '' when nothing comes along. */
+  readonly type: string;
+  readonly [detail: string]: unknown;
+}
+
+export interface NewMessage {
+  /** The context that it is written in. */
+  objid: number;
+  to: readonly Group[];
+  content: string;
+  /** The family of what comes with it. */
+  extracontent: Message['extratype'];
+  extradata: Extradata;
+}
+
 /** Messages and their replies, which the service tells apart by their ids alone. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
@@ -25,6 +42,11 @@ export class MessageService {
     return id
       ? this.httpHandler.get(path`context/${id}/messages`, { id, ...query })
       : this.httpHandler.get('messages', query);
+  }
+
+  /** Whatever comes back but a refusal means that it was sent. */
+  async sendStreamMsg(message: NewMessage): Promise<void> {
+    await this.httpHandler.post('message/messageUpdate', { action: 'insert-msg', ...message });
   }
 
   /** Newest first. */

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, afterRenderEffect, inject, model } from '@angular/core';
+import { Directive, ElementRef, afterRenderEffect, inject, input, model } from '@angular/core';
 
 import { Problem, VnField } from './vn-field';
 
@@ -24,6 +24,8 @@ export class VnControl {
   protected readonly field = inject(VnField);
 
   readonly vnControl = model.required<string>();
+  /** For what the browser cannot tell by itself. */
+  readonly fits = input<(text: string) => boolean>(() => true);
 
   constructor() {
     // After the options of a select, which cannot take a value that it does not offer yet.
@@ -50,7 +52,8 @@ export class VnControl {
   }
 
   protected check(): void {
-    this.field.problem.set(problemOf(this.control.validity));
+    const { validity, value } = this.control;
+    this.field.problem.set(problemOf(validity) ?? (this.fits()(value) ? undefined : 'unfit'));
   }
 }
 

@@ -13,6 +13,9 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { close } from './icons';
 import { VnIcon } from './vn-icon';
 
+/** The cross means it; everything else may be a slip: Escape, the phone's way back, a click beside the dialog. */
+export type Dismissal = 'cross' | 'slip';
+
 let opened = 0;
 
 /**
@@ -38,9 +41,11 @@ export class VnDialog<Result> {
   readonly closable = input(false, { transform: booleanAttribute });
   /** Room for a form: it keeps its width whatever it shows, and takes all of it on a phone. */
   readonly wide = input(false, { transform: booleanAttribute });
-  /** Asked when the user dismisses it, which a slip can do. The dialog's own buttons just close it. */
-  readonly mayDismiss = input<() => boolean | Promise<boolean>>(() => true);
-  /** With nothing when it is dismissed: by Escape, by the cross or by a click beside it. */
+  /** A screen of its own, for whoever stays a while. What stands in it lays itself out. */
+  readonly large = input(false, { transform: booleanAttribute });
+  /** Asked when the user dismisses it. The dialog's own buttons just close it. */
+  readonly mayDismiss = input<(by: Dismissal) => boolean | Promise<boolean>>(() => true);
+  /** With nothing when it is dismissed. */
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
@@ -62,12 +67,12 @@ export class VnDialog<Result> {
     this.dialog().nativeElement.close();
   }
 
-  protected async dismiss(): Promise<void> {
+  protected async dismiss(by: Dismissal): Promise<void> {
     if (this.isAsking) {
       return;
     }
     this.isAsking = true;
-    const isDismissed = await this.mayDismiss()();
+    const isDismissed = await this.mayDismiss()(by);
     this.isAsking = false;
     if (isDismissed) {
       this.close();
@@ -78,7 +83,7 @@ export class VnDialog<Result> {
   protected cancel(event: Event): void {
     if (event.target === this.dialog().nativeElement && event.cancelable) {
       event.preventDefault();
-      void this.dismiss();
+      void this.dismiss('slip');
     }
   }
 
@@ -88,7 +93,7 @@ export class VnDialog<Result> {
    */
   protected dismissFromOutside({ target }: Event): void {
     if (target === this.dialog().nativeElement && target === this.pressed) {
-      void this.dismiss();
+      void this.dismiss('slip');
     }
   }
 
@@ -98,7 +103,7 @@ export class VnDialog<Result> {
     } else {
       // Browsers don't let themselves be refused twice in a row: they have closed it without asking.
       this.dialog().nativeElement.showModal();
-      void this.dismiss();
+      void this.dismiss('slip');
     }
   }
 }

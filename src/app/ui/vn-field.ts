@@ -16,7 +16,11 @@ let fields = 0;
   template: `
     <ng-content />
     <label [for]="id">{{ label() }}</label>
-    @if (problem() === 'missing') {
+    @let word = problem() && words()[problem()!];
+    @if (word) {
+      <p [id]="id + '-note'">{{ word }}</p>
+      <p class="hint">{{ hint() }}</p>
+    } @else if (problem() === 'missing') {
       <p [id]="id + '-note'">{{ 'MISC.REQUIRED' | translate }}</p>
     } @else if (problem() === 'noEmail') {
       <p [id]="id + '-note'">{{ 'MISC.NO_EMAIL' | translate }}</p>
@@ -34,8 +38,10 @@ export class VnField {
   readonly label = input.required<string>();
   /** Shown in the empty control; the name, unless it is told otherwise. */
   readonly placeholder = input<string>();
-  /** Always there; also what is said of a text that does not fit. */
+  /** Always there; also what is said of a text that does not fit, unless there are words for it. */
   readonly hint = input('');
+  /** What is said of a problem, in the place of what every field says. */
+  readonly words = input<Partial<Record<Problem, string>>>({});
 
   readonly id = `vn-field-${++fields}`;
   /** Told by the control inside. */

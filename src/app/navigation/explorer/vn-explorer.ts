@@ -11,7 +11,6 @@ import {
 import { RouterLink } from '@angular/router';
 import {
   mdiArrowUp,
-  mdiChevronRight,
   mdiClose,
   mdiEyeOutline,
   mdiHexagonMultipleOutline,
@@ -22,15 +21,14 @@ import {
 } from '@mdi/js';
 
 import { ApplicationEvents } from '../../core/application-events';
-import { sameId } from '../../core/ids';
 import { AddressPipe } from '../../session/address-pipe';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { showingMore } from '../../ui/show-more';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnEmpty } from '../../ui/vn-empty';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
+import { VnPlaceList } from '../../ui/vn-place-list';
 import { VnSearchField } from '../../ui/vn-search-field';
 import { Exploration } from './exploration';
 import { VnExplorerPanel } from './vn-explorer-panel';
@@ -51,6 +49,7 @@ const MY_OXELS = 10;
     VnIcon,
     VnLoading,
     VnNavigationPreview,
+    VnPlaceList,
     VnSearchField,
   ],
   providers: [Exploration],
@@ -66,14 +65,15 @@ export class VnExplorer {
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
 
   protected readonly exploration = inject(Exploration);
-  protected readonly showMore = showingMore('.row');
-  protected readonly sameId = sameId;
-  protected readonly awaited = Array(6);
+  /** The tours of the client point to them. */
+  protected readonly rowClasses = {
+    place: 'intercom-sidebar-oxel-list vn-intercom-step-click-sidebar-oxel-list',
+    context: 'intercom-sidebar-context-list vn-intercom-step-sidebar-highlight-context-list',
+  };
   protected readonly icons = {
     add: mdiPlus,
     close: mdiClose,
     context: mdiLayersOutline,
-    down: mdiChevronRight,
     home: mdiHexagonMultipleOutline,
     oxel: mdiHexagonOutline,
     preview: mdiEyeOutline,

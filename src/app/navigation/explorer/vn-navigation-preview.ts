@@ -18,13 +18,13 @@ import { AppNamePipe } from '../../core/app-name-pipe';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
+import type { Place } from '../../stores/box-levels';
 import { MessageStream } from '../../stores/message-stream';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { VnMessage } from '../../ui/message/vn-message';
 import { VnMoreMessages } from '../../ui/message/vn-more-messages';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import type { Place } from './exploration';
 
 /** What is going on in a box, and the ways into its apps. */
 @Component({

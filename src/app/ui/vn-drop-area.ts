@@ -10,7 +10,7 @@ import {
 import { mdiTrayArrowDown } from '@mdi/js';
 
 import { TranslatePipe } from '../startup/translate-pipe';
-import { VnIcon } from '../ui/vn-icon';
+import { VnIcon } from './vn-icon';
 
 /** Covers the page while files are dragged over it, and hands on what is dropped. */
 @Component({
@@ -45,7 +45,7 @@ export class VnDropArea {
   protected drag(event: DragEvent): void {
     const areFiles = this.carriesFiles(event);
     this.areFilesOver.set(areFiles);
-    if (areFiles && !event.defaultPrevented) {
+    if (areFiles && !(this.disabled() && event.defaultPrevented)) {
       event.dataTransfer!.dropEffect = this.disabled() ? 'none' : 'copy';
       // The browser would open a dropped file in place of the client.
       event.preventDefault();

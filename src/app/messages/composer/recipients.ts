@@ -1,0 +1,107 @@
+import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+
+import type { Group, Member } from '../../../contract/records';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Loading } from '../../core/loading';
+import type { OpenBox } from '../../core/open-box';
+import type { Place } from '../../stores/box-levels';
+import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSrv } from '../../stores/people-srv';
+
+/** Where a message is written. */
+export interface Destination {
+  readonly oxel?: Place;
+  readonly context?: Place;
+}
+
+/** One step of the way to those who will read a message. */
+export type Step = 'oxel' | 'context' | 'group';
+
+/** Where the message goes, and to whom: groups of the context, and the people in them. */
+@Injectable()
+export class Recipients {
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly peopleSrv = inject(PeopleSrv);
+  private readonly hasChosen = signal(false);
+  private readonly chosen = signal<readonly number[]>([]);
+
+  /** The open box, until the user has chosen: then no other one may take its place. */
+  readonly destination = linkedSignal<OpenBox | undefined, Destination>({
+    source: inject(BoxSyncService).value,
+    computation: (box, before) => (this.hasChosen() && before ? before.value : destinationAt(box)),
+  });
+  private readonly contextId = computed(() => this.destination().context?.id);
+
+  /** All groups of the context that can be written to. */
+  readonly offered = new Loading<readonly Group[]>();
+  /** In the order in which they were chosen. */
+  readonly groups = computed(() =>
+    this.chosen().flatMap((id) => this.offered.answer()?.filter((group) => group.id === id) ?? []),
+  );
+  private readonly groupIds = computed(() => this.groups().map(({ id }) => id), { equal: areSame });
+  readonly people = new Loading<readonly Member[]>();
+
+  /** What the user has to choose next. */
+  readonly missing = computed((): Step | undefined => {
+    const { oxel, context } = this.destination();
+    return !oxel ? 'oxel' : !context ? 'context' : this.groups().length === 0 ? 'group' : undefined;
+  });
+
+  constructor() {
+    effect(() => {
+      this.contextId();
+      untracked(() => {
+        // Groups of the former context must not be offered while those of the next one are on their way.
+        this.offered.clear();
+        this.refresh();
+      });
+    });
+    effect(() => {
+      const ids = this.groupIds();
+      untracked(() => {
+        if (ids.length > 0) {
+          void this.people.ask(() => this.peopleSrv.getPeopleByGroups(ids));
+        } else {
+          this.people.clear();
+        }
+      });
+    });
+  }
+
+  /** A group may have been switched off since: then nobody can write to it any more. */
+  refresh(): void {
+    const id = this.contextId();
+    if (id) {
+      void this.offered.ask(() => this.groupSrv.getGroups(id, { active: true }));
+    }
+  }
+
+  moveTo(destination: Destination, groupIds: readonly number[] = []): void {
+    this.hasChosen.set(true);
+    this.destination.set(destination);
+    this.chosen.set(groupIds);
+  }
+
+  choose(groupIds: readonly number[]): void {
+    this.hasChosen.set(true);
+    this.chosen.set(groupIds);
+  }
+
+  toggle({ id }: Group): void {
+    const ids = this.groupIds();
+    this.choose(ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]);
+  }
+}
+
+function destinationAt(box: OpenBox | undefined): Destination {
+  if (!box?.objid) {
+    return {};
+  }
+  const { objid, realPlaceId, parentid, name, icon, image, place_name, place_image } = box;
+  return {
+    oxel: { id: Number(realPlaceId), name: place_name, icon: place_image, image: '', placetype: 'place' },
+    context: parentid ? { id: objid, name, icon, image, placetype: 'context' } : undefined,
+  };
+}
+
+const areSame = (one: readonly number[], other: readonly number[]): boolean => String(one) === String(other);

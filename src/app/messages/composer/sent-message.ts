@@ -1,0 +1,55 @@
+import { Injectable, inject } from '@angular/core';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { DialogBoxService } from '../../core/dialog-box-service';
+import { sameId } from '../../core/ids';
+import { MessageSyncService } from '../../core/message-sync-service';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
+import { Translations } from '../../startup/translations';
+import type { Place } from '../../stores/box-levels';
+
+/** Leads to a message that has just been sent. */
+@Injectable({ providedIn: 'root' })
+export class SentMessage {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly messageSyncService = inject(MessageSyncService);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+  private readonly user = inject(Auth).user;
+  private readonly openBox = inject(BoxSyncService).value;
+
+  async follow(oxel: Place, context: Place): Promise<void> {
+    if (this.isShown(oxel, context)) {
+      // The live channel tells it too, but it may be broken just now.
+      this.messageSyncService.broadcast('newMessage', {
+        event_type: 'new-message',
+        user_id: this.user()!.id,
+        upper_contexts: [String(this.openBox()?.objid)],
+      });
+    } else if (await this.asksToGo(context)) {
+      await this.stateRouter.go('vontrelApp.context.app', {
+        type: 'context',
+        uid: context.id,
+        appname: 'list',
+      });
+    }
+  }
+
+  /** The messages on the screen are those of the open box and of all below it. */
+  private isShown(oxel: Place, context: Place): boolean {
+    const { objid, parentid, realPlaceId } = this.openBox() ?? {};
+    return !objid || sameId(objid, context.id) || (!parentid && sameId(realPlaceId, oxel.id));
+  }
+
+  private async asksToGo({ name }: Place): Promise<boolean> {
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: this.translations.get('PHRASE.ATTENTION'),
+      message: `${this.translations.get('INSIDE_PAGE.MESSAGES.NAVIGATE_CONFIRM_MSG')} ${name}?`,
+      okLabel: this.translations.get('INSIDE_PAGE.MESSAGES.NAVIGATE'),
+      cancelLabel: this.translations.get('INSIDE_PAGE.MESSAGES.REMAIN'),
+      showIcon: true,
+    });
+    return answer === true;
+  }
+}

@@ -1,0 +1,29 @@
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { mdiArrowLeft } from '@mdi/js';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { CapitalPipe } from '../../ui/capital-pipe';
+import { close } from '../../ui/icons';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { attachmentKinds } from './attachment-kinds';
+import type { AttachmentSlot } from './attachment-slot';
+
+/** The editor of what comes with a message, whatever its kind, and the ways out of it. */
+@Component({
+  selector: 'vn-attachment-area',
+  imports: [CapitalPipe, NgComponentOutlet, TranslatePipe, VnIcon, VnLoading],
+  templateUrl: './vn-attachment-area.html',
+  styleUrl: './vn-attachment-area.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAttachmentArea {
+  readonly slot = input.required<AttachmentSlot>();
+  /** Something else is to be attached. */
+  readonly back = output();
+  readonly closed = output();
+
+  protected readonly heading = computed(() => attachmentKinds[this.slot().activeTab()!]!.heading);
+  protected readonly icons = { back: mdiArrowLeft, close };
+}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import { mdiClose, mdiPlus } from '@mdi/js';
+
+import type { Group } from '../../../contract/records';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { placeQuota } from '../../core/quota-status';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { Recipients } from './recipients';
+import { VnComposerDrawer } from './vn-composer-drawer';
+
+/** Which groups of the context get the message, and at once who that is. */
+@Component({
+  selector: 'vn-group-people-list',
+  imports: [TranslatePipe, VnAvatar, VnComposerDrawer, VnIcon, VnLoading],
+  templateUrl: './vn-group-people-list.html',
+  styleUrl: './vn-group-people-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnGroupPeopleList {
+  private readonly openBox = inject(BoxSyncService).value;
+  protected readonly recipients = inject(Recipients);
+
+  readonly closeSidebar = output();
+
+  /** With more people than its plan allows, nobody writes to many at a stroke. */
+  protected readonly isQuotaReached = computed(() => {
+    const box = this.openBox();
+    return Boolean(box?.objid) && placeQuota(box!).memberQuotaExceeded;
+  });
+  protected readonly icons = { add: mdiPlus, remove: mdiClose };
+
+  constructor() {
+    this.recipients.refresh();
+  }
+
+  protected selectAllGroups(): void {
+    this.choose(() => true);
+  }
+
+  protected selectOnlyMine(): void {
+    this.choose((group) => group.in > 0);
+  }
+
+  private choose(isWanted: (group: Group) => boolean): void {
+    const offered = this.recipients.offered.answer() ?? [];
+    this.recipients.choose(offered.filter(isWanted).map(({ id }) => id));
+  }
+}

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { mdiPencilOutline } from '@mdi/js';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnOneLine } from '../../ui/vn-one-line';
+import { Recipients, Step } from './recipients';
+
+/** Tells where a message goes and who will read it, and leads to each choice. */
+@Component({
+  selector: 'vn-recipients',
+  imports: [TranslatePipe, VnAvatar, VnIcon, VnOneLine],
+  templateUrl: './vn-recipients.html',
+  styleUrl: './vn-recipients.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnRecipients {
+  protected readonly recipients = inject(Recipients);
+
+  readonly opened = output<Step>();
+
+  protected readonly pencil = mdiPencilOutline;
+}

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, effect, inject, input, output, untracked } from '@angular/core';
+import { mdiArrowLeft } from '@mdi/js';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxLevels, PlaceRow } from '../../stores/box-levels';
+import { CapitalPipe } from '../../ui/capital-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnPlaceList } from '../../ui/vn-place-list';
+import { VnSearchField } from '../../ui/vn-search-field';
+import { Recipients, Step } from './recipients';
+import { VnComposerDrawer } from './vn-composer-drawer';
+
+const CONTEXTS = 30;
+const SHORTEST_SEARCH = 1;
+
+/** Where the message is written: an Oxel first, then one of the contexts below it. */
+@Component({
+  selector: 'vn-sidebar-selection',
+  imports: [CapitalPipe, TranslatePipe, VnAvatar, VnComposerDrawer, VnIcon, VnPlaceList, VnSearchField],
+  templateUrl: './vn-sidebar-selection.html',
+  styleUrl: './vn-sidebar-selection.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSidebarSelection {
+  private readonly recipients = inject(Recipients);
+
+  /** The step that it begins with. */
+  readonly type = input.required<Step>();
+  readonly closeSidebar = output();
+
+  protected readonly levels = new BoxLevels(CONTEXTS, SHORTEST_SEARCH);
+  protected readonly back = mdiArrowLeft;
+
+  constructor() {
+    effect(() => {
+      const type = this.type();
+      untracked(() => this.start(type));
+    });
+  }
+
+  protected tap(row: PlaceRow): void {
+    if (row.placetype === 'place') {
+      this.levels.oxel.set(row);
+    } else {
+      this.levels.show([...this.levels.path(), row]);
+    }
+  }
+
+  protected next(): void {
+    const oxel = this.levels.oxel();
+    if (oxel) {
+      this.levels.show([oxel]);
+    }
+  }
+
+  protected select(): void {
+    const [oxel, ...contexts] = this.levels.path();
+    this.recipients.moveTo({ oxel, context: contexts.at(-1) });
+    this.closeSidebar.emit();
+  }
+
+  private start(type: Step): void {
+    const { oxel } = this.recipients.destination();
+    this.levels.oxel.set(oxel);
+    this.levels.show(type === 'context' && oxel ? [oxel] : []);
+  }
+}

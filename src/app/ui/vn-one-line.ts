@@ -1,0 +1,58 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  afterRenderEffect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+
+/** As many of the things inside it as fit beside each other, and the number of those that don't. */
+@Component({
+  selector: 'vn-one-line',
+  template: `
+    <ng-content />
+    @if (left() > 0) {
+      <span class="left">+{{ left() }}</span>
+    }
+  `,
+  styleUrl: './vn-one-line.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOneLine {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** What the things are made of: when it changes, they are measured anew. */
+  readonly of = input.required<readonly unknown[]>();
+
+  protected readonly left = signal(0);
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.of();
+      this.fit();
+    });
+    const observer = new ResizeObserver(() => this.fit());
+    afterNextRender(() => observer.observe(this.host));
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+
+  private fit(): void {
+    const things = ([...this.host.children] as HTMLElement[]).filter((child) => !child.matches('.left'));
+    things.forEach((thing) => (thing.style.display = ''));
+    const start = this.host.getBoundingClientRect().left;
+    const ends = things.map((thing) => thing.getBoundingClientRect().right - start);
+    const width = this.host.clientWidth;
+    if ((ends.at(-1) ?? 0) <= width) {
+      this.left.set(0);
+      return;
+    }
+    const counter = 2.5 * parseFloat(getComputedStyle(this.host).fontSize);
+    const shown = Math.max(1, ends.filter((end) => end <= width - counter).length);
+    things.slice(shown).forEach((thing) => (thing.style.display = 'none'));
+    this.left.set(things.length - shown);
+  }
+}
