@@ -76,27 +76,6 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
       path: 'admin/movecontext/150/101',
       refusal: { error: 'Un contesto non può finire dentro sé stesso.' },
     },
-    {
-      caller: carla,
-      method: 'POST',
-      path: 'message/messageUpdate',
-      fields: { action: 'insert-msg', objid: 211, content: 'Blue' },
-      refusal: { error: 'Guests can only read and reply here.' },
-    },
-    {
-      caller: anna,
-      method: 'POST',
-      path: 'message/messageUpdate',
-      fields: { action: 'insert-msg', objid: 211, content: 'Blu', to: [{ id: 1101 }] },
-      refusal: { error: 'Scegli almeno un gruppo attivo in questo spazio.' },
-    },
-    {
-      caller: anna,
-      method: 'POST',
-      path: 'message/messageUpdate',
-      fields: { action: 'insert-msg', objid: 211, content: 'Blu', extracontent: 'hologram' },
-      refusal: { error: 'Questo allegato non si può ancora inviare.' },
-    },
   ]) {
     expect(await caller.ask(method, path, fields)).toEqual(refusal);
   }
@@ -273,6 +252,71 @@ test('tells of messages, replies and invitations to those whom they concern', as
   await expect
     .poll(() => heard)
     .toEqual([[first, reply, invitation, last], [first, reply, last], [last], [invitation]]);
+});
+
+test('whoever cannot send a message is told why, and nothing is kept', async ({
+  request,
+  service,
+  signedIn,
+}) => {
+  const [anna, carla] = await Promise.all(['anna', 'carla'].map(signedIn));
+  const members = (objid: number) => [{ id: objid * 10 + 1 }];
+  const bring = (extracontent: string, extradata: object) => ({ extracontent, extradata });
+  const link = (address: string) => bring('files', { type: 'weblink', content: 'files', link: address });
+  const picture = bring('media', { type: 'image', attachments: [{ id: '1', file_key: 'a', filename: 'b' }] });
+  await anna.ask('POST', 'group/update', { action: 'unset-view', groupid: 402, objid: 110 });
+  await anna.ask('POST', 'group/update', { action: 'delete', groupid: 401, objid: 110 });
+  const newest = () => anna.ask('GET', 'messages?per_page=1');
+  const before = await newest();
+
+  for (const { caller = anna, objid = 110, fields, error, ...code } of [
+    { caller: carla, error: 'ask an administrator' },
+    { objid: 1601, error: 'non ne fai parte' },
+    { fields: { content: '  \n @mail' }, error: 'scrivi qualche parola' },
+    { fields: { to: [] }, error: 'Scegli almeno un gruppo' },
+    { fields: { to: [...members(110), { id: 402 }] }, error: '«Cantiere» non è più attivo' },
+    { fields: { to: [{ id: 401 }] }, error: 'non c’è più, in «Cucina famiglia Rossi»' },
+    { fields: { to: members(211) }, error: 'non c’è più, in «Cucina famiglia Rossi»' },
+    { fields: link('http://'), error: 'Scrivi solo l’indirizzo' },
+    { fields: link('http://vedi www.noce.example'), error: 'Scrivi solo l’indirizzo' },
+    { fields: link('javascript://noce.example/%0Aalert(1)'), error: 'Scrivi solo l’indirizzo' },
+    { fields: bring('files', { type: 'hologram' }), error: 'Toglilo' },
+    { objid: 1301, error: '«Biblioteca di quartiere» ha più persone dei posti', error_code: 601 },
+    { objid: 1201, fields: picture, error: 'Lo spazio del piano è pieno', error_code: 601 },
+  ]) {
+    const message = { objid, to: members(objid), content: 'Noce', extracontent: '', extradata: { type: '' } };
+    const reply = await caller.update('insert-msg', { ...message, ...fields });
+    expect(reply).toEqual({ error: expect.stringContaining(error), ...code });
+  }
+  expect(await newest()).toEqual(before);
+
+  // Those who write by themselves keep away from there.
+  const talk = await request.post(`${service.address}/local/talk`, { data: { box: 1301 } });
+  expect(await talk.json()).toHaveProperty('error');
+});
+
+test('a link comes with its message, also where space and places are full', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const extradata = { type: 'weblink', content: 'files', link: 'https://noce.example/R&D', filename: '' };
+  for (const { objid, filename, shown } of [
+    { objid: 1201, filename: 'Il noce', shown: 'Il noce' },
+    { objid: 1401, filename: '', shown: extradata.link },
+  ]) {
+    const [message, ...further] = await anna.update('insert-msg', {
+      objid,
+      to: [{ id: objid * 10 + 1 }],
+      content: 'Leggete qui.',
+      extracontent: 'files',
+      extradata: { ...extradata, filename },
+    });
+    expect(further).toEqual([null]);
+    expect(message).toMatchObject({
+      extratype: 'files',
+      attachments: [{ type: 'weblink', objid, filename: shown, content: extradata.link, edit: '1' }],
+    });
+    const [listed]: Message[] = await anna.ask('GET', `context/${objid}/messages`);
+    expect(listed.attachments).toEqual([{ type: 'weblink', link: extradata.link, filename }]);
+  }
 });
 
 test('messages and replies are changed by those who may', async ({ signedIn }) => {

@@ -21,8 +21,8 @@ export function boxFor(user: Person, id: unknown): StoredBox {
   return box && belongsTo(user, box)
     ? box
     : refuse(
-        'Questo spazio non esiste o non ti è accessibile.',
-        'This space does not exist or is closed to you.',
+        'Questo spazio non esiste, o non ne fai parte. Scegline un altro, o fatti invitare da un amministratore.',
+        'This space does not exist, or you do not belong to it. Choose another, or ask an administrator to invite you.',
       );
 }
 

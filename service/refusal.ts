@@ -17,5 +17,3 @@ export class Refusal extends Error {
 export function refuse(it: string, en: string, details: object = {}): never {
   throw new Refusal({ it, en }, details);
 }
-
-export const QUOTA_REACHED = { error_code: 600 };

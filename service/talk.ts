@@ -2,7 +2,8 @@ import { data } from './data/current';
 import { belongsTo, groupsOf, mayWrite, peopleIn } from './data/membership';
 import { messagesFor } from './data/messages';
 import type { Person, StoredBox } from './data/model';
-import { boxWithId } from './data/tree';
+import { isOvercrowded } from './data/quota';
+import { boxWithId, oxelOf } from './data/tree';
 import { refuse } from './refusal';
 import { writeMessage, writeReply } from './writing';
 
@@ -99,4 +100,4 @@ function placesOf({ listener, box }: Talk): Place[] {
 }
 
 const writersIn = (box: StoredBox): Person[] =>
-  peopleIn(groupsOf(box.id)).filter((person) => mayWrite(person, box));
+  isOvercrowded(oxelOf(box)) ? [] : peopleIn(groupsOf(box.id)).filter((person) => mayWrite(person, box));

@@ -1,26 +1,19 @@
 import { announceMessage, announceReply } from './announcements';
 import { wallClock } from './clock';
+import { companionsFrom } from './companions';
 import { changeMessages } from './data/changes';
 import { data, newId } from './data/current';
-import { groupsOf, mayWrite } from './data/membership';
-import type { ItemContent, Person, StoredBox, StoredMessage, StoredReply } from './data/model';
+import type { Person, StoredMessage, StoredReply } from './data/model';
 import { boxFor, messageFor, required } from './reach';
-import { refuse } from './refusal';
+import { checkMayWrite, checkRoom, recipients } from './writing-rules';
 
 type Fields = Record<string, unknown>;
-
-/** What comes with a new message, by the family that the client names. */
-const companions = new Map<string, (extradata: Fields) => ItemContent[]>([['', () => []]]);
 
 /** Stores what somebody writes in a box, and tells those who can read it. */
 export function writeMessage(author: Person, fields: Fields): StoredMessage {
   const box = boxFor(author, fields.objid);
-  if (!mayWrite(author, box)) {
-    refuse('Qui gli ospiti possono solo leggere e rispondere.', 'Guests can only read and reply here.');
-  }
-  const bring =
-    companions.get(String(fields.extracontent ?? '')) ??
-    refuse('Questo allegato non si può ancora inviare.', 'This attachment cannot be sent yet.');
+  checkMayWrite(author, box);
+  checkRoom(box, Object(fields.extradata));
   const message: StoredMessage = {
     ...newText(author, fields),
     boxId: box.id,
@@ -28,7 +21,7 @@ export function writeMessage(author: Person, fields: Fields): StoredMessage {
     seenBy: [author.id],
     replies: [],
   };
-  const items = bring(Object(fields.extradata));
+  const items = companionsFrom(fields);
   data.messages = [message, ...data.messages];
   data.items = [...data.items, ...items.map((item) => ({ ...item, id: newId(), messageId: message.id }))];
   announceMessage(message);
@@ -51,7 +44,12 @@ export const asSeenBy = (person: Person, message: StoredMessage): StoredMessage 
 
 /** Just as it was written, line breaks included. */
 function writtenText({ content }: Fields): string {
-  required(content, 'Scrivi un messaggio.', 'Write a message.');
+  // That word asks for an e-mail as well, and says nothing to anybody.
+  required(
+    String(content ?? '').replace(/ @mail$/, ''),
+    'Non c’è ancora niente da inviare: scrivi qualche parola.',
+    'There is nothing to send yet: write a few words.',
+  );
   return String(content);
 }
 
@@ -61,15 +59,3 @@ const newText = (author: Person, fields: Fields): StoredReply => ({
   date: wallClock(Date.now()),
   content: writtenText(fields),
 });
-
-function recipients(box: StoredBox, to: unknown): number[] {
-  const chosen = Array.isArray(to) ? to.map((group) => Number(Object(group).id)) : [];
-  const active = groupsOf(box.id).filter((group) => group.active);
-  if (chosen.length === 0 || !chosen.every((wanted) => active.some(({ id }) => id === wanted))) {
-    refuse(
-      'Scegli almeno un gruppo attivo in questo spazio.',
-      'Choose at least one active group of this space.',
-    );
-  }
-  return chosen;
-}

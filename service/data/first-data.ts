@@ -1,7 +1,8 @@
 import { clusters, organizations } from './clusters';
 import { firstMessages } from './first-messages';
+import { furtherGroups } from './further-groups';
 import { furtherOxels } from './further-oxels';
-import { MEMBERS, Data, StoredGroup } from './model';
+import type { Data } from './model';
 import { boxesOf, groupsOf, invitationsTo } from './outline';
 import { oxels } from './oxels';
 import { people } from './people';
@@ -44,17 +45,7 @@ export function firstData(): Data {
     uploadedPictures: new Map(),
     storedFiles: new Map(),
     openUploads: new Map(),
-    lastId: 100_000,
+    // Above the ids of all that is here.
+    lastId: 200_000,
   };
-}
-
-function furtherGroups(): StoredGroup[] {
-  const group = { boxId: 1, category: MEMBERS, active: true } as const;
-  const pupils = [1, 2, 3, 14, 20, 22, 26, 28, 29];
-  return [
-    { ...group, id: 13, name: 'Ufficio tecnico', descr: 'Disegni e preventivi', members: [11, 19, 21] },
-    { ...group, id: 14, name: 'Squadra montaggio', descr: 'Chi va dal cliente', members: [6, 16, 24] },
-    { ...group, id: 15, name: 'Fiera 2019', descr: 'Non più in uso', members: [13, 15], active: false },
-    { ...group, id: 16, boxId: 106, name: 'Classe', descr: 'Chi fa i compiti', members: pupils },
-  ];
 }

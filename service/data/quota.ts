@@ -2,7 +2,7 @@ import type { QuotaResources } from '../../src/contract/records';
 import { derived } from './derived';
 import { groupsOf } from './membership';
 import type { StoredBox } from './model';
-import { everythingBelow, oxels } from './tree';
+import { everythingBelow, oxelOf, oxels } from './tree';
 
 const GIGABYTE = 1024 ** 3;
 
@@ -54,7 +54,13 @@ export function ownerHasSpace(personId: number): boolean {
   return quota.used_space < quota.allowed_space;
 }
 
-export function oxelHasSpace(oxel: StoredBox): boolean {
-  const { quota } = resources([oxel]);
-  return quota.used_space < quota.allowed_space_place;
+/** In the plan of its Oxel, and in that of the owner. */
+export function hasSpace(box: StoredBox): boolean {
+  const { quota } = resources([oxelOf(box)]);
+  return quota.used_space < quota.allowed_space_place && ownerHasSpace(box.owner_id);
 }
+
+export const placesFor = ({ seats = PLAN.allowed_members_place }: StoredBox): number => seats;
+
+/** More people than places: just as many is all right. */
+export const isOvercrowded = (oxel: StoredBox): boolean => holdingOf(oxel).people.size > placesFor(oxel);

@@ -5,9 +5,9 @@ import { data, newId } from '../data/current';
 import { membersByRole } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
 import { newGroups } from '../data/new-groups';
-import { ownerHasSpace, oxelHasSpace } from '../data/quota';
+import { hasSpace, ownerHasSpace } from '../data/quota';
 import { Template, templates } from '../data/templates';
-import { idsFrom, oxelOf } from '../data/tree';
+import { idsFrom } from '../data/tree';
 import type { Family } from '../family';
 import { cover, icon } from '../pictures/addresses';
 import { editableBoxFor, organizationFor, required } from '../reach';
@@ -49,7 +49,7 @@ export const boxChanges: Family = {
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
       const parent = editableBoxFor(user, fields.parentid);
-      checkSpace(oxelHasSpace(oxelOf(parent)) && ownerHasSpace(parent.owner_id));
+      checkSpace(hasSpace(parent));
       const { cluster_id, organization_id, owner_id } = parent;
       const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
       data.boxes = [...data.boxes, context];

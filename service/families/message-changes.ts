@@ -1,8 +1,9 @@
 import { changeMessages, removeMessages } from '../data/changes';
-import { mayDelete, mayRead, messageWith } from '../data/messages';
+import { itemsOf, mayDelete, mayRead, messageWith } from '../data/messages';
 import type { StoredMessage, StoredReply } from '../data/model';
 import type { Family } from '../family';
 import { writtenFor } from '../reach';
+import { listedItem } from '../records/listed-items';
 import { messageRecord } from '../records/messages';
 import { refuse } from '../refusal';
 import { asSeenBy, writeMessage, writeReply } from '../writing';
@@ -10,10 +11,13 @@ import { asSeenBy, writeMessage, writeReply } from '../writing';
 /** Writing, answering, changing and deleting messages, and marking them as seen. */
 export const messageChanges: Family = {
   signedIn: {
-    'POST message/messageUpdate insert-msg': ({ user, fields }) => [
-      messageRecord(writeMessage(user, fields), user),
-      null,
-    ],
+    // What came along is told as the lists of the box give it, so that they can take it in.
+    'POST message/messageUpdate insert-msg': ({ user, fields }) => {
+      const message = writeMessage(user, fields);
+      const attachments = itemsOf(message).map((item) => listedItem(item, message, user));
+      return [{ ...messageRecord(message, user), attachments }, null];
+    },
+
     'POST message/messageUpdate reply-msg': ({ user, fields }) => writeReply(user, fields),
 
     'POST message/messageUpdate delete-msg': ({ user, fields }) => {

@@ -2,7 +2,7 @@ import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../src/c
 import { data } from '../data/current';
 import { mayEdit, mayWrite } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
-import { oxelsOwnedBy, resources } from '../data/quota';
+import { oxelsOwnedBy, placesFor, resources } from '../data/quota';
 import { depthOf, oxelOf, pathTo } from '../data/tree';
 import { seal } from '../tokens';
 import { bit } from './bit';
@@ -19,7 +19,7 @@ function common(box: StoredBox, reader: Person): BoxBase {
     descr,
     image,
     icon,
-    place_image: oxel.image,
+    place_image: oxel.icon,
     place_name: oxel.name,
     edit: bit(mayEdit(reader, box)),
     canWrite: mayWrite(reader, box),
@@ -33,7 +33,7 @@ function common(box: StoredBox, reader: Person): BoxBase {
     used_space: quota.used_space,
     allowed_space: quota.allowed_space_place,
     used_members: quota.used_members,
-    allowed_members: oxel.seats ?? quota.allowed_members_place,
+    allowed_members: placesFor(oxel),
     used_space_global: global.used_space,
     allowed_space_global: global.allowed_space,
     used_members_global: global.used_members,

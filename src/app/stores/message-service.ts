@@ -25,7 +25,8 @@ export interface Extradata {
 export interface NewMessage {
   /** The context that it is written in. */
   objid: number;
-  to: readonly Group[];
+  /** As its groups were listed, each marked as chosen. */
+  to: readonly (Group & { selected: true })[];
   content: string;
   /** The family of what comes with it. */
   extracontent: Message['extratype'];

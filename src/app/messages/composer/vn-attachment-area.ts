@@ -17,6 +17,7 @@ import type { AttachmentSlot } from './attachment-slot';
   templateUrl: './vn-attachment-area.html',
   styleUrl: './vn-attachment-area.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'group', 'aria-labelledby': 'vn-attachment-title' },
 })
 export class VnAttachmentArea {
   readonly slot = input.required<AttachmentSlot>();

@@ -156,7 +156,7 @@ export class VnMessageCompose {
       const { oxel, context } = this.recipients.destination();
       await this.messageService.sendStreamMsg({
         objid: context!.id,
-        to: this.recipients.groups(),
+        to: this.recipients.groups().map((group) => ({ ...group, selected: true })),
         content: this.message() + (this.sendEmail() ? ' @mail' : ''),
         ...this.slot.request(),
       });

@@ -4,7 +4,8 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { CapitalPipe } from '../../../ui/capital-pipe';
 import { VnControl } from '../../../ui/vn-control';
 import { VnField } from '../../../ui/vn-field';
-import { WebLink, holdsWebAddress } from './web-link';
+import { holdsWebAddress } from './link-address';
+import type { WebLink } from './web-link';
 
 @Component({
   selector: 'vn-link',

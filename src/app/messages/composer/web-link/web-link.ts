@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 
 import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
+import { addressIn, holdsWebAddress } from './link-address';
 import { VnLink } from './vn-link';
 
 /** The address of a page elsewhere, perhaps with a name for it. */
@@ -28,17 +29,8 @@ export class WebLink implements Attachment {
     return {
       type: 'weblink',
       content: this.extracontent,
-      link: withScheme(this.link()),
+      link: addressIn(this.link()),
       filename: this.name(),
     };
   }
 }
-
-const host = '[a-z0-9]+(?:-+[a-z0-9]+)*';
-const webAddress = new RegExp(`(?:https?://(?!www)|www\\.)${host}\\.\\S{2}`, 'i');
-
-/** Somewhere in the text: it may be copied with words around it. */
-export const holdsWebAddress = (text: string): boolean => webAddress.test(text);
-
-export const withScheme = (link: string): string =>
-  link === '' || /^https?:\/\//i.test(link) ? link : `http://${link}`;

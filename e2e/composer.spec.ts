@@ -1,0 +1,216 @@
+import { Locator, Page } from '@playwright/test';
+
+import type { Group } from '../src/contract/records';
+import { test } from './callers';
+import { Service, enter, expect, openUserMenu } from './fixtures';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+const BOX = 110;
+
+const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
+const text = (page: Page) => composer(page).getByLabel('Scrivi un messaggio in questo Contesto');
+const send = (page: Page) => composer(page).getByRole('button', { name: 'INVIA' });
+const card = (page: Page, content: string) => page.getByRole('listitem').filter({ hasText: content });
+
+async function compose(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await expect(composer(page)).toBeVisible();
+}
+
+const choice = (page: Page, name: string): Locator => composer(page).getByRole('button', { name });
+const drawer = (page: Page) => composer(page).getByRole('dialog');
+
+async function tap(inside: Locator, ...names: string[]): Promise<void> {
+  for (const name of names) {
+    await inside.getByRole('button', { name, exact: true }).click();
+  }
+}
+
+/** Its own cross; what comes with the message has one too. */
+const close = (page: Page) => composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
+
+/** What was sent so far. */
+async function sent(service: Service) {
+  const requests = await service.requests('message/messageUpdate');
+  return requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');
+}
+
+test('somebody signs in, writes in a context, and who looks on reads it at once', async ({
+  page: anna,
+  baseURL,
+  browser,
+}) => {
+  const bruno = await browser.newPage({ baseURL, locale: 'it-IT', timezoneId: 'Europe/Rome' });
+  await Promise.all([enter(anna, 'anna', `context/${BOX}`), enter(bruno, 'bruno', `context/${BOX}`)]);
+  await compose(anna);
+  await text(anna).fill('Pranzo a mezzogiorno?');
+  await send(anna).click();
+  await anna.getByRole('button', { name: 'Scegli', exact: true }).click();
+  await tap(drawer(anna), 'Membri');
+  await expect(drawer(anna).getByText('Bruno Marchetti')).toBeVisible();
+  await tap(drawer(anna), 'Done');
+  await send(anna).click();
+
+  await expect(composer(anna)).toBeHidden();
+  await expect(card(anna, 'Pranzo a mezzogiorno?')).toHaveCount(1);
+  await bruno.getByRole('button', { name: 'Vedi nuovi messaggi' }).click();
+  await expect(card(bruno, 'Pranzo a mezzogiorno?')).toHaveCount(1);
+});
+
+test('a message goes exactly where and to whom it was told', async ({ page, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  for (const { from, place = [], groups, to = groups, isElsewhere = false, goesTo, mail = false } of [
+    { from: `context/${BOX}`, groups: ['Progetto', 'Membri'], goesTo: BOX },
+    {
+      from: 'context/1',
+      place: ['Commesse', 'Seleziona'],
+      groups: ['Seleziona tutto'],
+      to: ['Amministratori', 'Membri', 'Ospiti'],
+      goesTo: 101,
+      mail: true,
+    },
+    {
+      from: '',
+      place: ['Casa sul lago', 'prossimo', 'Progetto', 'Interni', 'Seleziona'],
+      groups: ['seleziona solo il mio'],
+      to: ['Amministratori'],
+      goesTo: 211,
+    },
+    {
+      from: `context/${BOX}`,
+      place: ['Indietro', 'Casa sul lago', 'prossimo', 'Cantiere', 'Seleziona'],
+      groups: ['Chi ha le chiavi'],
+      isElsewhere: true,
+      goesTo: 202,
+    },
+  ]) {
+    await enter(page, 'anna', from);
+    await compose(page);
+    await text(page).fill('Noce o rovere?');
+    if (place.length > 0) {
+      await choice(page, 'Nel contesto').click();
+      await tap(drawer(page), ...place);
+    }
+    await choice(page, 'Ai gruppi').click();
+    await tap(drawer(page), ...groups, 'Done');
+    if (mail) {
+      await composer(page).getByLabel('Invia questo messaggio anche via email').check();
+    }
+    await send(page).click();
+    if (isElsewhere) {
+      await page.getByRole('button', { name: 'VAI ALLA PAGINA' }).click();
+      await expect(page).toHaveURL(new RegExp(`/context/${goesTo}/list`));
+    }
+    await expect(card(page, 'Noce o rovere?').first()).toBeVisible();
+
+    const { groups: offered } = await anna.ask('GET', `context/${goesTo}/groups?active=true`);
+    expect((await sent(service)).at(-1)).toEqual({
+      action: 'insert-msg',
+      objid: goesTo,
+      to: to.map((name) => ({ ...offered.find((group: Group) => group.name === name), selected: true })),
+      content: 'Noce o rovere?' + (mail ? ' @mail' : ''),
+      extracontent: '',
+      extradata: { type: '' },
+    });
+  }
+});
+
+test('whatever becomes of the sending, nothing is lost and nothing comes twice', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await compose(page);
+  await text(page).fill('Il noce è finito.');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'Done');
+  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
+
+  for (const { effect, told } of [
+    { effect: { refuse: { error: 'Il piano è pieno.', error_code: 601 } }, told: 'Il piano è pieno.' },
+    { effect: { drop: true }, told: 'Operazione non andata a buon fine' },
+  ]) {
+    await service.answer({ ...insert, ...effect });
+    await send(page).click();
+    const notice = page.getByRole('alertdialog', { name: 'Errore' });
+    await expect(notice).toContainText(told);
+    await notice.getByRole('button', { name: 'OK' }).click();
+    await expect(text(page)).toHaveValue('Il noce è finito.');
+    await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
+  }
+
+  await service.answer({ ...insert, delay: 300 });
+  await send(page).dblclick();
+  await expect(composer(page)).toBeHidden();
+  await expect(card(page, 'Il noce è finito.')).toHaveCount(1);
+  await compose(page);
+  await expect(text(page)).toHaveValue('');
+});
+
+test('what was not sent is there again, until it is sent or the session ends', async ({ page, service }) => {
+  const link = () => composer(page).getByRole('textbox', { name: 'Link' });
+  const name = () => composer(page).getByLabel('Nome');
+  const isAllThere = async () => {
+    await expect(text(page)).toHaveValue('Leggete qui.');
+    await expect(link()).toHaveValue('http://www.noce.example');
+    await expect(name()).toHaveValue('Il noce');
+    await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
+  };
+  await enter(page, 'anna', 'context/1');
+  await page.goto(`context/${BOX}`);
+  await compose(page);
+  await text(page).fill('Leggete qui.');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'Done');
+  await tap(composer(page), 'Allega', 'Link');
+  await link().fill('noce');
+  await name().fill('Il noce');
+  await expect(composer(page).getByText('Link non valido, per favore controllare')).toBeVisible();
+  await expect(send(page)).toBeDisabled();
+  await link().fill('www.noce.example');
+
+  // A slip does not close it; its cross, the way back and a new start all keep what was written.
+  await page.keyboard.press('Escape');
+  await page.mouse.click(5, 5);
+  await close(page);
+  await expect(composer(page)).toBeHidden();
+  await compose(page);
+  await isAllThere();
+  await page.goBack();
+  await expect(composer(page)).toBeHidden();
+  await page.goForward();
+  await compose(page);
+  await isAllThere();
+  await page.reload();
+  await compose(page);
+  await isAllThere();
+
+  await name().fill('');
+  await send(page).click();
+  await expect(composer(page)).toBeHidden();
+  await expect(card(page, 'Leggete qui.').getByRole('link', { name: 'noce' })).toHaveAttribute(
+    'href',
+    'http://www.noce.example/',
+  );
+  expect((await sent(service)).at(-1)).toMatchObject({
+    extracontent: 'files',
+    extradata: { type: 'weblink', content: 'files', link: 'http://www.noce.example', filename: '' },
+  });
+
+  await compose(page);
+  await text(page).fill('Solo per me');
+  await close(page);
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await expect(page.getByLabel(/password/i)).toBeVisible();
+  expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
+});
+
+test('the keyboard of a phone leaves both the text and its sending in sight', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  await compose(page);
+  await text(page).click();
+  await page.setViewportSize({ width: 390, height: 380 });
+  await expect(text(page)).toBeInViewport({ ratio: 1 });
+  await expect(send(page)).toBeInViewport({ ratio: 1 });
+});

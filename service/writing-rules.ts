@@ -1,0 +1,63 @@
+import { groupsOf, mayWrite } from './data/membership';
+import type { Person, StoredBox } from './data/model';
+import { hasSpace, isOvercrowded } from './data/quota';
+import { oxelOf } from './data/tree';
+import { refuse } from './refusal';
+
+const QUOTA_REACHED = { error_code: 601 };
+
+export function checkMayWrite(person: Person, box: StoredBox): void {
+  if (!mayWrite(person, box)) {
+    refuse(
+      'Qui sei ospite: puoi leggere e rispondere. Per scrivere un messaggio, chiedi a un amministratore di farti membro.',
+      'You are a guest here: you can read and reply. To write a message, ask an administrator to make you a member.',
+    );
+  }
+  const oxel = oxelOf(box);
+  if (isOvercrowded(oxel)) {
+    refuse(
+      `«${oxel.name}» ha più persone dei posti del suo piano, e per ora nessuno può scrivere. Un amministratore può togliere qualcuno, o il proprietario scegliere un piano più grande.`,
+      `“${oxel.name}” has more people than its plan has places, and for now nobody can write. An administrator can remove somebody, or the owner choose a larger plan.`,
+      QUOTA_REACHED,
+    );
+  }
+}
+
+/** Only files take space. */
+export function checkRoom(box: StoredBox, { attachments, file_key }: Record<string, unknown>): void {
+  const bringsFiles = Boolean(file_key) || (Array.isArray(attachments) && attachments.length > 0);
+  if (bringsFiles && !hasSpace(box)) {
+    refuse(
+      'Lo spazio del piano è pieno, e i file non ci stanno più. Invia il messaggio senza, o con un link al posto dei file.',
+      'The plan’s space is full, with no room left for files. Send the message without them, or with a link in their place.',
+      QUOTA_REACHED,
+    );
+  }
+}
+
+/** The groups that a message goes to: active ones of its own box. */
+export function recipients(box: StoredBox, to: unknown): number[] {
+  const chosen = new Set(Array.isArray(to) ? to.map((group) => Number(Object(group).id)) : []);
+  if (chosen.size === 0) {
+    refuse(
+      'Scegli almeno un gruppo: il messaggio arriva a chi ne fa parte.',
+      'Choose at least one group: its people get the message.',
+    );
+  }
+  const here = groupsOf(box.id);
+  for (const wanted of chosen) {
+    const group =
+      here.find(({ id }) => id === wanted) ??
+      refuse(
+        `Uno dei gruppi scelti non c’è, o non c’è più, in «${box.name}». Scegli di nuovo a chi scrivere.`,
+        `One of the chosen groups is not, or no longer, in “${box.name}”. Choose again whom to write to.`,
+      );
+    if (!group.active) {
+      refuse(
+        `Il gruppo «${group.name}» non è più attivo. Toglilo, o scegline un altro.`,
+        `The group “${group.name}” is no longer active. Remove it, or choose another.`,
+      );
+    }
+  }
+  return [...chosen];
+}

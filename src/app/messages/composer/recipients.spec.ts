@@ -1,0 +1,93 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import type { Group } from '../../../contract/records';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { rootBox } from '../../core/open-box';
+import { Recipients } from './recipients';
+
+describe('who will read a message', () => {
+  let service: HttpTestingController;
+  let recipients: Recipients;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), Recipients],
+    });
+    service = TestBed.inject(HttpTestingController);
+    open(110);
+    recipients = TestBed.inject(Recipients);
+  });
+
+  function open(objid: number): void {
+    TestBed.inject(BoxSyncService).set({
+      ...rootBox,
+      objid,
+      realPlaceId: 1,
+      parentid: 1,
+      name: `Box ${objid}`,
+    });
+  }
+
+  const group = (id: number) => ({ id, name: `Group ${id}` }) as Group;
+  const settle = async () => {
+    TestBed.tick();
+    await new Promise((done) => setTimeout(done));
+    TestBed.tick();
+  };
+  /** The questions about this that wait for an answer. */
+  const asked = (url: string) => {
+    TestBed.tick();
+    return service.match((request) => request.urlWithParams.endsWith(url));
+  };
+  const chosen = () => [recipients.destination().context?.id, recipients.groups().map(({ id }) => id)];
+
+  it('follows the open box until the user has chosen, and never after', async () => {
+    open(111);
+    expect(chosen()).toEqual([111, []]);
+    const [groups] = asked('context/111/groups?active=true');
+    groups.flush({ groups: [group(1), group(2)] });
+    await settle();
+    recipients.toggle(group(2));
+    open(112);
+    await settle();
+    expect(chosen()).toEqual([111, [2]]);
+  });
+
+  it('drops the groups of a context that was left, also when they come late', async () => {
+    const [late] = asked('context/110/groups?active=true');
+    recipients.moveTo({ context: { id: 200, name: '', icon: '', image: '', placetype: 'context' } }, [1]);
+    const [groups] = asked('context/200/groups?active=true');
+    groups.flush({ groups: [group(3)] });
+    await settle();
+    late.flush({ groups: [group(1)] });
+    await settle();
+    expect(chosen()).toEqual([200, []]);
+  });
+
+  it('a group that was taken off is off, whatever becomes of the people', async () => {
+    asked('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
+    await settle();
+    recipients.choose([1, 2]);
+    const [both] = asked('groups/members?groups=1%7C2');
+    recipients.toggle(group(1));
+    const [one] = asked('groups/members?groups=2');
+    one.flush({ error: 'Not now' });
+    both.flush({ members: [{ idu: 7 }] });
+    await settle();
+    expect(chosen()).toEqual([110, [2]]);
+    expect([recipients.people.answer(), recipients.people.failure()?.error]).toEqual([undefined, 'Not now']);
+  });
+
+  it('a group that was switched off meanwhile is no longer chosen', async () => {
+    asked('context/110/groups?active=true')[0].flush({ groups: [group(1), group(2)] });
+    await settle();
+    recipients.choose([2, 1]);
+    expect(chosen()).toEqual([110, [2, 1]]);
+    recipients.refresh();
+    asked('context/110/groups?active=true')[0].flush({ groups: [group(1)] });
+    await settle();
+    expect(chosen()).toEqual([110, [1]]);
+  });
+});

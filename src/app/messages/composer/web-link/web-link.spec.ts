@@ -1,0 +1,22 @@
+import { WebLink } from './web-link';
+
+it.each([
+  { link: 'www.noce.it', sent: 'http://www.noce.it' },
+  { link: 'http://noce.it/R&D', sent: 'http://noce.it/R&D' },
+  { link: 'Https://noce.it', sent: 'Https://noce.it' },
+  { link: 'https://noce-chiaro.it', sent: 'https://noce-chiaro.it' },
+  { link: 'Guarda qui:\nwww.noce.it domani', sent: 'http://www.noce.it' },
+  { link: '', isComplete: false },
+  { link: 'noce.it', isComplete: false },
+  { link: 'www.n.i', isComplete: false },
+  { link: 'http://wwwnoce.it', isComplete: false },
+  { link: 'http://www.noce', isComplete: false },
+  { link: 'http://-noce.it', isComplete: false },
+  { link: 'http://officina:8080', isComplete: false },
+  { link: 'ftp://noce.it', isComplete: false },
+])('"$link"', ({ link, sent = link, isComplete = true }) => {
+  const attachment = new WebLink({ type: 'weblink', link, filename: 'Noce' });
+  expect(attachment.isComplete()).toBe(isComplete);
+  // What is not complete yet comes back from a draft as it was written.
+  expect(attachment.extradata()).toEqual({ type: 'weblink', content: 'files', link: sent, filename: 'Noce' });
+});
