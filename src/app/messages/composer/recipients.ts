@@ -41,6 +41,9 @@ export class Recipients {
   private readonly groupIds = computed(() => this.groups().map(({ id }) => id), { equal: areSame });
   readonly people = new Loading<readonly Member[]>();
 
+  /** A group may be empty. */
+  readonly isForNobody = computed(() => this.people.answer()?.length === 0 && !this.people.underWay());
+
   /** What the user has to choose next. */
   readonly missing = computed((): Step | undefined => {
     const { oxel, context } = this.destination();

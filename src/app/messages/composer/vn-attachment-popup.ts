@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  inject,
+  output,
+} from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { close } from '../../ui/icons';
@@ -22,4 +29,9 @@ export class VnAttachmentPopup {
     type: type as AttachmentTab,
   }));
   protected readonly cross = close;
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => host.querySelector('button')?.focus());
+  }
 }

@@ -118,7 +118,7 @@ export class VnMessageCompose {
     // What was just tapped may be gone with the step that it led to.
     afterEveryRender(() => {
       if (document.activeElement === document.body) {
-        const next = this.attachment().nativeElement.querySelector<HTMLElement>('input, .tiles button');
+        const next = this.attachment().nativeElement.querySelector('input');
         (next ?? this.clip().nativeElement).focus();
       }
     });
@@ -137,6 +137,11 @@ export class VnMessageCompose {
     if (document.activeElement === field) {
       field.scrollIntoView({ block: 'nearest' });
     }
+  }
+
+  protected choose(step: Step): void {
+    // Groups belong to a context: without one it is chosen first.
+    this.contextType.set(step === 'group' ? (this.recipients.missing() ?? step) : step);
   }
 
   protected attach(tab: AttachmentTab | undefined): void {
