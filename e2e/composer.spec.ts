@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 
 import type { Group } from '../src/contract/records';
 import { test } from './callers';
-import { Service, enter, expect, openUserMenu } from './fixtures';
+import { Service, enter, expect, openUserMenu, signIn } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
@@ -156,7 +156,9 @@ test('what was not sent is there again, until it is sent or the session ends', a
     await expect(name()).toHaveValue('Il noce');
     await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
   };
-  await enter(page, 'anna', 'context/1');
+  // A session of its own, since it ends here.
+  await signIn(page, 'anna');
+  await page.goto('context/1');
   await page.goto(`context/${BOX}`);
   await compose(page);
   await text(page).fill('Leggete qui.');
@@ -207,8 +209,12 @@ test('what was not sent is there again, until it is sent or the session ends', a
 
 test('the keyboard of a phone leaves both the text and its sending in sight', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  await enter(page, 'anna', `context/${BOX}?message=true`);
+  await enter(page, 'anna', 'context/105?message=true');
   await compose(page);
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Seleziona tutto', 'Done');
+  // There are eighteen, and a single line for them.
+  await expect(choice(page, 'Ai gruppi').getByText(/^\+\d+$/)).toBeVisible();
   await text(page).click();
   await page.setViewportSize({ width: 390, height: 380 });
   await expect(text(page)).toBeInViewport({ ratio: 1 });

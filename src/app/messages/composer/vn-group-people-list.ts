@@ -5,16 +5,16 @@ import type { Group } from '../../../contract/records';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
+import { VnPeople } from '../../ui/vn-people';
 import { Recipients } from './recipients';
 import { VnComposerDrawer } from './vn-composer-drawer';
 
 /** Which groups of the context get the message, and at once who that is. */
 @Component({
   selector: 'vn-group-people-list',
-  imports: [TranslatePipe, VnAvatar, VnComposerDrawer, VnIcon, VnLoading],
+  imports: [TranslatePipe, VnComposerDrawer, VnIcon, VnLoading, VnPeople],
   templateUrl: './vn-group-people-list.html',
   styleUrl: './vn-group-people-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

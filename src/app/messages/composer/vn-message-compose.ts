@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  OnInit,
   afterEveryRender,
   computed,
   effect,
@@ -75,7 +76,7 @@ const requests: Record<Step, TextKey> = {
     '(window:pagehide)': 'keep()',
   },
 })
-export class VnMessageCompose {
+export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly draftKeeper = inject(DraftKeeper);
   private readonly messageService = inject(MessageService);
@@ -108,10 +109,6 @@ export class VnMessageCompose {
 
   constructor() {
     effect(() => {
-      const data = this.data();
-      untracked(() => this.start(data));
-    });
-    effect(() => {
       this.visible();
       untracked(() => this.showText());
     });
@@ -123,6 +120,10 @@ export class VnMessageCompose {
       }
     });
     inject(DestroyRef).onDestroy(() => this.keep());
+  }
+
+  ngOnInit(): void {
+    this.start(this.data());
   }
 
   /** Only the cross closes it: a slip would take the message out of sight. */

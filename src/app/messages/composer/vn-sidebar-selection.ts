@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, output, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
 import { mdiArrowLeft } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -22,7 +22,7 @@ const SHORTEST_SEARCH = 1;
   styleUrl: './vn-sidebar-selection.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnSidebarSelection {
+export class VnSidebarSelection implements OnInit {
   private readonly recipients = inject(Recipients);
 
   /** The step that it begins with. */
@@ -32,11 +32,10 @@ export class VnSidebarSelection {
   protected readonly levels = new BoxLevels(CONTEXTS, SHORTEST_SEARCH);
   protected readonly back = mdiArrowLeft;
 
-  constructor() {
-    effect(() => {
-      const type = this.type();
-      untracked(() => this.start(type));
-    });
+  ngOnInit(): void {
+    const { oxel } = this.recipients.destination();
+    this.levels.oxel.set(oxel);
+    this.levels.show(this.type() === 'context' && oxel ? [oxel] : []);
   }
 
   protected tap(row: PlaceRow): void {
@@ -58,11 +57,5 @@ export class VnSidebarSelection {
     const [oxel, ...contexts] = this.levels.path();
     this.recipients.moveTo({ oxel, context: contexts.at(-1) });
     this.closeSidebar.emit();
-  }
-
-  private start(type: Step): void {
-    const { oxel } = this.recipients.destination();
-    this.levels.oxel.set(oxel);
-    this.levels.show(type === 'context' && oxel ? [oxel] : []);
   }
 }

@@ -4,13 +4,13 @@ import type { SeenByRecord } from '../../../contract/records';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageService } from '../../stores/message-service';
-import { VnAvatar } from '../vn-avatar';
 import { VnDialog } from '../vn-dialog';
+import { VnPeople } from '../vn-people';
 
 /** Who has seen a message. */
 @Component({
   selector: 'vn-message-seen-by',
-  imports: [TranslatePipe, VnAvatar, VnDialog],
+  imports: [TranslatePipe, VnDialog, VnPeople],
   templateUrl: './vn-message-seen-by.html',
   styleUrl: './vn-message-seen-by.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
