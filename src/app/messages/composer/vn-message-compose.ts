@@ -5,13 +5,12 @@ import {
   ElementRef,
   OnInit,
   afterEveryRender,
+  afterRenderEffect,
   computed,
-  effect,
   inject,
   input,
   output,
   signal,
-  untracked,
   viewChild,
 } from '@angular/core';
 import { mdiPaperclip } from '@mdi/js';
@@ -108,9 +107,9 @@ export class VnMessageCompose implements OnInit {
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
-    effect(() => {
+    afterRenderEffect(() => {
       this.visible();
-      untracked(() => this.showText());
+      this.showText();
     });
     // What was just tapped may be gone with the step that it led to.
     afterEveryRender(() => {
