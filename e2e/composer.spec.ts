@@ -48,7 +48,7 @@ test('somebody signs in, writes in a context, and who looks on reads it at once'
   await anna.getByRole('button', { name: 'Scegli', exact: true }).click();
   await tap(drawer(anna), 'Membri');
   await expect(drawer(anna).getByText('Bruno Marchetti')).toBeVisible();
-  await tap(drawer(anna), 'Done');
+  await tap(drawer(anna), 'DONE');
   await send(anna).click();
 
   await expect(composer(anna)).toBeHidden();
@@ -71,14 +71,14 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
     },
     {
       from: '',
-      place: ['Casa sul lago', 'prossimo', 'Progetto', 'Interni', 'Seleziona'],
+      place: ['Casa sul lago', 'PROSSIMO', 'Progetto', 'Interni', 'Seleziona'],
       groups: ['seleziona solo il mio'],
       to: ['Amministratori'],
       goesTo: 211,
     },
     {
       from: `context/${BOX}`,
-      place: ['Indietro', 'Casa sul lago', 'prossimo', 'Cantiere', 'Seleziona'],
+      place: ['Indietro', 'Casa sul lago', 'PROSSIMO', 'Cantiere', 'Seleziona'],
       groups: ['Chi ha le chiavi'],
       isElsewhere: true,
       goesTo: 202,
@@ -92,7 +92,7 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
       await tap(drawer(page), ...place);
     }
     await choice(page, 'Ai gruppi').click();
-    await tap(drawer(page), ...groups, 'Done');
+    await tap(drawer(page), ...groups, 'DONE');
     if (mail) {
       await composer(page).getByLabel('Invia questo messaggio anche via email').check();
     }
@@ -119,32 +119,73 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   page,
   service,
 }) => {
-  await enter(page, 'anna', `context/${BOX}`);
+  await enter(page, 'anna', 'context/1301');
   await compose(page);
   await text(page).fill('Il noce è finito.');
-  await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'Done');
-  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
-
-  for (const { effect, told } of [
-    { effect: { refuse: { error: 'Il piano è pieno.', error_code: 601 } }, told: 'Il piano è pieno.' },
-    { effect: { drop: true }, told: 'Operazione non andata a buon fine' },
-  ]) {
-    await service.answer({ ...insert, ...effect });
+  const isRefused = async (told: string) => {
     await send(page).click();
     const notice = page.getByRole('alertdialog', { name: 'Errore' });
     await expect(notice).toContainText(told);
     await notice.getByRole('button', { name: 'OK' }).click();
     await expect(text(page)).toHaveValue('Il noce è finito.');
-    await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
-  }
+    await expect(send(page)).toBeFocused();
+  };
 
+  // With more people than places nobody writes, and nobody chooses all at a stroke.
+  await choice(page, 'Ai gruppi').click();
+  await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeDisabled();
+  await expect(drawer(page).getByRole('button', { name: 'seleziona solo il mio' })).toBeDisabled();
+  await tap(drawer(page), 'Membri', 'DONE');
+  await isRefused('ha più persone dei posti del suo piano');
+  await expect(choice(page, 'Ai gruppi')).toContainText('Membri');
+
+  await page.goto(`context/${BOX}`);
+  await compose(page);
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'DONE');
+  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
+  await service.answer({ ...insert, drop: true });
+  await isRefused('Operazione non andata a buon fine');
+  await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
   await service.answer({ ...insert, delay: 300 });
   await send(page).dblclick();
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Il noce è finito.')).toHaveCount(1);
+  expect(await sent(service)).toHaveLength(3);
+
+  // It has arrived, but nobody says so.
+  await compose(page);
+  await text(page).fill('Arriva domani.');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'DONE');
+  await service.answer({ ...insert, drop: 'answer' });
+  await send(page).click();
+  await expect(composer(page)).toBeHidden();
+  await expect(card(page, 'Arriva domani.')).toHaveCount(1);
+  expect(await sent(service)).toHaveLength(4);
+});
+
+test('who leaves while a message is on its way can write the next one', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/101');
+  await page.getByRole('link', { name: 'Ferri Arredi' }).first().click();
+  await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
+  await compose(page);
+  await text(page).fill('La prima');
+  await choice(page, 'Nel contesto').click();
+  await tap(drawer(page), 'Bacheca', 'Seleziona');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Gatti', 'DONE');
+  await service.answer({ path: 'message/messageUpdate', action: 'insert-msg', times: 1, delay: 2000 });
+  await send(page).click();
+  await page.goBack();
   await compose(page);
   await expect(text(page)).toHaveValue('');
+  await text(page).fill('La seconda');
+  await close(page);
+  await page.getByRole('button', { name: 'RESTA QUI' }).click();
+  await compose(page);
+  await expect(text(page)).toHaveValue('La seconda');
+  expect(await sent(service)).toHaveLength(1);
 });
 
 test('what was not sent is there again, until it is sent or the session ends', async ({ page, service }) => {
@@ -158,12 +199,13 @@ test('what was not sent is there again, until it is sent or the session ends', a
   };
   // A session of its own, since it ends here.
   await signIn(page, 'anna');
-  await page.goto('context/1');
-  await page.goto(`context/${BOX}`);
+  await page.goto('context/150');
+  await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
+  await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
   await compose(page);
   await text(page).fill('Leggete qui.');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'Done');
+  await tap(drawer(page), 'Progetto', 'DONE');
   await tap(composer(page), 'Allega', 'Link');
   await link().fill('noce');
   await name().fill('Il noce');
@@ -181,6 +223,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await page.goBack();
   await expect(composer(page)).toBeHidden();
   await page.goForward();
+  await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
   await compose(page);
   await isAllThere();
   await page.reload();
@@ -199,8 +242,18 @@ test('what was not sent is there again, until it is sent or the session ends', a
     extradata: { type: 'weblink', content: 'files', link: 'http://www.noce.example', filename: '' },
   });
 
+  // Elsewhere the words are for others.
   await compose(page);
   await text(page).fill('Solo per me');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'DONE');
+  await close(page);
+  await page.getByRole('banner').getByRole('link', { name: 'Commesse' }).click();
+  await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
+  await compose(page);
+  await expect(text(page)).toHaveValue('Solo per me');
+  await expect(choice(page, 'Nel contesto')).toContainText('Commesse');
+  await expect(choice(page, 'Ai gruppi')).toContainText('Scegli Gruppi');
   await close(page);
   await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
   await expect(page.getByLabel(/password/i)).toBeVisible();
@@ -212,7 +265,7 @@ test('the keyboard of a phone leaves both the text and its sending in sight', as
   await enter(page, 'anna', 'context/105?message=true');
   await compose(page);
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Seleziona tutto', 'Done');
+  await tap(drawer(page), 'Seleziona tutto', 'DONE');
   // There are eighteen, and a single line for them.
   await expect(choice(page, 'Ai gruppi').getByText(/^\+\d+$/)).toBeVisible();
   await text(page).click();

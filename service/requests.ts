@@ -51,7 +51,7 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     if (effects.delay) {
       await new Promise((resolve) => setTimeout(resolve, effects.delay));
     }
-    if (effects.drop) {
+    if (effects.drop === true) {
       return breakConnection(c);
     }
     const answer = switchedAnswer(effects);
@@ -59,6 +59,10 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
       c.res = answer;
     } else {
       await next();
+    }
+    if (effects.drop === 'answer') {
+      c.res = breakConnection(c);
+      return undefined;
     }
     request.status = c.res.status;
     return undefined;

@@ -6,7 +6,8 @@ export interface Effects {
   status?: number;
   body?: unknown;
   delay?: number;
-  drop?: boolean;
+  /** The connection breaks: before anything is done, or when only the answer is still to come. */
+  drop?: boolean | 'answer';
   empty?: boolean;
 }
 

@@ -1,27 +1,35 @@
 import { inject, signal } from '@angular/core';
 
+import { Auth } from '../session/auth';
 import { isRefusal } from '../session/failure-styles';
 import { DialogBoxService } from './dialog-box-service';
 
 /** What a form sends: once at a time, and with a word about it when it fails. The form stays as it is. */
 export class Sending {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly user = inject(Auth).user;
   private readonly sending = signal(false);
 
   readonly underWay = this.sending.asReadonly();
 
-  async run(send: () => Promise<void>): Promise<void> {
+  /** Whether it was sent. Whoever signs in before the answer hears nothing of it. */
+  async run(send: () => Promise<void>): Promise<boolean> {
     if (this.sending()) {
-      return;
+      return false;
     }
+    const sender = this.user()?.id;
     this.sending.set(true);
     try {
       await send();
+      return this.user()?.id === sender;
     } catch (failure) {
       if (!isRefusal(failure)) {
         throw failure;
       }
-      void this.dialogBoxService.showError(failure.error);
+      if (this.user()?.id === sender) {
+        void this.dialogBoxService.showError(failure.error);
+      }
+      return false;
     } finally {
       this.sending.set(false);
     }

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { mdiPlus } from '@mdi/js';
 
 import type { AppRecord } from '../core/app-record';
@@ -35,6 +43,8 @@ export class VnSpeedDial {
   private readonly createDispatch = inject(CreateDispatch);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
 
+  private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
+
   protected readonly isOpen = signal(false);
   protected readonly plus = mdiPlus;
 
@@ -53,6 +63,8 @@ export class VnSpeedDial {
   }
 
   protected create({ id }: AppRecord): void {
+    // The entry goes with the others: who closes the dialog comes back to where they were opened.
+    this.opener()?.nativeElement.focus();
     this.isOpen.set(false);
     this.createDispatch.statusCreate(id);
   }

@@ -43,6 +43,8 @@ export class VnDialog<Result> {
   readonly wide = input(false, { transform: booleanAttribute });
   /** A screen of its own, for whoever stays a while. What stands in it lays itself out. */
   readonly large = input(false, { transform: booleanAttribute });
+  /** Something inside it lies over all the rest, its cross included. */
+  readonly covered = input(false, { transform: booleanAttribute });
   /** Asked when the user dismisses it. The dialog's own buttons just close it. */
   readonly mayDismiss = input<(by: Dismissal) => boolean | Promise<boolean>>(() => true);
   /** With nothing when it is dismissed. */

@@ -19,7 +19,9 @@ let fields = 0;
     @let word = problem() && words()[problem()!];
     @if (word) {
       <p [id]="id + '-note'">{{ word }}</p>
-      <p class="hint">{{ hint() }}</p>
+      @if (hint()) {
+        <p class="hint">{{ hint() }}</p>
+      }
     } @else if (problem() === 'missing') {
       <p [id]="id + '-note'">{{ 'MISC.REQUIRED' | translate }}</p>
     } @else if (problem() === 'noEmail') {
@@ -32,11 +34,11 @@ let fields = 0;
   // The control comes from outside, beyond the reach of a view's own styles.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.wrong]': 'problem()' },
+  host: { '[class.named]': 'placeholder()', '[class.wrong]': 'problem()' },
 })
 export class VnField {
   readonly label = input.required<string>();
-  /** Shown in the empty control; the name, unless it is told otherwise. */
+  /** Shown in the empty control, below its name. Without one the name itself stands there. */
   readonly placeholder = input<string>();
   /** Always there; also what is said of a text that does not fit, unless there are words for it. */
   readonly hint = input('');

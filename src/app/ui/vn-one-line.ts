@@ -42,7 +42,7 @@ export class VnOneLine {
 
   private fit(): void {
     const things = ([...this.host.children] as HTMLElement[]).filter((child) => !child.matches('.left'));
-    things.forEach((thing) => (thing.style.display = ''));
+    things.forEach(({ style }) => Object.assign(style, { display: '', flexShrink: '' }));
     const start = this.host.getBoundingClientRect().left;
     const ends = things.map((thing) => thing.getBoundingClientRect().right - start);
     const width = this.host.clientWidth;
@@ -53,6 +53,8 @@ export class VnOneLine {
     const counter = 2.5 * parseFloat(getComputedStyle(this.host).fontSize);
     const shown = Math.max(1, ends.filter((end) => end <= width - counter).length);
     things.slice(shown).forEach((thing) => (thing.style.display = 'none'));
+    // Not even the first may fit.
+    things[0].style.flexShrink = '1';
     this.left.set(things.length - shown);
   }
 }

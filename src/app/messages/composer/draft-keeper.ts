@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 
-import { sameId } from '../../core/ids';
 import { Auth } from '../../session/auth';
 import { readStored } from '../../session/stored';
 import type { KeptAttachment } from './attachment-slot';
@@ -12,34 +11,59 @@ export interface MessageDraft extends Partial<KeptAttachment> {
   sendEmail: true | '';
   /** Whom it was meant for. They are remembered where it was written, and nowhere else. */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
+  /** Of a delivery that may have succeeded. */
+  since?: string;
 }
 
-/** Another window of this browser may have signed somebody else in. */
-type Stored = MessageDraft & { user: number };
+/** Ends with its session, also when that ends in another window. */
+type Stored = MessageDraft & { session?: string };
 
 const KEY = 'newdraft';
 
 /** Keeps one message for as long as this tab of the browser is there, until it has been sent. */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
-  private readonly user = inject(Auth).user;
+  private readonly auth = inject(Auth);
+  /** As it is stored. */
+  private onItsWay?: string | null;
 
   read(): MessageDraft | undefined {
     const draft = readStored<Stored>(KEY, sessionStorage);
-    return sameId(draft?.user, this.user()?.id) ? draft : undefined;
+    return draft?.session === this.session() && !this.isOnItsWay() ? draft : undefined;
   }
 
   /** One without words or attachment takes the place of the former all the same. */
   keep(draft: MessageDraft): void {
-    const user = this.user()?.id;
-    if (user && (draft.content || draft.activeTab)) {
-      sessionStorage.setItem(KEY, JSON.stringify({ ...draft, user } satisfies Stored));
-    } else {
-      this.clear();
+    const session = this.session();
+    if (session && (draft.content || draft.activeTab)) {
+      sessionStorage.setItem(KEY, JSON.stringify({ ...draft, session } satisfies Stored));
+    } else if (!this.isOnItsWay()) {
+      sessionStorage.removeItem(KEY);
     }
   }
 
-  clear(): void {
-    sessionStorage.removeItem(KEY);
+  /** What was kept last is not offered while it is being sent, and forgotten once it has arrived. */
+  async follow(delivery: Promise<void>): Promise<void> {
+    const draft = (this.onItsWay = sessionStorage.getItem(KEY));
+    try {
+      await delivery;
+      // Something else may have been written meanwhile.
+      if (this.isOnItsWay()) {
+        sessionStorage.removeItem(KEY);
+      }
+    } finally {
+      if (this.onItsWay === draft) {
+        this.onItsWay = undefined;
+      }
+    }
+  }
+
+  private isOnItsWay(): boolean {
+    return Boolean(this.onItsWay) && sessionStorage.getItem(KEY) === this.onItsWay;
+  }
+
+  /** Enough of its token to tell it from others, and too little to use it. */
+  private session(): string | undefined {
+    return this.auth.getAuthToken()?.slice(-12);
   }
 }

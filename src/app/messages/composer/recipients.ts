@@ -23,7 +23,10 @@ export class Recipients {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly hasChosen = signal(false);
-  private readonly chosen = signal<readonly number[]>([]);
+  private readonly wanted = signal<readonly number[]>([]);
+
+  /** Ids of groups, also while it is not known yet whether they are still there. */
+  readonly chosen = this.wanted.asReadonly();
 
   /** The open box, until the user has chosen: then no other one may take its place. */
   readonly destination = linkedSignal<OpenBox | undefined, Destination>({
@@ -43,6 +46,9 @@ export class Recipients {
 
   /** A group may be empty. */
   readonly isForNobody = computed(() => this.people.answer()?.length === 0 && !this.people.underWay());
+
+  /** Groups were chosen before, and the service has not told yet whether they are still there. */
+  readonly isWaiting = computed(() => this.chosen().length > 0 && !this.offered.answer());
 
   /** What the user has to choose next. */
   readonly missing = computed((): Step | undefined => {
@@ -82,12 +88,12 @@ export class Recipients {
   moveTo(destination: Destination, groupIds: readonly number[] = []): void {
     this.hasChosen.set(true);
     this.destination.set(destination);
-    this.chosen.set(groupIds);
+    this.wanted.set(groupIds);
   }
 
   choose(groupIds: readonly number[]): void {
     this.hasChosen.set(true);
-    this.chosen.set(groupIds);
+    this.wanted.set(groupIds);
   }
 
   toggle({ id }: Group): void {

@@ -36,7 +36,7 @@ export class SentMessage {
     }
   }
 
-  /** The messages on the screen are those of the open box and of all below it. */
+  /** Whether it is certain to stand among the messages of the open box. */
   private isShown(oxel: Place, context: Place): boolean {
     const { objid, parentid, realPlaceId } = this.openBox() ?? {};
     return !objid || sameId(objid, context.id) || (!parentid && sameId(realPlaceId, oxel.id));

@@ -1,5 +1,14 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { mdiArrowLeft } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -21,10 +30,21 @@ import type { AttachmentSlot } from './attachment-slot';
 })
 export class VnAttachmentArea {
   readonly slot = input.required<AttachmentSlot>();
+  /** The user has just asked for it. One that a draft brings back must not take the focus. */
+  readonly focused = input(false);
   /** Something else is to be attached. */
   readonly back = output();
   readonly closed = output();
 
   protected readonly heading = computed(() => attachmentKinds[this.slot().activeTab()!]!.heading);
   protected readonly icons = { back: mdiArrowLeft, close };
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.slot().loading.answer() && this.focused()) {
+        host.querySelector('input')?.focus();
+      }
+    });
+  }
 }

@@ -1,9 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   ElementRef,
-  afterNextRender,
   inject,
   input,
   output,
@@ -12,41 +10,40 @@ import {
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { close } from '../../ui/icons';
+import { VnHoldFocus } from '../../ui/vn-hold-focus';
 import { VnIcon } from '../../ui/vn-icon';
 
-/** Slides over the message while one of its recipients' steps is chosen. */
+/** Slides over the message while it is chosen where or to whom it goes. */
 @Component({
   selector: 'vn-composer-drawer',
-  imports: [TranslatePipe, VnIcon],
+  imports: [TranslatePipe, VnHoldFocus, VnIcon],
   templateUrl: './vn-composer-drawer.html',
   styleUrl: './vn-composer-drawer.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
+    '(pointerdown)': 'pressed = $event.target',
     '(click)': 'closeFromOutside($event)',
     '(keydown.escape)': '$event.preventDefault(); closed.emit()',
   },
 })
 export class VnComposerDrawer {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly panel = viewChild.required(VnHoldFocus);
+
   readonly heading = input.required<string>();
   readonly closed = output();
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
-
   protected readonly cross = close;
+  protected pressed: EventTarget | null = null;
 
-  constructor() {
-    const opener = document.activeElement;
-    afterNextRender(() => this.panel().nativeElement.focus());
-    inject(DestroyRef).onDestroy(() => {
-      if (opener instanceof HTMLElement) {
-        opener.focus({ preventScroll: true });
-      }
-    });
+  /** What was tapped is gone with the step that it led to. */
+  focus(): void {
+    this.panel().focus();
   }
 
+  /** Not at the end of a movement that began inside, when text is selected for example. */
   protected closeFromOutside({ target }: Event): void {
-    if (target === this.host) {
+    if (target === this.host && target === this.pressed) {
       this.closed.emit();
     }
   }

@@ -2,8 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, output } from '@a
 import { mdiClose, mdiPlus } from '@mdi/js';
 
 import type { Group } from '../../../contract/records';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { placeQuota } from '../../core/quota-status';
+import { Streamdatasynch } from '../../core/streamdatasynch';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
@@ -20,16 +19,13 @@ import { VnComposerDrawer } from './vn-composer-drawer';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnGroupPeopleList {
-  private readonly openBox = inject(BoxSyncService).value;
+  private readonly placeQuota = inject(Streamdatasynch).placeQuota;
   protected readonly recipients = inject(Recipients);
 
   readonly closeSidebar = output();
 
   /** With more people than its plan allows, nobody writes to many at a stroke. */
-  protected readonly isQuotaReached = computed(() => {
-    const box = this.openBox();
-    return Boolean(box?.objid) && placeQuota(box!).memberQuotaExceeded;
-  });
+  protected readonly isQuotaReached = computed(() => this.placeQuota()?.memberQuotaExceeded ?? false);
   protected readonly icons = { add: mdiPlus, remove: mdiClose };
 
   constructor() {

@@ -3,8 +3,9 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
   OnInit,
-  afterEveryRender,
+  afterNextRender,
   afterRenderEffect,
   computed,
   inject,
@@ -23,14 +24,15 @@ import { Sending } from '../../core/sending';
 import { VisibleWindow } from '../../core/visible-window';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
-import { MessageService } from '../../stores/message-service';
 import { VnControl } from '../../ui/vn-control';
 import { Dismissal, VnDialog } from '../../ui/vn-dialog';
 import { VnDropArea } from '../../ui/vn-drop-area';
 import { VnField } from '../../ui/vn-field';
+import { VnHoldFocus } from '../../ui/vn-hold-focus';
 import { VnIcon } from '../../ui/vn-icon';
 import { AttachmentTab, tabOfApp } from './attachment-kinds';
 import { AttachmentSlot } from './attachment-slot';
+import { Delivery } from './delivery';
 import { DraftKeeper } from './draft-keeper';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
@@ -41,7 +43,7 @@ import { VnRecipients } from './vn-recipients';
 import { VnSidebarSelection } from './vn-sidebar-selection';
 
 /** What is said when a step was left out. */
-const requests: Record<Step, TextKey> = {
+const reminders: Record<Step, TextKey> = {
   oxel: 'INSIDE_PAGE.MESSAGE_OXEL.SELECT_PLACE',
   context: 'INSIDE_PAGE.MESSAGE_OXEL.FOOTER_SELECT_CONTEXT_3',
   group: 'INSIDE_PAGE.MESSAGES.CHOOSE_GROUP_MSG',
@@ -59,6 +61,7 @@ const requests: Record<Step, TextKey> = {
     VnDropArea,
     VnField,
     VnGroupPeopleList,
+    VnHoldFocus,
     VnIcon,
     VnRecipients,
     VnSidebarSelection,
@@ -78,7 +81,7 @@ const requests: Record<Step, TextKey> = {
 export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly draftKeeper = inject(DraftKeeper);
-  private readonly messageService = inject(MessageService);
+  private readonly injector = inject(Injector);
   private readonly recipients = inject(Recipients);
   private readonly sentMessage = inject(SentMessage);
   private readonly translations = inject(Translations);
@@ -89,8 +92,8 @@ export class VnMessageCompose implements OnInit {
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
-  private readonly attachment = viewChild.required<ElementRef<HTMLElement>>('attachment');
   private readonly clip = viewChild.required<ElementRef<HTMLElement>>('clip');
+  private readonly delivery = new Delivery();
   private isSent = false;
 
   protected readonly visible = inject(VisibleWindow).value;
@@ -99,8 +102,12 @@ export class VnMessageCompose implements OnInit {
   protected readonly slot = new AttachmentSlot();
   /** What is to come with the message is being chosen. */
   protected readonly openAttachPopup = signal(false);
+  /** The user has asked for it in this dialog; a draft brings it back by itself. */
+  protected readonly isAttaching = signal(false);
+  /** The step that is being chosen in the drawer. */
   protected readonly contextType = signal<Step | undefined>(undefined);
   protected readonly sending = new Sending();
+  protected readonly isCovered = computed(() => this.contextType() !== undefined || this.sending.underWay());
   protected readonly canSend = computed(
     () => this.message() !== '' && !this.openAttachPopup() && this.slot.isReady(),
   );
@@ -111,13 +118,6 @@ export class VnMessageCompose implements OnInit {
       this.visible();
       this.showText();
     });
-    // What was just tapped may be gone with the step that it led to.
-    afterEveryRender(() => {
-      if (document.activeElement === document.body) {
-        const next = this.attachment().nativeElement.querySelector('input');
-        (next ?? this.clip().nativeElement).focus();
-      }
-    });
     inject(DestroyRef).onDestroy(() => this.keep());
   }
 
@@ -125,9 +125,11 @@ export class VnMessageCompose implements OnInit {
     this.start(this.data());
   }
 
-  /** Only the cross closes it: a slip would take the message out of sight. */
+  /** Only the cross closes it. The phone's way back at least leaves the drawer. */
   protected readonly mayDismiss = (by: Dismissal): boolean => {
-    this.contextType.set(undefined);
+    if (by === 'slip') {
+      this.contextType.set(undefined);
+    }
     return by === 'cross';
   };
 
@@ -144,10 +146,15 @@ export class VnMessageCompose implements OnInit {
     this.contextType.set(step === 'group' ? (this.recipients.missing() ?? step) : step);
   }
 
+  /** Nothing: what was to come along is left out again. */
   protected attach(tab: AttachmentTab | undefined): void {
     this.openAttachPopup.set(false);
-    if (tab && !this.slot.open(tab)) {
-      void this.dialogBoxService.showNotBuilt();
+    this.slot.clear();
+    this.isAttaching.set(true);
+    if (tab) {
+      this.openAttachment(tab);
+    } else {
+      afterNextRender(() => this.clip().nativeElement.focus(), { injector: this.injector });
     }
   }
 
@@ -157,19 +164,22 @@ export class VnMessageCompose implements OnInit {
       await this.askFor(missing);
       return;
     }
-    await this.sending.run(async () => {
-      const { oxel, context } = this.recipients.destination();
-      await this.messageService.sendStreamMsg({
+    const { oxel, context } = this.recipients.destination();
+    const isSent = await this.sending.run(async () => {
+      const delivery = this.delivery.send({
         objid: context!.id,
         to: this.recipients.groups().map((group) => ({ ...group, selected: true })),
         content: this.message() + (this.sendEmail() ? ' @mail' : ''),
         ...this.slot.request(),
       });
+      this.keep();
+      await this.draftKeeper.follow(delivery);
       this.isSent = true;
-      this.draftKeeper.clear();
-      this.dialog().close();
-      void this.sentMessage.follow(oxel!, context!);
     });
+    if (isSent) {
+      this.dialog().close();
+      await this.sentMessage.follow(oxel!, context!);
+    }
   }
 
   protected keep(): void {
@@ -180,16 +190,18 @@ export class VnMessageCompose implements OnInit {
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
+      since: this.delivery.since,
       recipients: {
         from: this.openBox()?.objid ?? '',
         destination: this.recipients.destination(),
-        groups: this.recipients.groups().map(({ id }) => id),
+        groups: this.recipients.chosen(),
       },
     });
   }
 
   private start({ tab, files, groups }: CreateData): void {
     const draft = this.draftKeeper.read();
+    this.delivery.since = draft?.since;
     this.message.set(draft?.content ?? '');
     this.sendEmail.set(draft?.sendEmail === true);
     if (groups) {
@@ -200,18 +212,30 @@ export class VnMessageCompose implements OnInit {
     if (draft?.activeTab) {
       this.slot.open(draft.activeTab, draft.extradata);
     } else if (tab ?? files) {
-      this.attach(tabOfApp[tab ?? 'internal']);
+      this.openAttachment(tabOfApp[tab ?? 'internal']);
+    }
+  }
+
+  private openAttachment(tab: AttachmentTab): void {
+    if (!this.slot.open(tab)) {
+      void this.dialogBoxService.showNotBuilt();
     }
   }
 
   /** Says what is missing, and leads to it. */
   private async askFor(step: Step): Promise<void> {
+    if (!this.recipients.isWaiting()) {
+      await this.remindOf(step);
+    }
+    this.contextType.set(step);
+  }
+
+  private async remindOf(step: Step): Promise<void> {
     await this.dialogBoxService.showGenericDialog({
       title: '',
-      message: this.translations.get(requests[step]),
+      message: this.translations.get(reminders[step]),
       okLabel: step === 'group' ? this.translations.get('INSIDE_PAGE.MESSAGES.CHOOSE') : undefined,
       hideCancel: true,
     });
-    this.contextType.set(step);
   }
 }

@@ -1,8 +1,18 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
+import { UpperCasePipe } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { mdiArrowLeft } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { BoxLevels, PlaceRow } from '../../stores/box-levels';
+import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
 import { CapitalPipe } from '../../ui/capital-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
@@ -17,7 +27,16 @@ const SHORTEST_SEARCH = 1;
 /** Where the message is written: an Oxel first, then one of the contexts below it. */
 @Component({
   selector: 'vn-sidebar-selection',
-  imports: [CapitalPipe, TranslatePipe, VnAvatar, VnComposerDrawer, VnIcon, VnPlaceList, VnSearchField],
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    UpperCasePipe,
+    VnAvatar,
+    VnComposerDrawer,
+    VnIcon,
+    VnPlaceList,
+    VnSearchField,
+  ],
   templateUrl: './vn-sidebar-selection.html',
   styleUrl: './vn-sidebar-selection.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -29,7 +48,14 @@ export class VnSidebarSelection implements OnInit {
   readonly type = input.required<Step>();
   readonly closeSidebar = output();
 
+  private readonly drawer = viewChild.required(VnComposerDrawer);
+
   protected readonly levels = new BoxLevels(CONTEXTS, SHORTEST_SEARCH);
+  /** What was marked before a search may not be among what was found. */
+  protected readonly isMarked = computed(() => {
+    const oxel = this.levels.oxel();
+    return oxel !== undefined && this.levels.rows().some(isBox(oxel));
+  });
   protected readonly back = mdiArrowLeft;
 
   ngOnInit(): void {
@@ -42,20 +68,26 @@ export class VnSidebarSelection implements OnInit {
     if (row.placetype === 'place') {
       this.levels.oxel.set(row);
     } else {
-      this.levels.show([...this.levels.path(), row]);
+      this.show([...this.levels.path(), row]);
     }
   }
 
   protected next(): void {
-    const oxel = this.levels.oxel();
-    if (oxel) {
-      this.levels.show([oxel]);
-    }
+    this.show([this.levels.oxel()!]);
+  }
+
+  protected goUp(): void {
+    this.show(this.levels.path().slice(0, -1));
   }
 
   protected select(): void {
     const [oxel, ...contexts] = this.levels.path();
     this.recipients.moveTo({ oxel, context: contexts.at(-1) });
     this.closeSidebar.emit();
+  }
+
+  private show(path: readonly Place[]): void {
+    this.levels.show(path);
+    this.drawer().focus();
   }
 }
