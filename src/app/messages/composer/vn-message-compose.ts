@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   ElementRef,
   Injector,
   OnInit,
@@ -16,10 +15,8 @@ import {
 } from '@angular/core';
 import { mdiPaperclip } from '@mdi/js';
 
-import { BoxSyncService } from '../../core/box-sync-service';
 import { DialogBoxService } from '../../core/dialog-box-service';
 import type { CreateData } from '../../core/editors';
-import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import { VisibleWindow } from '../../core/visible-window';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -31,9 +28,7 @@ import { VnField } from '../../ui/vn-field';
 import { VnHoldFocus } from '../../ui/vn-hold-focus';
 import { VnIcon } from '../../ui/vn-icon';
 import { AttachmentTab, tabOfApp } from './attachment-kinds';
-import { AttachmentSlot } from './attachment-slot';
-import { Delivery } from './delivery';
-import { DraftKeeper } from './draft-keeper';
+import { Composition } from './composition';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
 import { VnAttachmentArea } from './vn-attachment-area';
@@ -66,7 +61,7 @@ const reminders: Record<Step, TextKey> = {
     VnRecipients,
     VnSidebarSelection,
   ],
-  providers: [Recipients],
+  providers: [Composition, Recipients],
   templateUrl: './vn-message-compose.html',
   styleUrl: './vn-message-compose.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -74,18 +69,16 @@ const reminders: Record<Step, TextKey> = {
     '[style.--vn-visible-top.px]': 'visible().top',
     '[style.--vn-visible-height.px]': 'visible().height',
     // A phone ends a page that is out of sight without a further word.
-    '(document:visibilitychange)': 'keep()',
-    '(window:pagehide)': 'keep()',
+    '(document:visibilitychange)': 'composition.keep()',
+    '(window:pagehide)': 'composition.keep()',
   },
 })
 export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly draftKeeper = inject(DraftKeeper);
   private readonly injector = inject(Injector);
   private readonly recipients = inject(Recipients);
   private readonly sentMessage = inject(SentMessage);
   private readonly translations = inject(Translations);
-  private readonly openBox = inject(BoxSyncService).value;
 
   readonly data = input<CreateData>({});
   readonly closed = output<unknown>();
@@ -93,13 +86,10 @@ export class VnMessageCompose implements OnInit {
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
   private readonly clip = viewChild.required<ElementRef<HTMLElement>>('clip');
-  private readonly delivery = new Delivery();
-  private isSent = false;
 
+  protected readonly composition = inject(Composition);
   protected readonly visible = inject(VisibleWindow).value;
-  protected readonly message = signal('');
-  protected readonly sendEmail = signal(false);
-  protected readonly slot = new AttachmentSlot();
+  protected readonly slot = this.composition.slot;
   /** What is to come with the message is being chosen. */
   protected readonly openAttachPopup = signal(false);
   /** The user has asked for it in this dialog; a draft brings it back by itself. */
@@ -108,9 +98,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly contextType = signal<Step | undefined>(undefined);
   protected readonly sending = new Sending();
   protected readonly isCovered = computed(() => this.contextType() !== undefined || this.sending.underWay());
-  protected readonly canSend = computed(
-    () => this.message() !== '' && !this.openAttachPopup() && this.slot.isReady(),
-  );
+  protected readonly canSend = computed(() => this.composition.isReady() && !this.openAttachPopup());
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
@@ -118,11 +106,14 @@ export class VnMessageCompose implements OnInit {
       this.visible();
       this.showText();
     });
-    inject(DestroyRef).onDestroy(() => this.keep());
   }
 
   ngOnInit(): void {
-    this.start(this.data());
+    const { tab, files, groups } = this.data();
+    this.composition.resume(groups);
+    if (!this.slot.activeTab() && (tab ?? files)) {
+      this.openAttachment(tabOfApp[tab ?? 'internal']);
+    }
   }
 
   /** Only the cross closes it. The phone's way back at least leaves the drawer. */
@@ -165,54 +156,9 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    const isSent = await this.sending.run(async () => {
-      const delivery = this.delivery.send({
-        objid: context!.id,
-        to: this.recipients.groups().map((group) => ({ ...group, selected: true })),
-        content: this.message() + (this.sendEmail() ? ' @mail' : ''),
-        ...this.slot.request(),
-      });
-      this.keep();
-      await this.draftKeeper.follow(delivery);
-      this.isSent = true;
-    });
-    if (isSent) {
+    if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
-    }
-  }
-
-  protected keep(): void {
-    if (this.isSent) {
-      return;
-    }
-    this.draftKeeper.keep({
-      content: this.message() || undefined,
-      sendEmail: this.sendEmail() || '',
-      ...this.slot.keep(),
-      since: this.delivery.since,
-      recipients: {
-        from: this.openBox()?.objid ?? '',
-        destination: this.recipients.destination(),
-        groups: this.recipients.chosen(),
-      },
-    });
-  }
-
-  private start({ tab, files, groups }: CreateData): void {
-    const draft = this.draftKeeper.read();
-    this.delivery.since = draft?.since;
-    this.message.set(draft?.content ?? '');
-    this.sendEmail.set(draft?.sendEmail === true);
-    if (groups) {
-      this.recipients.choose(groups);
-    } else if (draft && sameId(draft.recipients.from, this.openBox()?.objid)) {
-      this.recipients.moveTo(draft.recipients.destination, draft.recipients.groups);
-    }
-    if (draft?.activeTab) {
-      this.slot.open(draft.activeTab, draft.extradata);
-    } else if (tab ?? files) {
-      this.openAttachment(tabOfApp[tab ?? 'internal']);
     }
   }
 

@@ -1,0 +1,73 @@
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
+import { AttachmentSlot } from './attachment-slot';
+import { Delivery } from './delivery';
+import { DraftKeeper } from './draft-keeper';
+import { Recipients } from './recipients';
+
+/** A message as far as it has been written. Whatever becomes of its dialog, it is kept until it has been sent. */
+@Injectable()
+export class Composition {
+  private readonly draftKeeper = inject(DraftKeeper);
+  private readonly recipients = inject(Recipients);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly delivery = new Delivery();
+  private isSent = false;
+
+  readonly message = signal('');
+  readonly sendEmail = signal(false);
+  readonly slot = new AttachmentSlot();
+  readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.keep());
+  }
+
+  /** Goes on with what was not sent, for other groups of the open box if they are named. */
+  resume(groups?: readonly number[]): void {
+    const draft = this.draftKeeper.read();
+    if (groups) {
+      this.recipients.choose(groups);
+    } else if (draft && sameId(draft.recipients.from, this.openBox()?.objid)) {
+      this.recipients.moveTo(draft.recipients.destination, draft.recipients.groups);
+    }
+    this.delivery.since = draft?.since;
+    this.message.set(draft?.content ?? '');
+    this.sendEmail.set(draft?.sendEmail === true);
+    if (draft?.activeTab) {
+      this.slot.open(draft.activeTab, draft.extradata);
+    }
+  }
+
+  keep(): void {
+    if (this.isSent) {
+      return;
+    }
+    this.draftKeeper.keep({
+      content: this.message() || undefined,
+      sendEmail: this.sendEmail() || '',
+      ...this.slot.keep(),
+      since: this.delivery.since,
+      recipients: {
+        from: this.openBox()?.objid ?? '',
+        destination: this.recipients.destination(),
+        groups: this.recipients.chosen(),
+      },
+    });
+  }
+
+  async send(): Promise<void> {
+    const delivery = this.delivery.send({
+      objid: this.recipients.destination().context!.id,
+      to: this.recipients.groups().map((group) => ({ ...group, selected: true })),
+      content: this.message() + (this.sendEmail() ? ' @mail' : ''),
+      ...this.slot.request(),
+    });
+    // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
+    this.keep();
+    await this.draftKeeper.follow(delivery);
+    this.isSent = true;
+  }
+}
