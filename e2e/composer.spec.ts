@@ -122,12 +122,12 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await enter(page, 'anna', 'context/1301');
   await compose(page);
   await text(page).fill('Il noce è finito.');
-  const isRefused = async (told: string) => {
+  const isRefused = async (told: string, content = 'Il noce è finito.') => {
     await send(page).click();
     const notice = page.getByRole('alertdialog', { name: 'Errore' });
     await expect(notice).toContainText(told);
     await notice.getByRole('button', { name: 'OK' }).click();
-    await expect(text(page)).toHaveValue('Il noce è finito.');
+    await expect(text(page)).toHaveValue(content);
     await expect(send(page)).toBeFocused();
   };
 
@@ -163,29 +163,56 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Arriva domani.')).toHaveCount(1);
   expect(await sent(service)).toHaveLength(4);
+
+  // The same words again are another message, which has not arrived.
+  await compose(page);
+  await text(page).fill('Arriva domani.');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'DONE');
+  await service.answer({ ...insert, drop: true });
+  await isRefused('Operazione non andata a buon fine', 'Arriva domani.');
 });
 
-test('who leaves while a message is on its way can write the next one', async ({ page, service }) => {
+test('who leaves while a message is on its way finds it again, or writes the next one', async ({
+  page,
+  service,
+}) => {
+  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1, delay: 1000 };
+  const sendAndLeave = async () => {
+    await send(page).click();
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
+    await compose(page);
+  };
   await enter(page, 'anna', 'context/101');
-  await page.getByRole('link', { name: 'Ferri Arredi' }).first().click();
+  await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
   await compose(page);
   await text(page).fill('La prima');
   await choice(page, 'Nel contesto').click();
-  await tap(drawer(page), 'Bacheca', 'Seleziona');
+  await tap(drawer(page), 'Commesse', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Gatti', 'DONE');
-  await service.answer({ path: 'message/messageUpdate', action: 'insert-msg', times: 1, delay: 2000 });
-  await send(page).click();
-  await page.goBack();
-  await compose(page);
-  await expect(text(page)).toHaveValue('');
-  await text(page).fill('La seconda');
+  await tap(drawer(page), 'Membri', 'DONE');
+
+  await service.answer({ ...insert, refuse: { error: 'Non ora' } });
+  await sendAndLeave();
+  await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
+  await expect(text(page)).toHaveValue('La prima');
   await close(page);
-  await page.getByRole('button', { name: 'RESTA QUI' }).click();
+  await page.goForward();
+  await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
   await compose(page);
-  await expect(text(page)).toHaveValue('La seconda');
-  expect(await sent(service)).toHaveLength(1);
+  await choice(page, 'Nel contesto').click();
+  await tap(drawer(page), 'Commesse', 'Seleziona');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Membri', 'DONE');
+
+  await service.answer(insert);
+  await sendAndLeave();
+  await expect(composer(page).getByRole('progressbar')).toBeHidden();
+  await expect(text(page)).toHaveValue('');
+  await expect(card(page, 'La prima')).toHaveCount(1);
+  expect(await sent(service)).toHaveLength(2);
 });
 
 test('what was not sent is there again, until it is sent or the session ends', async ({ page, service }) => {

@@ -37,20 +37,12 @@ export interface NewMessage {
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
-  private newest = 0;
-
-  /** Of all messages that were listed so far, the newest: their ids grow with time. */
-  newestKnown(): string {
-    return String(this.newest);
-  }
 
   /** Newest first. */
-  async get({ id, ...query }: MessageListQuery): Promise<Message[]> {
-    const rows = await (id
-      ? this.httpHandler.get<Message[]>(path`context/${id}/messages`, { id, ...query })
-      : this.httpHandler.get<Message[]>('messages', query));
-    this.newest = Math.max(this.newest, ...rows.map((row) => Number(row.id)));
-    return rows;
+  get({ id, ...query }: MessageListQuery): Promise<Message[]> {
+    return id
+      ? this.httpHandler.get(path`context/${id}/messages`, { id, ...query })
+      : this.httpHandler.get('messages', query);
   }
 
   /** Whatever comes back but a refusal means that it was sent. */

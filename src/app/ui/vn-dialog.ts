@@ -54,6 +54,7 @@ export class VnDialog<Result> {
   private result?: Result;
   private isAsking = false;
   private isOver = false;
+  private focused: Element | null = null;
 
   protected readonly cross = close;
   protected readonly id = `vn-dialog-${++opened}`;
@@ -83,6 +84,7 @@ export class VnDialog<Result> {
 
   /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */
   protected cancel(event: Event): void {
+    this.focused = document.activeElement;
     if (event.target === this.dialog().nativeElement && event.cancelable) {
       event.preventDefault();
       void this.dismiss('slip');
@@ -105,6 +107,9 @@ export class VnDialog<Result> {
     } else {
       // Browsers don't let themselves be refused twice in a row: they have closed it without asking.
       this.dialog().nativeElement.showModal();
+      if (this.focused instanceof HTMLElement) {
+        this.focused.focus();
+      }
       void this.dismiss('slip');
     }
   }

@@ -14,7 +14,11 @@ export class Composition {
   private readonly recipients = inject(Recipients);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
+  private readonly hasBegun = signal(false);
   private isSent = false;
+
+  /** Not before the message before it has arrived, or come back. */
+  readonly isWaiting = computed(() => !this.hasBegun());
 
   readonly message = signal('');
   readonly sendEmail = signal(false);
@@ -26,14 +30,18 @@ export class Composition {
   }
 
   /** Goes on with what was not sent, for other groups of the open box if they are named. */
-  resume(groups?: readonly number[]): void {
+  async begin(groups?: readonly number[]): Promise<void> {
+    if (this.draftKeeper.underWay) {
+      await this.draftKeeper.underWay;
+    }
+    this.hasBegun.set(true);
     const draft = this.draftKeeper.read();
     if (groups) {
       this.recipients.choose(groups);
     } else if (draft && sameId(draft.recipients.from, this.openBox()?.objid)) {
       this.recipients.moveTo(draft.recipients.destination, draft.recipients.groups);
     }
-    this.delivery.since = draft?.since;
+    this.delivery.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
     this.sendEmail.set(draft?.sendEmail === true);
     if (draft?.activeTab) {
@@ -42,14 +50,14 @@ export class Composition {
   }
 
   keep(): void {
-    if (this.isSent) {
+    if (!this.hasBegun() || this.isSent) {
       return;
     }
     this.draftKeeper.keep({
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
-      since: this.delivery.since,
+      doubt: this.delivery.doubt,
       recipients: {
         from: this.openBox()?.objid ?? '',
         destination: this.recipients.destination(),

@@ -48,7 +48,8 @@ export class Recipients {
   readonly isForNobody = computed(() => this.people.answer()?.length === 0 && !this.people.underWay());
 
   /** Groups were chosen before, and the service has not told yet whether they are still there. */
-  readonly isWaiting = computed(() => this.chosen().length > 0 && !this.offered.answer());
+  readonly isUnknown = computed(() => this.chosen().length > 0 && !this.offered.answer());
+  readonly isLoading = computed(() => this.isUnknown() && !this.offered.failure());
 
   /** What the user has to choose next. */
   readonly missing = computed((): Step | undefined => {

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   OnInit,
@@ -75,6 +76,7 @@ const reminders: Record<Step, TextKey> = {
 })
 export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly recipients = inject(Recipients);
   private readonly sentMessage = inject(SentMessage);
@@ -97,8 +99,11 @@ export class VnMessageCompose implements OnInit {
   /** The step that is being chosen in the drawer. */
   protected readonly contextType = signal<Step | undefined>(undefined);
   protected readonly sending = new Sending();
-  protected readonly isCovered = computed(() => this.contextType() !== undefined || this.sending.underWay());
-  protected readonly canSend = computed(() => this.composition.isReady() && !this.openAttachPopup());
+  protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
+  protected readonly isCovered = computed(() => this.contextType() !== undefined || this.isBusy());
+  protected readonly canSend = computed(
+    () => this.composition.isReady() && !this.recipients.isLoading() && !this.openAttachPopup(),
+  );
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
@@ -108,9 +113,9 @@ export class VnMessageCompose implements OnInit {
     });
   }
 
-  ngOnInit(): void {
+  async ngOnInit(): Promise<void> {
     const { tab, files, groups } = this.data();
-    this.composition.resume(groups);
+    await this.composition.begin(groups);
     if (!this.slot.activeTab() && (tab ?? files)) {
       this.openAttachment(tabOfApp[tab ?? 'internal']);
     }
@@ -156,7 +161,9 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    if (await this.sending.run(() => this.composition.send())) {
+    const isSent = await this.sending.run(() => this.composition.send());
+    // Whoever has left meanwhile is busy with something else.
+    if (isSent && !this.destroyRef.destroyed) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }
@@ -170,7 +177,8 @@ export class VnMessageCompose implements OnInit {
 
   /** Says what is missing, and leads to it. */
   private async askFor(step: Step): Promise<void> {
-    if (!this.recipients.isWaiting()) {
+    // Chosen ones may be unknown for now: the drawer tells why.
+    if (!this.recipients.isUnknown()) {
       await this.remindOf(step);
     }
     this.contextType.set(step);
