@@ -211,6 +211,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await sendAndLeave();
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
   await expect(text(page)).toHaveValue('');
+  await expect(text(page)).toBeFocused();
   await expect(card(page, 'La prima')).toHaveCount(1);
   expect(await sent(service)).toHaveLength(2);
 });

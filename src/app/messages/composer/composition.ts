@@ -14,11 +14,11 @@ export class Composition {
   private readonly recipients = inject(Recipients);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
-  private readonly hasBegun = signal(false);
+  private readonly waiting = signal(true);
   private isSent = false;
 
   /** Not before the message before it has arrived, or come back. */
-  readonly isWaiting = computed(() => !this.hasBegun());
+  readonly isWaiting = this.waiting.asReadonly();
 
   readonly message = signal('');
   readonly sendEmail = signal(false);
@@ -34,7 +34,7 @@ export class Composition {
     if (this.draftKeeper.underWay) {
       await this.draftKeeper.underWay;
     }
-    this.hasBegun.set(true);
+    this.waiting.set(false);
     const draft = this.draftKeeper.read();
     if (groups) {
       this.recipients.choose(groups);
@@ -50,7 +50,7 @@ export class Composition {
   }
 
   keep(): void {
-    if (!this.hasBegun() || this.isSent) {
+    if (this.waiting() || this.isSent) {
       return;
     }
     this.draftKeeper.keep({

@@ -115,7 +115,16 @@ export class VnMessageCompose implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const { tab, files, groups } = this.data();
-    await this.composition.begin(groups);
+    const beginning = this.composition.begin(groups);
+    const hasToWait = this.composition.isWaiting();
+    await beginning;
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    if (hasToWait) {
+      // The dialog gave the focus away while nothing in it could take it.
+      afterNextRender(() => this.field().nativeElement.focus(), { injector: this.injector });
+    }
     if (!this.slot.activeTab() && (tab ?? files)) {
       this.openAttachment(tabOfApp[tab ?? 'internal']);
     }

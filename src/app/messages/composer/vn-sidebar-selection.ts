@@ -77,7 +77,8 @@ export class VnSidebarSelection implements OnInit {
   }
 
   protected goUp(): void {
-    this.show(this.levels.path().slice(0, -1));
+    this.levels.goUp();
+    this.drawer().focus();
   }
 
   protected select(): void {
