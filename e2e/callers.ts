@@ -1,7 +1,7 @@
 import { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
 
-import type { SessionUser } from '../src/contract/records';
+import type { SessionUser } from '../src/contract/session';
 import { expect, test as base } from './fixtures';
 
 /** Somebody who is signed in and asks the service. */

@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
-import type { Group } from '../src/contract/records';
+import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { Service, enter, expect, openUserMenu, signIn } from './fixtures';
 

@@ -3,7 +3,8 @@ import { request as httpRequest } from 'node:http';
 
 import { WebSocket } from 'ws';
 
-import type { Message, ReceivedInvitation } from '../src/contract/records';
+import type { ReceivedInvitation } from '../src/contract/invitations';
+import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
 

@@ -1,4 +1,4 @@
-import type { AppEvent } from '../src/contract/records';
+import type { AppEvent } from '../src/contract/live';
 import { groupsOf, peopleIn, personWithId } from './data/membership';
 import { readersOf } from './data/messages';
 import { ADMINISTRATORS, Person, StoredMessage, StoredReply } from './data/model';

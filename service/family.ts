@@ -1,6 +1,6 @@
 import { Context, Hono } from 'hono';
 
-import type { Language } from '../src/contract/records';
+import type { Language } from '../src/contract/basics';
 import type { Person } from './data/model';
 import { parseJson } from './parse-json';
 import { PICTURES } from './pictures/addresses';

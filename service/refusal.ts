@@ -1,4 +1,4 @@
-import type { Language } from '../src/contract/records';
+import type { Language } from '../src/contract/basics';
 
 /** What the service will not do, told in the user's language. Answered with HTTP 200, as the client expects. */
 export class Refusal extends Error {

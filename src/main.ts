@@ -1,9 +1,9 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 
-import { AppRoot } from './app/startup/app-root';
-import { appConfig } from './app/startup/app-config';
-import { joinPhoneShell } from './app/startup/phone-shell';
+import { appConfig } from './app/app-config';
+import { AppRoot } from './app/app-root';
 import { readSettings } from './app/startup/environment-globals';
+import { joinPhoneShell } from './app/startup/phone-shell';
 import { probeLocalStorage } from './app/startup/storage-probe';
 
 const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings();

@@ -1,4 +1,4 @@
-import type { Cluster } from '../../src/contract/records';
+import type { Cluster } from '../../src/contract/tenant';
 import { brand } from '../pictures/addresses';
 import type { StoredOrganization } from './model';
 

@@ -1,4 +1,4 @@
-import type { GroupCategory } from '../../src/contract/records';
+import type { GroupCategory } from '../../src/contract/groups';
 import { data } from './current';
 import { derived } from './derived';
 import { groupedBy } from './grouped-by';

@@ -1,13 +1,8 @@
-import type {
-  Cluster,
-  GroupCategory,
-  ImageAttachment,
-  Language,
-  Organization,
-  OxelBio,
-  PublicProfile,
-  TaskAttachment,
-} from '../../src/contract/records';
+import type { ImageAttachment, TaskAttachment } from '../../src/contract/attachments';
+import type { Language } from '../../src/contract/basics';
+import type { GroupCategory } from '../../src/contract/groups';
+import type { OxelBio, PublicProfile } from '../../src/contract/people';
+import type { Cluster, Organization } from '../../src/contract/tenant';
 
 /** What the service knows. The records it sends are made of this, for the person who asks. */
 export interface Data {

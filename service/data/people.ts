@@ -1,4 +1,4 @@
-import type { PublicProfile } from '../../src/contract/records';
+import type { PublicProfile } from '../../src/contract/people';
 import { portrait } from '../pictures/addresses';
 import type { Person } from './model';
 

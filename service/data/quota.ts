@@ -1,4 +1,4 @@
-import type { QuotaResources } from '../../src/contract/records';
+import type { QuotaResources } from '../../src/contract/plans';
 import { derived } from './derived';
 import { groupsOf } from './membership';
 import type { StoredBox } from './model';

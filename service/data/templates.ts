@@ -1,4 +1,4 @@
-import type { Cluster } from '../../src/contract/records';
+import type { Cluster } from '../../src/contract/tenant';
 
 /** A structure that a new Oxel can begin with. */
 export interface Template {

@@ -1,4 +1,4 @@
-import type { Cluster } from '../../src/contract/records';
+import type { Cluster } from '../../src/contract/tenant';
 import { announceInvitation } from '../announcements';
 import { changeBox, removeMessages } from '../data/changes';
 import { data, newId } from '../data/current';

@@ -1,4 +1,4 @@
-import type { ReceivedInvitation } from '../../src/contract/records';
+import type { ReceivedInvitation } from '../../src/contract/invitations';
 import { announceInvitation } from '../announcements';
 import { regroup } from '../data/changes';
 import { data } from '../data/current';

@@ -1,4 +1,4 @@
-import type { Message, SeenByRecord } from '../../src/contract/records';
+import type { Message, SeenByRecord } from '../../src/contract/messages';
 import { personWithId } from '../data/membership';
 import { maySeeReaders, messagesFor, recipientsOf } from '../data/messages';
 import type { Person, StoredMessage } from '../data/model';

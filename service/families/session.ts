@@ -1,12 +1,12 @@
-import type { SessionUser } from '../../src/contract/records';
+import type { SessionUser } from '../../src/contract/session';
 import { channelOf } from '../announcements';
 import { data } from '../data/current';
 import type { Person } from '../data/model';
 import type { Family } from '../family';
 import { personWithPassword } from '../reach';
 import { refuse } from '../refusal';
-import { signedOnPerson } from '../sign-on';
 import { endSession, startSession } from '../sessions';
+import { signedOnPerson } from '../sign-on';
 import { identityOf } from '../storage/identity-pool';
 
 export const session: Family = {

@@ -1,4 +1,4 @@
-import type { Organization } from '../../src/contract/records';
+import type { Organization } from '../../src/contract/tenant';
 import { data } from '../data/current';
 import { StoredBox, StoredOrganization } from '../data/model';
 import { oxelsOwnedBy, resources } from '../data/quota';

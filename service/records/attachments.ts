@@ -1,4 +1,4 @@
-import type { Attachment, TaskAttachment } from '../../src/contract/records';
+import type { Attachment, TaskAttachment } from '../../src/contract/attachments';
 import { data } from '../data/current';
 import { personWithId } from '../data/membership';
 import type { Person, StoredItem, StoredMessage, StoredTask } from '../data/model';

@@ -1,3 +1,3 @@
-import type { Bit } from '../../src/contract/records';
+import type { Bit } from '../../src/contract/basics';
 
 export const bit = (yes: boolean): Bit => (yes ? '1' : '0');

@@ -1,4 +1,4 @@
-import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../src/contract/records';
+import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../src/contract/boxes';
 import { data } from '../data/current';
 import { mayEdit, mayWrite } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';

@@ -1,4 +1,4 @@
-import type { DocItem } from '../../src/contract/records';
+import type { DocItem } from '../../src/contract/files';
 import { personWithId } from '../data/membership';
 import { mayDelete } from '../data/messages';
 import type { Person, StoredItem, StoredMessage } from '../data/model';

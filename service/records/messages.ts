@@ -1,4 +1,5 @@
-import type { Message, Reply, SharedGroup } from '../../src/contract/records';
+import type { SharedGroup } from '../../src/contract/groups';
+import type { Message, Reply } from '../../src/contract/messages';
 import { personWithId } from '../data/membership';
 import { itemsOf, mayDelete, maySeeReaders } from '../data/messages';
 import type { Person, StoredGroup, StoredItem, StoredMessage, StoredReply } from '../data/model';

@@ -1,4 +1,5 @@
-import type { Group, Member } from '../../src/contract/records';
+import type { Group } from '../../src/contract/groups';
+import type { Member } from '../../src/contract/people';
 import { mayEdit, peopleIn } from '../data/membership';
 import type { Person, StoredBox, StoredGroup } from '../data/model';
 import { bit } from './bit';

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 
-import type { Attachment, Message, Reply } from '../../contract/records';
-import { EventBus } from './event-bus';
+import type { Attachment } from '../../contract/attachments';
+import type { Message, Reply } from '../../contract/messages';
+import { EventBus } from '../session/event-bus';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
 export type ViewerRequest = ViewedItem | { type: 'msg'; message: Message };

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-import { EventBus } from './event-bus';
+import { EventBus } from '../session/event-bus';
 
 /** Figures that the views of the summary dashboard pass to each other, out of everybody else's hearing. */
 interface Events {

@@ -1,4 +1,4 @@
-import type { Language } from '../../contract/records';
+import type { Language } from '../../contract/basics';
 
 /** A point in time as the service writes it, "YYYY-MM-DD HH:mm:ss", is its wall clock: local time here. */
 export function readTime(text: string): Date {

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 
-import type { AppEvent, Message } from '../../contract/records';
-import { EventBus } from './event-bus';
+import type { AppEvent } from '../../contract/live';
+import type { Message } from '../../contract/messages';
+import { EventBus } from '../session/event-bus';
 
 type Live<Type extends AppEvent['event_type']> = Extract<AppEvent, { event_type: Type }>;
 

@@ -1,4 +1,4 @@
-import type { Box } from '../../contract/records';
+import type { Box } from '../../contract/boxes';
 
 /** The box that is open: what the service says of it, where it stands, and who the user is in it. */
 export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {

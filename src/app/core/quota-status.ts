@@ -1,4 +1,4 @@
-import type { BoxBase } from '../../contract/records';
+import type { BoxBase } from '../../contract/boxes';
 
 export type QuotaStatus = 'EXCEED' | 'FULL' | 'WITHIN_LIMIT';
 

@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 
 import { Auth } from '../session/auth';
 import { isRefusal } from '../session/failure-styles';
-import { DialogBoxService } from './dialog-box-service';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 
 /** What a form sends: once at a time, and with a word about it when it fails. The form stays as it is. */
 export class Sending {

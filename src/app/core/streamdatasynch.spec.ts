@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
-import type { Box } from '../../contract/records';
+import type { Box } from '../../contract/boxes';
 import { BoxScope } from './box-scope';
 import { BoxSyncService } from './box-sync-service';
 import { rootBox } from './open-box';

@@ -1,6 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 
-import type { Box } from '../../contract/records';
+import type { Box } from '../../contract/boxes';
 import { Auth } from '../session/auth';
 import { BoxScope } from './box-scope';
 import { BoxSyncService } from './box-sync-service';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { mdiPencil } from '@mdi/js';
 
-import type { BoxBase } from '../../contract/records';
+import type { BoxBase } from '../../contract/boxes';
 import type { AppRecord } from './app-record';
 import { MESSAGES, apps, items } from './apps';
 import { sameId } from './ids';

@@ -3,11 +3,11 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 
-import type { SessionUser } from '../../contract/records';
+import type { SessionUser } from '../../contract/session';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
+import { routes } from '../routes';
 import { keepCachedUser } from '../session/cached-user';
-import { routes } from '../session/routes';
 import { AppOpening } from './app-opening';
 
 const ends = btoa(JSON.stringify({ exp: Date.now() / 1000 + 60 }));

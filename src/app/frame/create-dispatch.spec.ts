@@ -1,8 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
-import { ApplicationEvents } from '../core/application-events';
-import { DialogBoxService } from '../core/dialog-box-service';
+import { ApplicationEvents } from '../session/session-events';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
 import { CreateDispatch } from './create-dispatch';
 

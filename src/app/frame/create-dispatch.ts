@@ -1,12 +1,12 @@
 import { Injectable, effect, inject, untracked } from '@angular/core';
 
 import { Appdatasynch } from '../core/appdatasynch';
-import { ApplicationEvents } from '../core/application-events';
 import { MESSAGES } from '../core/apps';
-import { DialogBoxService } from '../core/dialog-box-service';
-import type { CreateData } from '../core/editors';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
+import { ApplicationEvents } from '../session/session-events';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
+import type { CreateData } from './editors';
 
 /** What a message is written for the sake of: content reaches a box as the attachment of a message. */
 const composerTabs: Record<number, CreateData['tab']> = {

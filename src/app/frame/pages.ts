@@ -6,10 +6,10 @@ type Page = () => Promise<Type<unknown>>;
 
 /** The page of each app, its code loaded on first use. What is not named here is not in this client yet. */
 const pages: Partial<Record<PageKey, Page>> = {
-  'box-dashboard': () => import('../navigation/vn-box-home').then((m) => m.VnBoxHome),
-  contexts: () => import('../navigation/vn-contexts').then((m) => m.VnContexts),
-  'oxel-dashboard': () => import('./vn-welcome').then((m) => m.VnWelcome),
-  places: () => import('../navigation/vn-place-app').then((m) => m.VnPlaceApp),
+  'box-dashboard': () => import('../navigation/home/vn-box-home').then((m) => m.VnBoxHome),
+  contexts: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
+  'oxel-dashboard': () => import('../navigation/home/vn-welcome').then((m) => m.VnWelcome),
+  places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
 };
 
 const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);

@@ -16,7 +16,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { hasCreatePermission } from '../core/open-box';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { TranslatePipe } from '../startup/translate-pipe';
-import { CapitalPipe } from '../ui/capital-pipe';
+import { CapitalPipe } from '../ui/text/capital-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { CreateDispatch } from './create-dispatch';
 

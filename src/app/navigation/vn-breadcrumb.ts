@@ -3,7 +3,7 @@ import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiChevronRight, mdiDotsHorizontal } from '@mdi/js';
 
-import type { BoxAncestor } from '../../contract/records';
+import type { BoxAncestor } from '../../contract/boxes';
 import { BoxSyncService } from '../core/box-sync-service';
 import { followBox } from '../core/follow-box';
 import { sameId } from '../core/ids';
@@ -12,8 +12,8 @@ import type { OpenBox } from '../core/open-box';
 import { AddressPipe } from '../session/address-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { ScenarioSrv } from '../stores/scenario-srv';
-import { VnIcon } from '../ui/vn-icon';
 import { VnAvatar } from '../ui/vn-avatar';
+import { VnIcon } from '../ui/vn-icon';
 
 type Step = Pick<BoxAncestor, 'id' | 'name' | 'icon'>;
 

@@ -1,4 +1,4 @@
-import type { SessionUser } from '../../contract/records';
+import type { SessionUser } from '../../contract/session';
 
 declare global {
   interface Window {

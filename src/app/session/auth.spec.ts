@@ -4,10 +4,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { MockInstance } from 'vitest';
 
-import type { SessionUser } from '../../contract/records';
-import { ApplicationEvents } from '../core/application-events';
+import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
 import { Auth } from './auth';
+import { ApplicationEvents } from './session-events';
 import { sessionInterceptor } from './session-interceptor';
 import { StateRouter } from './state-router';
 

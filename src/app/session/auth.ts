@@ -2,8 +2,7 @@ import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http
 import { Injectable, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 
-import type { SessionUser } from '../../contract/records';
-import { ApplicationEvents } from '../core/application-events';
+import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { countVisit } from './analytics';
@@ -12,6 +11,7 @@ import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { isRefusal, strict } from './failure-styles';
 import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
+import { ApplicationEvents } from './session-events';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import { SessionMonitorSrv } from './session-monitor-srv';
 import { SessionScope, sessionSignal } from './session-scope';

@@ -1,4 +1,4 @@
-import type { SessionUser } from '../../contract/records';
+import type { SessionUser } from '../../contract/session';
 import { getCacheItem, setCacheItem } from './local-cache';
 
 /** Its absence means that nobody is signed in. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Cluster } from '../../contract/records';
+import type { Cluster } from '../../contract/tenant';
 import { HttpHandler } from './http-handler';
 import { path } from './path';
 

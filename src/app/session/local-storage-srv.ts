@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 
-import type { Cluster, Organization } from '../../contract/records';
-import { ApplicationEvents } from '../core/application-events';
+import type { Cluster, Organization } from '../../contract/tenant';
+import { ApplicationEvents } from './session-events';
 import { SessionScope } from './session-scope';
 import { readStored } from './stored';
 

@@ -2,8 +2,8 @@ import { HttpContextToken, HttpErrorResponse, HttpInterceptorFn } from '@angular
 import { DOCUMENT, inject } from '@angular/core';
 import { tap } from 'rxjs';
 
-import { ApplicationEvents } from '../core/application-events';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { ApplicationEvents } from './session-events';
 
 /** The service's own name for the session header; it is not the usual `Authorization`. */
 export const SESSION_HEADER = 'Authentication';

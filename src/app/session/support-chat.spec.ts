@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import type { SessionUser } from '../../contract/records';
+import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
 import { SessionScope } from './session-scope';
 import { SupportChat } from './support-chat';

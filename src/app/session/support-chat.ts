@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { SessionUser } from '../../contract/records';
+import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { SessionScope, sessionSignal } from './session-scope';

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ParamMap } from '@angular/router';
 
-import type { Cluster } from '../../contract/records';
+import type { Cluster } from '../../contract/tenant';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { LocalStorageSrv } from './local-storage-srv';
 import { OrganizationSrv } from './organization-srv';

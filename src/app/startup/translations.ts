@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, inject, signal } from '@angular/core';
 
-import type { Language } from '../../contract/records';
+import type { Language } from '../../contract/basics';
 import type ItalianTexts from '../../locales/locale-it.json';
 import { ENVIRONMENT_GLOBALS } from './environment-globals';
 

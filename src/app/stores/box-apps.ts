@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { BoxBase } from '../../contract/records';
+import type { BoxBase } from '../../contract/boxes';
 import type { AppRecord } from '../core/app-record';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { ClusterSynchronizer } from './cluster-synchronizer';

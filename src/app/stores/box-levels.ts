@@ -1,6 +1,6 @@
 import { Signal, computed, inject, signal } from '@angular/core';
 
-import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/records';
+import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
 import { sameId } from '../core/ids';
 import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';

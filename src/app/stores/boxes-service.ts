@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { ContextRow, OxelRow } from '../../contract/records';
+import type { ContextRow, OxelRow } from '../../contract/boxes';
 import type { ListQuery, ListReply } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 

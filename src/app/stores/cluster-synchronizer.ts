@@ -1,6 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 
-import type { Cluster } from '../../contract/records';
+import type { Cluster } from '../../contract/tenant';
 import { ClusterSrv } from '../session/cluster-srv';
 import { sessionSignal } from '../session/session-scope';
 

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Group, Message, Reply, SeenByRecord, SharedGroup } from '../../contract/records';
+import type { Group, SharedGroup } from '../../contract/groups';
+import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 
-import type { Message } from '../../contract/records';
+import type { Message } from '../../contract/messages';
 import { MessageSyncService } from '../core/message-sync-service';
 import { Translations } from '../startup/translations';
 import { MessageStream } from './message-stream';

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Member } from '../../contract/records';
+import type { Member } from '../../contract/people';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 

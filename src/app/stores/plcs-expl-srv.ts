@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Box, OxelRow, QuotaResources, ReceivedInvitation } from '../../contract/records';
+import type { Box, OxelRow } from '../../contract/boxes';
+import type { ReceivedInvitation } from '../../contract/invitations';
+import type { QuotaResources } from '../../contract/plans';
 import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/records';
+import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
 import type { BoxDetails } from '../core/open-box';
 import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';

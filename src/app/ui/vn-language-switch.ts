@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import type { Language } from '../../contract/records';
+import type { Language } from '../../contract/basics';
 import { Translations } from '../startup/translations';
 import { ToasterService } from './toaster-service';
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-import type { Member } from '../../contract/records';
+import type { Member } from '../../contract/people';
 import { VnAvatar } from './vn-avatar';
 
 /** People below each other, with their pictures. */

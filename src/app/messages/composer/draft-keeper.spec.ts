@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
-import type { SessionUser } from '../../../contract/records';
+import type { SessionUser } from '../../../contract/session';
 import { Auth } from '../../session/auth';
 import { keepCachedUser } from '../../session/cached-user';
 import { STORED_TOKEN } from '../../session/session-interceptor';

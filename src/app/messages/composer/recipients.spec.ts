@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 
-import type { Group } from '../../../contract/records';
+import type { Group } from '../../../contract/groups';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { Recipients } from './recipients';

@@ -1,12 +1,13 @@
 import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 
-import type { Group, Member } from '../../../contract/records';
+import type { Group } from '../../../contract/groups';
+import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
 import type { OpenBox } from '../../core/open-box';
 import type { Place } from '../../stores/box-levels';
-import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
+import { GroupSrv } from './group-srv';
 
 /** Where a message is written. */
 export interface Destination {

@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
-import { DialogBoxService } from '../../core/dialog-box-service';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 
 /** Leads to a message that has just been sent. */
 @Injectable({ providedIn: 'root' })

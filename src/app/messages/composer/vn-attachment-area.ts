@@ -12,8 +12,8 @@ import {
 import { mdiArrowLeft } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../../ui/capital-pipe';
 import { close } from '../../ui/icons';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { attachmentKinds } from './attachment-kinds';

@@ -9,8 +9,8 @@ import {
 } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { close } from '../../ui/icons';
-import { VnHoldFocus } from '../../ui/vn-hold-focus';
 import { VnIcon } from '../../ui/vn-icon';
 
 /** Slides over the message while it is chosen where or to whom it goes. */

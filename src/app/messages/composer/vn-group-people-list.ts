@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { mdiClose, mdiPlus } from '@mdi/js';
 
-import type { Group } from '../../../contract/records';
+import type { Group } from '../../../contract/groups';
 import { Streamdatasynch } from '../../core/streamdatasynch';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';

@@ -13,11 +13,11 @@ import { mdiArrowLeft } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
-import { CapitalPipe } from '../../ui/capital-pipe';
+import { VnPlaceList } from '../../ui/lists/vn-place-list';
+import { VnSearchField } from '../../ui/search/vn-search-field';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnPlaceList } from '../../ui/vn-place-list';
-import { VnSearchField } from '../../ui/vn-search-field';
 import { Recipients, Step } from './recipients';
 import { VnComposerDrawer } from './vn-composer-drawer';
 

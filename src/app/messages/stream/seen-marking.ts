@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 
-import type { Message } from '../../../contract/records';
+import type { Message } from '../../../contract/messages';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';

@@ -10,12 +10,12 @@ import {
 } from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
-import type { Message } from '../../../contract/records';
-import { DialogBoxService } from '../../core/dialog-box-service';
-import type { CreateData } from '../../core/editors';
+import type { Message } from '../../../contract/messages';
 import { followBox } from '../../core/follow-box';
+import type { CreateData } from '../../frame/editors';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageStream } from '../../stores/message-stream';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnMoreMessages } from '../../ui/message/vn-more-messages';
 import { VnIcon } from '../../ui/vn-icon';
 import { News } from './news';

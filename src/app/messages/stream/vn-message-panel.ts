@@ -15,8 +15,8 @@ import { mdiArrowCollapse, mdiArrowExpand, mdiArrowLeft, mdiChevronDoubleRight }
 
 import { followBox } from '../../core/follow-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../../ui/capital-pipe';
 import { VnMessage } from '../../ui/message/vn-message';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMessageList } from './vn-message-list';
 

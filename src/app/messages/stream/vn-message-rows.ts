@@ -19,7 +19,7 @@ import {
   observeElementRect,
 } from '@tanstack/angular-virtual';
 
-import type { Message } from '../../../contract/records';
+import type { Message } from '../../../contract/messages';
 import { VnMessage } from '../../ui/message/vn-message';
 
 /** How high a card is until it has been drawn. */

@@ -1,14 +1,14 @@
 import { Injectable, Injector, inject } from '@angular/core';
 
-import type { ContextRow, OxelRow } from '../../../contract/records';
+import type { ContextRow, OxelRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { isRefusal } from '../../session/failure-styles';
-import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { PlcSynchronizer } from '../../stores/plc-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
+import { BoxRow, BoxesSynchronizer } from '../boxes-synchronizer';
 import { decoded } from './decoded';
+import { PlcSynchronizer } from './plc-synchronizer';
 
 export interface BoxDraft extends BoxWords {
   /** A small version of the picture. */

@@ -1,4 +1,4 @@
-import type { Cluster, Organization } from '../../../contract/records';
+import type { Cluster, Organization } from '../../../contract/tenant';
 import type { OxelTemplate } from '../../stores/plcs-expl-srv';
 
 const PALLIDO = 'pallido';

@@ -1,6 +1,6 @@
 import { Signal, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 
-import type { Cluster } from '../../../contract/records';
+import type { Cluster } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { Translations } from '../../startup/translations';
 import { OxelTemplate, PlcsExplSrv } from '../../stores/plcs-expl-srv';

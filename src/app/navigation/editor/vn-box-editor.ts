@@ -11,23 +11,23 @@ import {
   viewChild,
 } from '@angular/core';
 
-import type { Cluster, Organization } from '../../../contract/records';
+import type { Cluster, Organization } from '../../../contract/tenant';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { DialogBoxService } from '../../core/dialog-box-service';
-import type { CreateData } from '../../core/editors';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
+import type { CreateData } from '../../frame/editors';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
-import type { BoxRow } from '../../stores/boxes-synchronizer';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnImageUploader } from '../../ui/forms/vn-image-uploader';
 import { ToasterService } from '../../ui/toaster-service';
-import { VnControl } from '../../ui/vn-control';
-import { VnDialog } from '../../ui/vn-dialog';
-import { VnField } from '../../ui/vn-field';
-import { VnForm } from '../../ui/vn-form';
-import { VnImageUploader } from '../../ui/vn-image-uploader';
+import type { BoxRow } from '../boxes-synchronizer';
 import { BoxDraft, BoxWriting } from './box-writing';
 import { asksForHome, isAcademyCluster, needsOrganization } from './oxel-home';
 import { TemplateChoice } from './template-choice';

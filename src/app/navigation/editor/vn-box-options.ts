@@ -15,8 +15,8 @@ import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import type { BoxRow } from '../../stores/boxes-synchronizer';
-import { VnDialog } from '../../ui/vn-dialog';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import type { BoxRow } from '../boxes-synchronizer';
 import { BoxWriting } from './box-writing';
 
 /** Deletes a box, once the user has confirmed what goes with it. */

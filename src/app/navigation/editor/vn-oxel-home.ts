@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import type { Cluster, Organization } from '../../../contract/records';
+import type { Cluster, Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { AddressPipe } from '../../session/address-pipe';
 import { ClusterSrv } from '../../session/cluster-srv';

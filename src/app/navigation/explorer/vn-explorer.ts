@@ -20,16 +20,16 @@ import {
   mdiPlus,
 } from '@mdi/js';
 
-import { ApplicationEvents } from '../../core/application-events';
 import { AddressPipe } from '../../session/address-pipe';
+import { ApplicationEvents } from '../../session/session-events';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnPlaceList } from '../../ui/lists/vn-place-list';
+import { VnSearchField } from '../../ui/search/vn-search-field';
 import { VnAvatar } from '../../ui/vn-avatar';
-import { VnEmpty } from '../../ui/vn-empty';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnPlaceList } from '../../ui/vn-place-list';
-import { VnSearchField } from '../../ui/vn-search-field';
 import { Exploration } from './exploration';
 import { VnExplorerPanel } from './vn-explorer-panel';
 import { VnNavigationPreview } from './vn-navigation-preview';

@@ -12,7 +12,7 @@ import {
 import { RouterLink } from '@angular/router';
 import { mdiChevronRight } from '@mdi/js';
 
-import type { Box } from '../../../contract/records';
+import type { Box } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
 import { Loading } from '../../core/loading';

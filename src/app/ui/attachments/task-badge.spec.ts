@@ -1,4 +1,4 @@
-import type { TaskAttachment } from '../../../contract/records';
+import type { TaskAttachment } from '../../../contract/attachments';
 import { readTime } from '../../core/dates';
 import { taskBadge } from './task-badge';
 

@@ -1,6 +1,6 @@
-import type { TaskAttachment } from '../../../contract/records';
-import { getTaskStatus } from '../../core/task-status';
+import type { TaskAttachment } from '../../../contract/attachments';
 import type { TextKey } from '../../startup/translations';
+import { getTaskStatus } from './task-status';
 
 interface TaskBadge {
   text: TextKey;

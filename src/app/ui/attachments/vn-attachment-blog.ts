@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-import type { Attachment } from '../../../contract/records';
-import { VnRichText } from '../vn-rich-text';
+import type { Attachment } from '../../../contract/attachments';
+import { VnRichText } from '../text/vn-rich-text';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 /** The beginning of a note. */

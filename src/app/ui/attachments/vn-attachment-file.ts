@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { mdiChartBar, mdiDownload, mdiDropbox, mdiGoogleDrive, mdiMicrosoftOnedrive } from '@mdi/js';
 
-import type { Attachment } from '../../../contract/records';
-import { ProtectedFiles } from '../../core/protected-files';
+import type { Attachment } from '../../../contract/attachments';
 import { path } from '../../session/path';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
+import { ProtectedFiles } from './protected-files';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 type FileAttachment = Extract<

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { mdiOpenInNew } from '@mdi/js';
 
-import type { Attachment } from '../../../contract/records';
+import type { Attachment } from '../../../contract/attachments';
 import { webAddress } from '../../core/web-address';
 import { VnIcon } from '../vn-icon';
 import { VnAttachmentTitle } from './vn-attachment-title';

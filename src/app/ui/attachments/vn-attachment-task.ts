@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { mdiCheckCircle, mdiDownload } from '@mdi/js';
 
-import type { TaskAttachment } from '../../../contract/records';
+import type { TaskAttachment } from '../../../contract/attachments';
 import { shortDate } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
-import { WindowWidth } from '../../core/window-width';
-import { TruncatePipe, getTruncateLimit } from '../truncate-pipe';
+import { TruncatePipe, getTruncateLimit } from '../text/truncate-pipe';
+import { WindowWidth } from '../text/window-width';
 
 /** One line, as long as the window allows; the whole text shows when one points at it. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { mdiPlayCircleOutline } from '@mdi/js';
 
-import type { Attachment } from '../../../contract/records';
+import type { Attachment } from '../../../contract/attachments';
 import { VnIcon } from '../vn-icon';
 import { VnAttachmentTitle } from './vn-attachment-title';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { mdiYoutube } from '@mdi/js';
 
-import type { VideoAttachment } from '../../core/video-stills';
+import type { VideoAttachment } from './video-stills';
 import { VnVideoPreview } from './vn-video-preview';
 
 @Component({

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import type { Attachment } from '../../../contract/records';
+import type { Attachment } from '../../../contract/attachments';
 import { shortDate } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { VnDialog } from '../vn-dialog';
+import { VnDialog } from '../dialogs/vn-dialog';
 
 /** Something that takes place: when, and what it is. */
 @Component({

@@ -4,7 +4,8 @@ import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
-import type { Attachment, Message } from '../../../contract/records';
+import type { Attachment } from '../../../contract/attachments';
+import type { Message } from '../../../contract/messages';
 import { Broadcaster, ViewerRequest } from '../../core/broadcaster';
 import { Translations } from '../../startup/translations';
 import { VnMessageAttachment } from './vn-message-attachment';

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 
-import type { Attachment, ImageAttachment, Message } from '../../../contract/records';
+import type { Attachment, ImageAttachment } from '../../../contract/attachments';
+import type { Message } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
-import { DialogBoxService } from '../../core/dialog-box-service';
-import { viewerRequest } from '../../core/viewer-request';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../capital-pipe';
+import { DialogBoxService } from '../dialogs/dialog-box-service';
+import { CapitalPipe } from '../text/capital-pipe';
+import { viewerRequest } from './viewer-request';
 import { VnAttachmentBlog } from './vn-attachment-blog';
 import { VnAttachmentEvent } from './vn-attachment-event';
 import { VnAttachmentFile } from './vn-attachment-file';

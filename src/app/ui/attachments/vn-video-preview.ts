@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 
-import { VideoAttachment, VideoStills } from '../../core/video-stills';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
+import { VideoAttachment, VideoStills } from './video-stills';
 import { VnAttachmentPicture } from './vn-attachment-picture';
 
 /** A still with a mark to play the video. Where no still comes, the mark stands on a calm surface. */

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 
-import { DialogBoxService } from '../../core/dialog-box-service';
 import { Sending } from '../../core/sending';
 import { Translations } from '../../startup/translations';
 import { MessageService } from '../../stores/message-service';
+import { DialogBoxService } from '../dialogs/dialog-box-service';
 
 /** Deletes a message or a reply, once the user has confirmed it. */
 export class Deletion {

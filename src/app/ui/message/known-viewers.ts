@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { SeenByRecord } from '../../../contract/records';
+import type { SeenByRecord } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 
 /** Who has seen each message, as it was told last: for cards that come back into sight. */

@@ -10,9 +10,9 @@ import {
   viewChild,
 } from '@angular/core';
 
-import { TextKey } from '../../startup/translations';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../capital-pipe';
+import { TextKey } from '../../startup/translations';
+import { CapitalPipe } from '../text/capital-pipe';
 import { Draft } from './draft';
 
 /** Where a message or a reply is written. */

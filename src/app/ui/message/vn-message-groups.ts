@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 
-import type { SharedGroup } from '../../../contract/records';
+import type { SharedGroup } from '../../../contract/groups';
 import { Loading } from '../../core/loading';
 import { MessageService } from '../../stores/message-service';
 import { VnLoading } from '../vn-loading';

@@ -3,7 +3,7 @@ import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/m
 import { mdiDotsVertical, mdiPencilOutline, mdiTrashCanOutline } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../capital-pipe';
+import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 
 /** What the user may do with a message or a reply. */

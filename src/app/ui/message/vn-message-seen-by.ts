@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 
-import type { SeenByRecord } from '../../../contract/records';
+import type { SeenByRecord } from '../../../contract/messages';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageService } from '../../stores/message-service';
-import { VnDialog } from '../vn-dialog';
+import { VnDialog } from '../dialogs/vn-dialog';
 import { VnPeople } from '../vn-people';
 
 /** Who has seen a message. */

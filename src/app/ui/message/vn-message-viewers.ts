@@ -11,12 +11,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiEyeOutline } from '@mdi/js';
 import { filter, take } from 'rxjs';
 
-import type { Message, SeenByRecord } from '../../../contract/records';
-import { DialogBoxService } from '../../core/dialog-box-service';
+import type { Message, SeenByRecord } from '../../../contract/messages';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageService } from '../../stores/message-service';
+import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { VnIcon } from '../vn-icon';
 import { afterPassing } from './after-passing';
 import { KnownViewers } from './known-viewers';

@@ -4,7 +4,7 @@ import { signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
-import type { Message, Reply } from '../../../contract/records';
+import type { Message, Reply } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { Auth } from '../../session/auth';

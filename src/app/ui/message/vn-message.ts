@@ -11,7 +11,7 @@ import {
 import { RouterLink } from '@angular/router';
 import { mdiAccountMultipleOutline, mdiReplyOutline } from '@mdi/js';
 
-import type { Message } from '../../../contract/records';
+import type { Message } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -20,7 +20,7 @@ import { Auth } from '../../session/auth';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageService } from '../../stores/message-service';
 import { VnMessageAttachment } from '../attachments/vn-message-attachment';
-import { TruncatePipe } from '../truncate-pipe';
+import { TruncatePipe } from '../text/truncate-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { Deletion } from './deletion';

@@ -3,7 +3,7 @@ import { mdiMessageTextOutline } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageStream } from '../../stores/message-stream';
-import { VnEmpty } from '../vn-empty';
+import { VnEmpty } from '../lists/vn-empty';
 import { VnLoading } from '../vn-loading';
 
 /** Stands below messages, and leads to the older ones. Where there are none at all, it says so. */

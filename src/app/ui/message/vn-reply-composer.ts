@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
 import { MessageService } from '../../stores/message-service';
-import { ReplySynchronizer } from '../../stores/reply-synchronizer';
 import { Draft } from './draft';
 import { MessageDrafts } from './message-drafts';
+import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
 
 /** Where an answer to a message is written, once it has been opened. */

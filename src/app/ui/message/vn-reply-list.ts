@@ -10,8 +10,8 @@ import {
 } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { ReplySynchronizer } from '../../stores/reply-synchronizer';
 import { afterPassing } from './after-passing';
+import { ReplySynchronizer } from './reply-synchronizer';
 import { VnReply } from './vn-reply';
 
 /** The newest replies to a message. */

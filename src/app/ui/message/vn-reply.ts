@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import type { Reply } from '../../../contract/records';
+import type { Reply } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
-import { ReplySynchronizer } from '../../stores/reply-synchronizer';
 import { VnAvatar } from '../vn-avatar';
 import { Deletion } from './deletion';
 import { Draft } from './draft';
 import { MessageDrafts } from './message-drafts';
+import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
 import { VnMessageMenu } from './vn-message-menu';
 import { VnMessageText } from './vn-message-text';

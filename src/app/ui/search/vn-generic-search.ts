@@ -15,13 +15,13 @@ import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
-import { SearchHistory } from '../../core/search-history';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 import { VnMenuPanel } from '../vn-menu-panel';
-import { VnSearchField } from '../vn-search-field';
 import { orders, savedOrder } from './orders';
+import { SearchHistory } from './search-history';
+import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
 import { VnSearchOverlay } from './vn-search-overlay';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../capital-pipe';
+import { CapitalPipe } from '../text/capital-pipe';
 
 /** Where a list is searched, and by what. */
 @Component({

@@ -13,10 +13,10 @@ import { mdiArrowLeft } from '@mdi/js';
 
 import type { Order } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../capital-pipe';
+import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
-import { VnSearchField } from '../vn-search-field';
 import { orders } from './orders';
+import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
 
 /** All that a search can be told, on a screen of its own where the bar has no room for it. */

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { CapitalPipe } from '../../../ui/capital-pipe';
-import { VnControl } from '../../../ui/vn-control';
-import { VnField } from '../../../ui/vn-field';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { holdsWebAddress } from './link-address';
 import type { WebLink } from './web-link';
 

@@ -1,0 +1,85 @@
+import { Injectable, inject } from '@angular/core';
+import type Pusher from 'pusher-js';
+
+import type { AppEvent } from '../../contract/live';
+import { ApplicationEvents } from '../session/session-events';
+import { SessionScope } from '../session/session-scope';
+import { ENVIRONMENT_GLOBALS, Settings } from '../startup/environment-globals';
+import { MessageSyncService } from './message-sync-service';
+
+/** Hears on the user's own channel what happens elsewhere, and tells it to the views that show it. */
+@Injectable({ providedIn: 'root' })
+export class NotificationSrv {
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly messageSyncService = inject(MessageSyncService);
+
+  private client?: Promise<Pusher | undefined>;
+  private joined?: { readonly channel: string; client?: Pusher };
+
+  constructor() {
+    inject(SessionScope).join(() => this.destroy());
+  }
+
+  async init(channel: string): Promise<void> {
+    if (!this.settings.PUSHER_KEY || channel === this.joined?.channel) {
+      return;
+    }
+    this.destroy();
+    const joined: typeof this.joined = (this.joined = { channel });
+    // Without its code nothing is told live: the lists still ask for themselves.
+    this.client ??= connect(this.settings).catch(() => (this.client = undefined));
+    const client = await this.client;
+    // The session may have ended meanwhile.
+    if (client && this.joined === joined) {
+      joined.client = client;
+      this.listen(client, channel);
+    }
+  }
+
+  private destroy(): void {
+    this.joined?.client?.unsubscribe(this.joined.channel);
+    this.joined = undefined;
+  }
+
+  private listen(client: Pusher, channel: string): void {
+    let again = false;
+    client
+      .subscribe(channel)
+      .bind('app_event', (event: AppEvent) => this.tell(event))
+      // Comes once more after each break of the connection.
+      .bind('pusher:subscription_succeeded', () => {
+        this.messageSyncService.broadcast('listening', { again });
+        again = true;
+      });
+  }
+
+  private tell(event: AppEvent): void {
+    switch (event.event_type) {
+      case 'new-message':
+        return this.messageSyncService.broadcast('newMessage', event);
+      case 'reply-message':
+        return this.messageSyncService.broadcast('newReply', event);
+      case 'invitation':
+        return this.applicationEvents.broadcast('PUSHER_INVITATION_EVENT');
+    }
+  }
+}
+
+/** The channel service's own library, which connects to any address that speaks its protocol. */
+async function connect({ PUSHER_KEY, PUSHER_ADDRESS }: Settings): Promise<Pusher> {
+  const { default: Client } = await import('pusher-js');
+  if (!PUSHER_ADDRESS) {
+    return new Client(PUSHER_KEY, { cluster: 'eu', forceTLS: true });
+  }
+  const { protocol, hostname, port, pathname } = new URL(PUSHER_ADDRESS);
+  return new Client(PUSHER_KEY, {
+    cluster: 'eu',
+    forceTLS: protocol === 'wss:',
+    wsHost: hostname,
+    wsPort: Number(port || 80),
+    wssPort: Number(port || 443),
+    wsPath: pathname,
+    enabledTransports: ['ws'],
+  });
+}

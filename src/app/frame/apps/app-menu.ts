@@ -1,0 +1,74 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+
+import { HOME, appAddress } from '../../core/app-address';
+import type { AppRecord } from '../../core/app-record';
+import { Appdatasynch } from '../../core/appdatasynch';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { rootBox } from '../../core/open-box';
+import { WidgetMetadataService } from '../../core/widget-metadata-service';
+import { SessionScope } from '../../session/session-scope';
+import { addressOf } from '../../session/states';
+import { readStored } from '../../session/stored';
+import { BoxApps } from '../../stores/box-apps';
+
+const SELECTED = 'selectedApp';
+
+/** Which apps the open box offers, and which of them are at hand. The app bar and the tab row both show it. */
+@Injectable({ providedIn: 'root' })
+export class AppMenu {
+  private readonly boxSyncService = inject(BoxSyncService);
+  private readonly appdatasynch = inject(Appdatasynch);
+  private readonly boxApps = inject(BoxApps);
+  private readonly widgetMetadataService = inject(WidgetMetadataService);
+  /** Id of the app that was chosen last beside the ones that are always at hand. */
+  private readonly selected = signal(readStored<{ id: number }>(SELECTED)?.id);
+
+  /** Where no box is open, the user's own level is the way on. */
+  private readonly box = computed(() => this.boxSyncService.value()?.objid || undefined);
+  private readonly apps = computed(() => this.boxApps.of(this.boxSyncService.value() ?? rootBox));
+  private readonly ownApps = this.widgetMetadataService.getGroupedApps(undefined).oxel_basic;
+
+  readonly current = computed(() => this.appdatasynch.value()?.app);
+  readonly basic = computed(() => (this.box() ? this.apps().basic : this.ownApps));
+  readonly content = computed(() => (this.box() ? this.apps().content : []));
+  readonly extra = computed(() => this.apps().extra);
+  readonly pinned = computed(() =>
+    [...this.content(), ...this.extra()].find(({ id }) => id === this.selected()),
+  );
+
+  constructor() {
+    this.appdatasynch.changes.subscribe((open) => {
+      if (open && open.app.orientation !== 'x') {
+        this.pin(open.app.parent ?? open.app.id);
+      }
+    });
+    inject(SessionScope).join(() => this.selected.set(undefined));
+  }
+
+  isOpen({ id }: AppRecord): boolean {
+    const current = this.current();
+    return id === (current?.parent ?? current?.id);
+  }
+
+  /** For links: the app inside the open box, or at the user's own level. */
+  address({ uri }: AppRecord): (string | number)[] {
+    const uid = this.box();
+    if (uid) {
+      return appAddress(uid, uri);
+    }
+    return uri === HOME
+      ? addressOf('vontrelApp', {})
+      : addressOf('vontrelApp.appdetails', { firstlevelappname: uri });
+  }
+
+  /** Outlives a reload. */
+  private pin(id: number): void {
+    this.selected.set(id);
+    localStorage.setItem(SELECTED, JSON.stringify({ id }));
+  }
+
+  unpin(): void {
+    this.selected.set(undefined);
+    localStorage.removeItem(SELECTED);
+  }
+}

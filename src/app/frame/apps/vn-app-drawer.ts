@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { AppMenu } from './app-menu';
+import { VnAppLink } from './vn-app-link';
+
+/** All apps of the open box. Buttons open it by its id; the browser closes it on Escape or a click beside it. */
+@Component({
+  selector: 'vn-app-drawer',
+  imports: [TranslatePipe, VnAppLink],
+  templateUrl: './vn-app-drawer.html',
+  styleUrl: './vn-app-drawer.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { id: 'vn-app-drawer', popover: 'auto', '(click)': 'closeBehind($event)' },
+})
+export class VnAppDrawer {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly appMenu = inject(AppMenu);
+
+  protected closeBehind({ target }: Event): void {
+    if ((target as Element).closest('a')) {
+      this.element.hidePopover();
+    }
+  }
+}

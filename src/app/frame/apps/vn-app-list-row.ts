@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiApps, mdiCompassOutline, mdiHomeOutline, mdiMessageText, mdiMessageTextOutline } from '@mdi/js';
+
+import { AppNamePipe } from '../../core/app-name-pipe';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { AppMenu } from './app-menu';
+import { VnAppItem } from './vn-app-item';
+
+/** The tabs of a narrow window, which has room for one column: the messages or the open app. */
+@Component({
+  selector: 'vn-app-list-row',
+  imports: [AppNamePipe, RouterLink, TranslatePipe, VnAppItem],
+  templateUrl: './vn-app-list-row.html',
+  styleUrl: './vn-app-list-row.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAppListRow {
+  protected readonly appMenu = inject(AppMenu);
+
+  /** Which of both columns is shown. */
+  readonly messages = input.required<boolean>();
+
+  protected readonly icons = {
+    apps: mdiApps,
+    explorer: mdiCompassOutline,
+    home: mdiHomeOutline,
+    messages: mdiMessageTextOutline,
+    openMessages: mdiMessageText,
+  };
+}

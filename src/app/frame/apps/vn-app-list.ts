@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { mdiApps, mdiCellphoneArrowDown, mdiCompassOutline, mdiHelpCircleOutline } from '@mdi/js';
+
+import { SupportChat } from '../../session/support-chat';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { AppMenu } from './app-menu';
+import { VnAppItem } from './vn-app-item';
+import { VnAppLink } from './vn-app-link';
+
+/** The app bar beside the page. */
+@Component({
+  selector: 'vn-app-list',
+  imports: [TranslatePipe, VnAppItem, VnAppLink],
+  templateUrl: './vn-app-list.html',
+  styleUrl: './vn-app-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAppList {
+  protected readonly appMenu = inject(AppMenu);
+  protected readonly dialogBoxService = inject(DialogBoxService);
+  protected readonly supportChat = inject(SupportChat);
+
+  protected readonly icons = {
+    apps: mdiApps,
+    download: mdiCellphoneArrowDown,
+    explorer: mdiCompassOutline,
+    help: mdiHelpCircleOutline,
+  };
+
+  protected offerPhoneApp(): void {
+    this.supportChat.hide();
+    void this.dialogBoxService.showAppInvite();
+  }
+}

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import { mdiChevronDown } from '@mdi/js';
+
+import { AppNamePipe } from '../../core/app-name-pipe';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { AppMenu } from './app-menu';
+
+/** Names the open box and its app, with a way to the other things that the box holds. */
+@Component({
+  selector: 'vn-app-title',
+  imports: [AppNamePipe, MatMenu, MatMenuItem, MatMenuTrigger, RouterLink, TranslatePipe, VnIcon, VnAvatar],
+  templateUrl: './vn-app-title.html',
+  styleUrl: './vn-app-title.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  // The home page of a box shows picture and name by itself.
+  host: { '[class.unseen]': "appMenu.current()?.embpage === 'box-dashboard'" },
+})
+export class VnAppTitle {
+  protected readonly appMenu = inject(AppMenu);
+  protected readonly box = inject(BoxSyncService).value;
+  protected readonly more = mdiChevronDown;
+
+  /** The basic apps stand in the bar beside it, so that only the others are offered here. */
+  protected readonly others = computed(() => {
+    const current = this.appMenu.current();
+    return current && !this.appMenu.basic().includes(current)
+      ? [...this.appMenu.content(), ...this.appMenu.extra()]
+      : [];
+  });
+}

@@ -1,0 +1,112 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import {
+  mdiAccountOutline,
+  mdiCameraOutline,
+  mdiCardAccountDetailsOutline,
+  mdiCellphoneArrowDown,
+  mdiChevronDown,
+  mdiCogOutline,
+  mdiLogout,
+  mdiMessageTextOutline,
+  mdiReceiptTextOutline,
+  mdiShieldAccountOutline,
+  mdiStorefrontOutline,
+  mdiTranslate,
+} from '@mdi/js';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Broadcaster } from '../../core/broadcaster';
+import { followBox } from '../../core/follow-box';
+import { Loading } from '../../core/loading';
+import { AddressPipe } from '../../session/address-pipe';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { PeopleSrv } from '../../stores/people-srv';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLanguageSwitch } from '../../ui/vn-language-switch';
+import { VnMenuPanel } from '../../ui/vn-menu-panel';
+import { shortName, userLevel } from './person-words';
+import { VnNewsDot } from './vn-news-dot';
+
+/** Who is signed in and what that is worth in the open box, with the way to everything that is theirs. */
+@Component({
+  selector: 'vn-user-menu',
+  imports: [
+    AddressPipe,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnIcon,
+    VnLanguageSwitch,
+    VnMenuPanel,
+    VnNewsDot,
+  ],
+  templateUrl: './vn-user-menu.html',
+  styleUrl: './vn-user-menu.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUserMenu {
+  private readonly stateRouter = inject(StateRouter);
+  private readonly box = inject(BoxSyncService).value;
+  private readonly role = new Loading<{ role: number | string }>();
+
+  /** Messages have come that were not looked at yet. */
+  readonly news = input.required<boolean>();
+
+  protected readonly broadcaster = inject(Broadcaster);
+  protected readonly dialogBoxService = inject(DialogBoxService);
+  protected readonly user = inject(Auth).user;
+  protected readonly shortName = shortName;
+  /** Entries that are only hidden would still stop the arrow keys. */
+  protected readonly narrow = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
+
+  protected readonly level = computed(() => {
+    if (this.role.failure()) {
+      return 'Welcome';
+    }
+    const answer = this.role.answer();
+    return answer ? userLevel(answer.role, this.box()?.isOwner ?? false) : '';
+  });
+
+  protected readonly icons = {
+    download: mdiCellphoneArrowDown,
+    language: mdiTranslate,
+    logout: mdiLogout,
+    messages: mdiMessageTextOutline,
+    open: mdiChevronDown,
+    orders: mdiReceiptTextOutline,
+    picture: mdiCameraOutline,
+    plans: mdiCardAccountDetailsOutline,
+    privacy: mdiShieldAccountOutline,
+    profile: mdiAccountOutline,
+    provider: mdiStorefrontOutline,
+    settings: mdiCogOutline,
+  };
+
+  constructor() {
+    const peopleSrv = inject(PeopleSrv);
+    followBox((objid) => {
+      // What one is in a box says nothing about the next one.
+      this.role.clear();
+      const user = this.user();
+      if (user && objid !== undefined) {
+        void this.role.ask(() => peopleSrv.getUserRole(user.id, objid));
+      }
+    });
+  }
+
+  protected openSettings(page: string): void {
+    void this.stateRouter.openOutside(`settings.${page}`);
+  }
+}

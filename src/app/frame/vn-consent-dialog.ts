@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+
+import { Auth } from '../session/auth';
+import { LegalPages } from '../session/legal-pages';
+import { StateRouter } from '../session/state-router';
+import { TenantChoice } from '../session/tenant-choice';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { VnDialog } from '../ui/dialogs/vn-dialog';
+
+@Component({
+  selector: 'vn-consent-dialog',
+  imports: [TranslatePipe, VnDialog],
+  templateUrl: './vn-consent-dialog.html',
+  styleUrl: './vn-consent-dialog.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnConsentDialog {
+  private readonly auth = inject(Auth);
+  private readonly legalPages = inject(LegalPages);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly brand = inject(TenantChoice).brand;
+
+  readonly closed = output<unknown>();
+
+  protected readonly legal = computed(() => this.legalPages.of(this.brand()));
+
+  /** However it was closed: nobody is asked twice. */
+  protected finish(): void {
+    this.auth.removeConsentInfo();
+    this.closed.emit(undefined);
+  }
+
+  protected openSettings(): void {
+    void this.stateRouter.openOutside('settings.privacySettings');
+  }
+}

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiApps } from '@mdi/js';
+
+import { appAddress } from '../../core/app-address';
+import { AppNamePipe } from '../../core/app-name-pipe';
+import type { AppRecord } from '../../core/app-record';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { rootBox } from '../../core/open-box';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxApps } from '../../stores/box-apps';
+import { VnCardRow } from '../../ui/lists/vn-card-row';
+import { VnIcon } from '../../ui/vn-icon';
+
+/** What the open box holds, and what was switched on for it alone. */
+@Component({
+  selector: 'vn-vontrel-place-summary-apps',
+  imports: [AppNamePipe, RouterLink, TranslatePipe, VnCardRow, VnIcon],
+  templateUrl: './vn-vontrel-place-summary-apps.html',
+  styleUrl: './vn-vontrel-place-summary-apps.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnVontrelPlaceSummaryApps {
+  private readonly boxApps = inject(BoxApps);
+  private readonly openBox = inject(BoxSyncService).value;
+
+  private readonly box = computed(() => this.openBox() ?? rootBox);
+  private readonly apps = computed(() => this.boxApps.of(this.box()));
+
+  protected readonly defaults = computed(() => this.links(this.apps().content));
+  protected readonly customs = computed(() => this.links(this.apps().extra));
+  protected readonly icon = mdiApps;
+
+  private links(apps: readonly AppRecord[]) {
+    return apps.map((app) => ({ app, address: appAddress(this.box().objid, app.uri) }));
+  }
+}

@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import { mdiApps, mdiDotsHorizontal, mdiDotsVertical, mdiPencilOutline, mdiTuneVariant } from '@mdi/js';
+
+import { appAddress } from '../../core/app-address';
+import { AppNamePipe } from '../../core/app-name-pipe';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxApps } from '../../stores/box-apps';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import type { BoxRow } from '../boxes-synchronizer';
+
+/** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
+@Component({
+  selector: 'vn-box-card',
+  imports: [
+    AppNamePipe,
+    CapitalPipe,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnIcon,
+  ],
+  templateUrl: './vn-box-card.html',
+  styleUrl: './vn-box-card.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.row]': 'isRow()' },
+})
+export class VnBoxCard {
+  private readonly boxApps = inject(BoxApps);
+
+  protected readonly dialogBoxService = inject(DialogBoxService);
+
+  readonly box = input.required<BoxRow>();
+  readonly isRow = input(false);
+  /** The word of the app that opens in the box; its home, unless it is told otherwise. */
+  readonly app = input<string>();
+
+  protected readonly address = computed(() => appAddress(this.box().id, this.app()));
+  protected readonly home = computed(() => appAddress(this.box().id));
+  protected readonly where = computed(() => {
+    const box = this.box();
+    return box.placetype === 'place' ? box.groupname : box.parentname;
+  });
+  protected readonly appsTitle = computed(() =>
+    this.box().placetype === 'place' ? 'PHRASE.LABEL_354' : 'PHRASE.LABEL_355',
+  );
+  protected readonly links = computed(() => {
+    const { basic, content, extra } = this.boxApps.of(this.box());
+    return [...basic, ...content, ...extra].map((app) => ({
+      app,
+      address: appAddress(this.box().id, app.uri),
+    }));
+  });
+  protected readonly icons = {
+    apps: mdiApps,
+    edit: mdiPencilOutline,
+    more: mdiDotsVertical,
+    options: mdiTuneVariant,
+    others: mdiDotsHorizontal,
+  };
+}

@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { mdiFileTreeOutline, mdiMagnify } from '@mdi/js';
+
+import type { ContextRow } from '../../../contract/boxes';
+import { appAddress } from '../../core/app-address';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
+import { hasCreatePermission } from '../../core/open-box';
+import { PagedList } from '../../core/paged-list';
+import { ApplicationEvents } from '../../session/session-events';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxesService } from '../../stores/boxes-service';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnPager } from '../../ui/lists/vn-pager';
+import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
+import { BoxesSynchronizer } from '../boxes-synchronizer';
+import { VnBoxList } from './vn-box-list';
+import { VnGoupCard } from './vn-goup-card';
+
+const CONTEXTS = 1;
+
+/** What lies below the open box. */
+@Component({
+  selector: 'vn-contexts',
+  imports: [RouterLink, TranslatePipe, VnBoxList, VnEmpty, VnGenericSearch, VnGoupCard, VnPager],
+  templateUrl: './vn-contexts.html',
+  styleUrl: './vn-list-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnContexts {
+  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly boxesService = inject(BoxesService);
+  private readonly openBox = inject(BoxSyncService).value;
+
+  /** The page stands for one box as long as it lives. */
+  protected readonly box = this.openBox()!;
+  protected readonly home = appAddress(this.box.objid);
+  protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
+  protected readonly list = new PagedList<ContextRow>(
+    (query) => this.boxesService.getBoxes(Number(this.box.objid), query),
+    { order: 'datefirst' },
+  );
+  protected readonly view = signal<ListView>('default');
+  protected readonly icons = { contexts: mdiFileTreeOutline, search: mdiMagnify };
+
+  constructor() {
+    const boxesSynchronizer = inject(BoxesSynchronizer);
+    boxesSynchronizer.keepInStep(this.list);
+    boxesSynchronizer
+      .on('boxDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.list.openPage(this.list.page()));
+    boxesSynchronizer
+      .on('contextAdded')
+      .pipe(takeUntilDestroyed())
+      .subscribe((context) => this.show(context));
+    void this.list.restart();
+  }
+
+  protected create(): void {
+    this.applicationEvents.broadcast('APP_CREATE', { appId: CONTEXTS });
+  }
+
+  /** The new one stands first, unless the user has chosen what to see. */
+  private show({ parentid }: ContextRow): void {
+    const { search, order } = this.list.choice();
+    if (!search && sameId(parentid, this.box.objid)) {
+      void this.list.restart({ order: order === 'datefirst' ? 'datelast' : order });
+    }
+  }
+}

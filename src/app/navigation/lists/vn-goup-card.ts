@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiArrowUp } from '@mdi/js';
+
+import { appAddress } from '../../core/app-address';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { addressOf } from '../../session/states';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+
+/** Stands first in a list of what a box holds: where in the tree one is, and the way up to the same app there. */
+@Component({
+  selector: 'vn-goup-card',
+  imports: [RouterLink, TranslatePipe, VnIcon],
+  templateUrl: './vn-goup-card.html',
+  styleUrl: './vn-goup-card.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.row]': 'isRow()' },
+})
+export class VnGoupCard {
+  private readonly box = inject(BoxSyncService).value;
+
+  /** The word of the app in whose list it stands. */
+  readonly app = input.required<string>();
+  readonly isRow = input(false);
+
+  protected readonly up = mdiArrowUp;
+  protected readonly level = computed(() => {
+    const { parentid, realPlaceId } = this.box() ?? {};
+    return parentid ? (parentid === realPlaceId ? 'context' : 'sub-context') : 'oxel';
+  });
+  protected readonly address = computed(() => {
+    const parent = this.box()?.parentid;
+    return parent ? appAddress(parent, this.app()) : addressOf('vontrelApp', {});
+  });
+}

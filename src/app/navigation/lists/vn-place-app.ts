@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { mdiHexagonOutline, mdiMagnify } from '@mdi/js';
+
+import type { OxelRow } from '../../../contract/boxes';
+import { PagedList } from '../../core/paged-list';
+import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { ApplicationEvents } from '../../session/session-events';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { BoxesService } from '../../stores/boxes-service';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { BoxesSynchronizer } from '../boxes-synchronizer';
+import { VnBoxList } from './vn-box-list';
+
+const MY_OXELS = 10;
+/** The service's own. */
+const PER_PAGE = 12;
+
+/** The Oxels that the user belongs to. */
+@Component({
+  selector: 'vn-place-app',
+  imports: [CapitalPipe, TranslatePipe, VnBoxList, VnEmpty, VnGenericSearch],
+  templateUrl: './vn-place-app.html',
+  styleUrl: './vn-list-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlaceApp {
+  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly boxesService = inject(BoxesService);
+  private readonly translations = inject(Translations);
+  private readonly cluster = inject(LocalStorageSrv).cluster;
+
+  protected readonly list = new PagedList<OxelRow>(
+    (query) => this.boxesService.getPlaces(query, { cluster: this.cluster()?.id }),
+    { order: 'savedorder', perPage: PER_PAGE },
+  );
+  protected readonly view = signal<ListView>('default');
+  protected readonly onlyHere = computed(() => {
+    const cluster = this.cluster();
+    return cluster && `${this.translations.get('PHRASE.LABEL_344')} ${cluster.title}`;
+  });
+  protected readonly icons = { oxel: mdiHexagonOutline, search: mdiMagnify };
+
+  constructor() {
+    const boxesSynchronizer = inject(BoxesSynchronizer);
+    boxesSynchronizer.keepInStep(this.list);
+    boxesSynchronizer
+      .on('placeAdded')
+      .pipe(takeUntilDestroyed())
+      .subscribe((oxel) => this.list.add(oxel));
+    void this.list.restart();
+  }
+
+  protected create(): void {
+    this.applicationEvents.broadcast('APP_CREATE', { appId: MY_OXELS });
+  }
+}

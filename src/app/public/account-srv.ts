@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Language } from '../../contract/basics';
+import { HttpHandler } from '../session/http-handler';
+import { path } from '../session/path';
+
+type Consent = Record<string, 1>;
+
+export interface InvitedSignUp {
+  cluster: string;
+  key1: string;
+  key2: string;
+  language: Language;
+  name: string;
+  surname: string;
+  password: string;
+  consent: Consent;
+}
+
+export interface FreeSignUp {
+  firstname: string;
+  lastname: string;
+  email: string;
+  newPW: string;
+  newPWR: string;
+  lang: Language;
+  language: Language;
+  cluster: string;
+  consent: Consent;
+}
+
+export interface ContactForm {
+  fname: string;
+  lname: string;
+  email: string;
+  phone: string;
+  subject: string;
+  comment: string;
+  newsletterCheck: boolean;
+  consentCheck: boolean;
+  cluster_id: 1;
+}
+
+/** What somebody can ask of the service who is not signed in. Each rejects with a `RequestFailure`. */
+@Injectable({ providedIn: 'root' })
+export class AccountSrv {
+  private readonly httpHandler = inject(HttpHandler);
+
+  getInvitation(key1: string, key2: string): Promise<{ to_mail: string }> {
+    // The service knows the two keys by the word between them.
+    return this.httpHandler.get(path`get-invitation/${key1}[KEY_TWO]${key2}`);
+  }
+
+  signup(form: InvitedSignUp): Promise<unknown> {
+    return this.httpHandler.post('signup-request', form);
+  }
+
+  /** Signing up without an invitation; the address has to be verified before the first login. */
+  signupFree(form: FreeSignUp): Promise<unknown> {
+    return this.httpHandler.post('signup', form);
+  }
+
+  verifyMailAddress(keyOne: string, keyTwo: string): Promise<{ VERIFIED: 'SUCCESS'; email: string }> {
+    return this.httpHandler.post(path`verify-email/${keyOne}/${keyTwo}`, { keyOne, keyTwo });
+  }
+
+  resetPassword(username: string, cluster: string): Promise<unknown> {
+    return this.httpHandler.post('reset-password', { username, cluster });
+  }
+
+  updatePassword(password: string, token: string): Promise<unknown> {
+    return this.httpHandler.post('update-password', { password, token });
+  }
+
+  invitationRequest(email: string): Promise<{ message: string }> {
+    return this.httpHandler.post('invitation-request', { email });
+  }
+
+  contact(form: ContactForm): Promise<{ success: string }> {
+    return this.httpHandler.post('vn-contactus', form);
+  }
+}

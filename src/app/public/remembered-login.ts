@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+
+import { REMEMBERED_NAME } from '../session/auth';
+
+/** What the phone's login form fills in by itself. */
+@Injectable({ providedIn: 'root' })
+export class RememberedLogin {
+  username(): string {
+    return localStorage.getItem(REMEMBERED_NAME) ?? '';
+  }
+
+  async password(): Promise<string> {
+    return (await window.phoneShell?.credentials.read()) ?? '';
+  }
+
+  async keep(username: string, password: string): Promise<void> {
+    localStorage.setItem(REMEMBERED_NAME, username);
+    await window.phoneShell?.credentials.keep(password);
+  }
+
+  async forget(): Promise<void> {
+    localStorage.removeItem(REMEMBERED_NAME);
+    await window.phoneShell?.credentials.forget();
+  }
+}

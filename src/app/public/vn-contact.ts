@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+
+import { Sending } from '../core/sending';
+import { LegalPages } from '../session/legal-pages';
+import { StateRouter } from '../session/state-router';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { Translations } from '../startup/translations';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { VnControl } from '../ui/forms/vn-control';
+import { VnField } from '../ui/forms/vn-field';
+import { VnForm } from '../ui/forms/vn-form';
+import { AccountSrv } from './account-srv';
+
+@Component({
+  selector: 'vn-contact',
+  imports: [TranslatePipe, VnControl, VnField, VnForm],
+  templateUrl: './vn-contact.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnContact {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly legalPages = inject(LegalPages);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  /** Present in the address of those who want to join. */
+  readonly join = input<string>();
+
+  protected readonly joins = computed(() => this.join() !== undefined);
+  protected readonly legal = computed(() => this.legalPages.of());
+  protected readonly fname = signal('');
+  protected readonly lname = signal('');
+  protected readonly email = signal('');
+  protected readonly phone = signal('');
+  protected readonly subject = signal('');
+  protected readonly comment = signal('');
+  protected readonly newsletter = signal(false);
+  protected readonly consent = signal(false);
+  protected readonly sending = new Sending();
+
+  protected submitContactVNForm(): void {
+    void this.sending.run(async () => {
+      const { success } = await this.accountSrv.contact({
+        fname: this.fname(),
+        lname: this.lname(),
+        email: this.email(),
+        phone: this.phone(),
+        subject: this.joins() ? 'Want-to-join' : this.subject(),
+        comment: this.comment(),
+        newsletterCheck: this.newsletter(),
+        consentCheck: this.consent(),
+        cluster_id: 1,
+      });
+      const title = this.translations.get(this.joins() ? 'CONTACT_FORM.TITLE_JOINUS' : 'CONTACT_FORM.TITLE');
+      await this.dialogBoxService.showGenericDialog({ title, message: success, hideCancel: true });
+      await this.stateRouter.go('vontrelHome', { home: 'login' });
+    });
+  }
+}

@@ -1,0 +1,89 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { Language } from '../../contract/basics';
+import { Loading } from '../core/loading';
+import { Sending } from '../core/sending';
+import { AddressPipe } from '../session/address-pipe';
+import { Auth } from '../session/auth';
+import { DEFAULT_CLUSTER } from '../session/cluster-srv';
+import { LegalPages } from '../session/legal-pages';
+import { StateRouter } from '../session/state-router';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { Translations } from '../startup/translations';
+import { VnControl } from '../ui/forms/vn-control';
+import { VnField } from '../ui/forms/vn-field';
+import { VnForm } from '../ui/forms/vn-form';
+import { VnLoading } from '../ui/vn-loading';
+import { AccountSrv } from './account-srv';
+import { consentTo } from './consent';
+
+@Component({
+  selector: 'vn-invited-sign-up',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm, VnLoading],
+  templateUrl: './vn-invited-sign-up.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnInvitedSignUp implements OnInit {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly auth = inject(Auth);
+  private readonly legalPages = inject(LegalPages);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  /** From the address of the invitation. */
+  readonly key1 = input('');
+  readonly key2 = input('');
+  readonly cluster = input<string>();
+
+  protected readonly invitation = new Loading<{ to_mail: string }>();
+  protected readonly name = signal('');
+  protected readonly surname = signal('');
+  protected readonly password = signal('');
+  protected readonly language = linkedSignal<string>(this.translations.lang);
+  protected readonly accepted = signal(false);
+  protected readonly complete = computed(
+    () => this.name() && this.surname() && this.password() && this.accepted(),
+  );
+  protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
+  protected readonly sending = new Sending();
+
+  ngOnInit(): void {
+    void this.invitation.ask(() => this.accountSrv.getInvitation(this.key1(), this.key2()));
+  }
+
+  protected signup(email: string): void {
+    void this.sending.run(async () => {
+      const cluster = this.cluster() || DEFAULT_CLUSTER;
+      const password = this.password();
+      await this.accountSrv.signup({
+        cluster,
+        key1: this.key1(),
+        key2: this.key2(),
+        language: this.language() as Language,
+        name: this.name(),
+        surname: this.surname(),
+        password,
+        consent: consentTo(cluster),
+      });
+      try {
+        await this.auth.logIn({ username: email, password, cluster });
+      } catch (failure) {
+        // The account exists all the same: the way on is the login page, not this form once more.
+        await this.stateRouter.go('vontrelHome', { home: 'login' });
+        throw failure;
+      }
+      await this.stateRouter.go('vontrelApp', {});
+    });
+  }
+}

@@ -1,0 +1,93 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import { Sending } from '../core/sending';
+import { AddressPipe } from '../session/address-pipe';
+import { Auth } from '../session/auth';
+import { StateRouter } from '../session/state-router';
+import { takeTargetState } from '../session/target-state';
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { VnControl } from '../ui/forms/vn-control';
+import { VnField } from '../ui/forms/vn-field';
+import { VnLogo } from '../ui/vn-logo';
+import { RememberedLogin } from './remembered-login';
+
+@Component({
+  selector: 'vn-login',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnLogo],
+  templateUrl: './vn-login.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLogin {
+  private readonly auth = inject(Auth);
+  private readonly rememberedLogin = inject(RememberedLogin);
+  private readonly stateRouter = inject(StateRouter);
+
+  /** From the query of the address. */
+  readonly cluster = input<string>();
+
+  protected readonly settings = inject(ENVIRONMENT_GLOBALS);
+  protected readonly username = signal('');
+  protected readonly password = signal('');
+  protected readonly rememberme = signal(true);
+  protected readonly sending = new Sending();
+  protected readonly incomplete = signal(false);
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      // Where there is no keyboard of its own, the focus would cover half the page with one.
+      if (matchMedia('(hover: hover)').matches) {
+        host.querySelector('input')?.focus();
+      }
+    });
+    if (this.settings.IS_PHONE_BUILD) {
+      this.username.set(this.rememberedLogin.username());
+      void this.rememberedLogin.password().then((password) => this.password.set(password));
+    }
+  }
+
+  protected async login(): Promise<void> {
+    const username = this.username();
+    const password = this.password();
+    this.incomplete.set(!username || !password);
+    if (this.incomplete()) {
+      return;
+    }
+    await this.sending.run(async () => {
+      await this.rememberOrForget();
+      await this.auth.logIn({ username, password, cluster: this.cluster() });
+      const target = takeTargetState();
+      await (target
+        ? this.stateRouter.resume(target.state.name, target.toParams)
+        : this.stateRouter.go('vontrelApp', {}));
+    });
+  }
+
+  protected async toggleRememberMe(): Promise<void> {
+    this.rememberme.update((on) => !on);
+    await this.rememberOrForget();
+  }
+
+  /** A device that refuses to keep a password is no reason not to sign in. */
+  private async rememberOrForget(): Promise<void> {
+    if (!this.settings.IS_PHONE_BUILD) {
+      return;
+    }
+    await (
+      this.rememberme()
+        ? this.rememberedLogin.keep(this.username(), this.password())
+        : this.rememberedLogin.forget()
+    ).catch(() => undefined);
+  }
+}

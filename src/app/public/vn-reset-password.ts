@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import { Sending } from '../core/sending';
+import { AddressPipe } from '../session/address-pipe';
+import { DEFAULT_CLUSTER } from '../session/cluster-srv';
+import { LocalStorageSrv } from '../session/local-storage-srv';
+import { StateRouter } from '../session/state-router';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { Translations } from '../startup/translations';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { VnControl } from '../ui/forms/vn-control';
+import { VnField } from '../ui/forms/vn-field';
+import { VnForm } from '../ui/forms/vn-form';
+import { AccountSrv } from './account-srv';
+
+@Component({
+  selector: 'vn-reset-password',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm],
+  templateUrl: './vn-reset-password.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnResetPassword {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly localStorageSrv = inject(LocalStorageSrv);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  protected readonly email = signal('');
+  protected readonly sending = new Sending();
+
+  protected resetPassword(): void {
+    void this.sending.run(async () => {
+      const email = this.email();
+      const cluster = this.localStorageSrv.cluster()?.shortname ?? DEFAULT_CLUSTER;
+      await this.accountSrv.resetPassword(email, cluster);
+      await this.dialogBoxService.showGenericDialog({
+        title: this.translations.get('FORGOT_PWD_PAGE.SECTION1.TITLE'),
+        message: `${this.translations.get('FORGOT_PWD_PAGE.SENT_TO')} ${email}${this.translations.get('FORGOT_PWD_PAGE.SENT_NEXT')}`,
+        hideCancel: true,
+      });
+      await this.stateRouter.go('vontrelHome', { home: 'login' });
+    });
+  }
+}

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+
+import { Sending } from '../core/sending';
+import { StateRouter } from '../session/state-router';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { Translations } from '../startup/translations';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { VnControl } from '../ui/forms/vn-control';
+import { VnField } from '../ui/forms/vn-field';
+import { VnForm } from '../ui/forms/vn-form';
+import { AccountSrv } from './account-srv';
+
+@Component({
+  selector: 'vn-update-password',
+  imports: [TranslatePipe, VnControl, VnField, VnForm],
+  templateUrl: './vn-update-password.html',
+  styleUrl: './public-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUpdatePassword {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  /** From the address: what the mail's link proves. */
+  readonly token = input('');
+
+  protected readonly password = signal('');
+  protected readonly confirmation = signal('');
+  protected readonly mismatch = signal(false);
+  protected readonly sending = new Sending();
+
+  protected updatePassword(): void {
+    this.mismatch.set(this.password() !== this.confirmation());
+    if (this.mismatch()) {
+      return;
+    }
+    void this.sending.run(async () => {
+      await this.accountSrv.updatePassword(this.password(), this.token());
+      await this.dialogBoxService.showGenericDialog({
+        title: this.translations.get('FORGOT_PWD_PAGE.UPDATE.TITLE'),
+        message: this.translations.get('FORGOT_PWD_PAGE.UPDATE.DONE'),
+        hideCancel: true,
+      });
+      await this.stateRouter.go('vontrelApp', {});
+    });
+  }
+}

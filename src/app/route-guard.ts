@@ -1,0 +1,61 @@
+import { inject } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivateFn, UrlTree, convertToParamMap } from '@angular/router';
+
+import { Auth } from './session/auth';
+import { StateRouter } from './session/state-router';
+import { StateName, needsSession } from './session/states';
+import { TenantChoice } from './session/tenant-choice';
+import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
+import { DialogBoxService } from './ui/dialogs/dialog-box-service';
+
+/** Runs before every change of state, also when only a parameter changes. */
+export const routeGuard: CanActivateFn = (route) => {
+  const auth = inject(Auth);
+  const stateRouter = inject(StateRouter);
+  const state = route.data['state'] as StateName;
+  const loggedIn = auth.isLoggedIn();
+
+  // A session that ran out was never signed out: what it left must not meet the next user.
+  if (!loggedIn && auth.getAuthToken()) {
+    auth.endSession();
+  }
+  // A box tells its own brand, whatever the link to it says.
+  const opensBox = loggedIn && state.startsWith('vontrelApp.context');
+  inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
+  inject(DialogBoxService).hideDialogBox();
+
+  if (needsSession(state)) {
+    return loggedIn || stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
+  }
+  if (state === 'vontrelHome' || state === 'vontrelHomeDefault') {
+    return publicHome(route, loggedIn);
+  }
+  return state === 'vontrelNewAccount' && loggedIn ? stateRouter.address('vontrelApp', {}) : true;
+};
+
+const forVisitorsOnly = ['', 'home', 'login', 'signup', 'signup-free', 'reset-password'];
+
+function publicHome(route: ActivatedRouteSnapshot, loggedIn: boolean): boolean | UrlTree {
+  const stateRouter = inject(StateRouter);
+  const { IS_PHONE_BUILD, VN_SERVER } = inject(ENVIRONMENT_GLOBALS);
+  const home: string = route.params['home'] ?? '';
+
+  if (loggedIn && forVisitorsOnly.includes(home)) {
+    return stateRouter.address('vontrelApp', {}, brand(route));
+  }
+  if (home !== '' && home !== 'home') {
+    return true;
+  }
+  if (IS_PHONE_BUILD) {
+    return stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
+  }
+  // On the web the service's own public site is the way in.
+  location.assign(VN_SERVER);
+  return false;
+}
+
+/** The brand that the address names goes along to the next one. */
+function brand(route: ActivatedRouteSnapshot): { cluster?: string } {
+  const cluster = route.queryParamMap.get('cluster');
+  return cluster ? { cluster } : {};
+}

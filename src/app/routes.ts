@@ -1,0 +1,131 @@
+import { inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Route, Routes } from '@angular/router';
+
+import { VnLogin } from './public/vn-login';
+import { VnLogout } from './public/vn-logout';
+import { VnPublicFrame } from './public/vn-public-frame';
+import { routeGuard } from './route-guard';
+import { DEFAULT_CLUSTER } from './session/cluster-srv';
+import { StateRouter } from './session/state-router';
+import { StateName, states } from './session/states';
+import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
+import { TextKey } from './startup/translations';
+
+/** A route without its path, which stands in the table of states. */
+type Screen = Omit<Route, 'path' | 'title'> & { title?: TextKey };
+
+function state(name: StateName, screen: Screen): Route {
+  return {
+    path: states[name],
+    canActivate: [routeGuard],
+    runGuardsAndResolvers: 'always',
+    ...screen,
+    data: { state: name, ...screen.data },
+  };
+}
+
+/** A state inside the frame of the public pages, whose address begins like the frame's own. */
+function publicState(name: StateName, screen: Screen): Route {
+  return { ...state(name, screen), path: states[name].replace(/^public\/?/, '') };
+}
+
+function publicPage(home: string, screen: Screen): Route {
+  return publicState('vontrelHome', { canMatch: [(_, [segment]) => segment?.path === home], ...screen });
+}
+
+/** Screens that this client does not have yet. Whoever builds one gives its state a page of its own. */
+const notBuilt: Screen = {
+  loadComponent: () => import('./frame/vn-not-built').then((m) => m.VnNotBuilt),
+};
+
+const updatePassword: Screen = {
+  title: 'FORGOT_PWD_PAGE.UPDATE.TITLE',
+  loadComponent: () => import('./public/vn-update-password').then((m) => m.VnUpdatePassword),
+};
+
+const invitedSignUp: Screen = {
+  title: 'SUBSC_PROC.INVITED.TITLE',
+  loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
+};
+
+/** The frame itself shows what the address names. */
+const insideFrame: Screen = { children: [] };
+
+const goToApp = () => inject(StateRouter).address('vontrelApp', {});
+
+const openSettings = () => {
+  void inject(StateRouter).openOutside('settings.profile');
+  return true;
+};
+
+/** Whoever signs up for the service itself does so on its own site; that of a brand is here. */
+const signUpOnTheSite = (route: ActivatedRouteSnapshot) => {
+  const { IS_PHONE_BUILD, VN_SERVER } = inject(ENVIRONMENT_GLOBALS);
+  const cluster = route.queryParamMap.get('cluster') || DEFAULT_CLUSTER;
+  if (IS_PHONE_BUILD || cluster.toLowerCase() !== DEFAULT_CLUSTER) {
+    return true;
+  }
+  location.assign(`${VN_SERVER}signup`);
+  return false;
+};
+
+/** The first match wins. */
+export const routes: Routes = [
+  state('createServiceProvider', notBuilt),
+  state('editServiceProvider', notBuilt),
+  state('vontrelVerifyEmail', notBuilt),
+  state('vontrelUserProfile', notBuilt),
+  state('vontrelLogout', { component: VnLogout }),
+  state('createOrganization', notBuilt),
+  state('register', notBuilt),
+  {
+    path: 'public',
+    component: VnPublicFrame,
+    children: [
+      publicState('vontrelUpdatePassword', updatePassword),
+      publicState('vontrelNewAccount', invitedSignUp),
+      // Eager, since it is the first screen of everybody who comes anew.
+      publicPage('login', { title: 'LOGIN_PAGE.SECTION1.TITLE', component: VnLogin }),
+      publicPage('reset-password', {
+        title: 'FORGOT_PWD_PAGE.SECTION1.TITLE',
+        loadComponent: () => import('./public/vn-reset-password').then((m) => m.VnResetPassword),
+      }),
+      publicPage('update-password', updatePassword),
+      publicPage('signup', invitedSignUp),
+      publicPage('signup-free', {
+        title: 'SUBSC_PROC.FREE.TITLE',
+        canActivate: [routeGuard, signUpOnTheSite],
+        loadComponent: () => import('./public/vn-free-sign-up').then((m) => m.VnFreeSignUp),
+      }),
+      publicPage('get-invite', {
+        title: 'REQUEST_INVITATION_PAGE.TITLE',
+        loadComponent: () => import('./public/vn-invitation-request').then((m) => m.VnInvitationRequest),
+      }),
+      publicPage('contact', {
+        title: 'CONTACT_FORM.TITLE',
+        loadComponent: () => import('./public/vn-contact').then((m) => m.VnContact),
+      }),
+      publicPage('settings', { children: [], canActivate: [routeGuard, openSettings, goToApp] }),
+      publicState('vontrelHome', { children: [], canActivate: [routeGuard, goToApp] }),
+      publicState('vontrelHomeDefault', { children: [] }),
+    ],
+  },
+  {
+    path: '',
+    loadComponent: () => import('./frame/vn-layout').then((m) => m.VnLayout),
+    children: [
+      state('vontrelApp', insideFrame),
+      state('vontrelApp.appdetails', insideFrame),
+      state('vontrelApp.appdetails.action', {
+        ...insideFrame,
+        data: { firstlevelappname: 'places', subappname: 'new' },
+      }),
+      state('vontrelApp.myplacesOnlyInCluster', insideFrame),
+      state('vontrelApp.context', insideFrame),
+      state('vontrelApp.context.app', insideFrame),
+      state('vontrelApp.context.action', insideFrame),
+      state('vontrelApp.context.subapp', insideFrame),
+    ],
+  },
+  { path: '**', redirectTo: () => (inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD ? '/login' : '/') },
+];

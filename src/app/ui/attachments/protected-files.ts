@@ -1,0 +1,22 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+
+import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-interceptor';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+
+/** Files that the service gives to signed-in users alone. */
+@Injectable({ providedIn: 'root' })
+export class ProtectedFiles {
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  private readonly document = inject(DOCUMENT);
+
+  /**
+   * Opens one outside the client; `file` is its path below the service's. A window sends no header, so the
+   * session travels in the address, which is put together only now and stands nowhere in the page.
+   */
+  onFileDownload(file: string): void {
+    const { VN_API_URL, IS_PHONE_BUILD } = this.settings;
+    const address = new URL(VN_API_URL + file, this.document.baseURI);
+    address.searchParams.set(SESSION_HEADER, localStorage.getItem(STORED_TOKEN) ?? '');
+    window.open(address.href, IS_PHONE_BUILD ? '_system' : '_blank', 'noopener,noreferrer');
+  }
+}

@@ -1,0 +1,15 @@
+import { readTime } from '../../core/dates';
+import { getTaskStatus } from './task-status';
+
+it.each([
+  { done: '0', deadline: '2026-03-10 18:00:00', end: '', status: 'pending' },
+  { done: '0', deadline: '2026-03-09 11:59:00', end: '2026-03-20 18:00:00', status: 'expired' },
+  { done: '0', deadline: '', end: '2026-03-09 11:59:00', status: 'expired' },
+  { done: '0', deadline: '', end: '', status: 'pending' },
+  { done: '1', deadline: '2026-03-09 11:59:00', end: '', status: 'done' },
+] as const)(
+  'at noon of 9 March, done $done until "$deadline" or "$end" is $status',
+  ({ status, ...task }) => {
+    expect(getTaskStatus(task, readTime('2026-03-09 12:00:00').getTime())).toBe(status);
+  },
+);

@@ -1,0 +1,36 @@
+import type { Attachment } from '../../../contract/attachments';
+import type { Message } from '../../../contract/messages';
+import type { ViewerRequest } from '../../core/broadcaster';
+
+/** What the viewer shows of a message: one thing that came with it, the first unless told, or else all of it. */
+export function viewerRequest(
+  message: Message,
+  attach: Attachment | undefined = message.attachments.at(0),
+): ViewerRequest {
+  const { objid } = message;
+  switch (attach?.type) {
+    case 'image':
+    case 'private-image':
+    case 'onedrive-image':
+    case 'dropbox-image':
+    case 'googledrive-image':
+      return { objid, id: attach.id, type: 'img' };
+    case 'youtube':
+    case 'vimeo':
+    case 'video-file':
+      return { objid, id: attach.id, type: attach.type };
+    case 'blogging':
+      return { objid, id: attach.id, type: 'note', attach };
+    case 'internal':
+    case 'onedrive':
+    case 'dropbox':
+    case 'googledrive':
+      return { objid, id: attach.id, type: 'doc', attach };
+    case 'power-bi':
+      return { objid, id: attach.id, type: 'power-bi', attach };
+    case 'task':
+      return { id: attach.id, type: 'task' };
+    default:
+      return { message, type: 'msg' };
+  }
+}

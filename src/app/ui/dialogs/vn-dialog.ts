@@ -1,0 +1,116 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { close } from '../icons';
+import { VnIcon } from '../vn-icon';
+
+/** The cross means it; everything else may be a slip: Escape, the phone's way back, a click beside the dialog. */
+export type Dismissal = 'cross' | 'slip';
+
+let opened = 0;
+
+/**
+ * The frame of a dialog, around whatever it shows. It is the browser's own: it needs no further code, so
+ * it can also tell that nothing can be loaded.
+ */
+@Component({
+  selector: 'vn-dialog',
+  imports: [TranslatePipe, VnIcon],
+  templateUrl: './vn-dialog.html',
+  styleUrl: './vn-dialog.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '(pointerdown)': 'pressed = $event.target',
+    '(click)': 'dismissFromOutside($event)',
+  },
+})
+export class VnDialog<Result> {
+  readonly heading = input.required<string>();
+  /** Tells something that the user has to know now. */
+  readonly alert = input(false, { transform: booleanAttribute });
+  /** Has a cross, where no button of its own would close it. */
+  readonly closable = input(false, { transform: booleanAttribute });
+  /** Room for a form: it keeps its width whatever it shows, and takes all of it on a phone. */
+  readonly wide = input(false, { transform: booleanAttribute });
+  /** A screen of its own, for whoever stays a while. What stands in it lays itself out. */
+  readonly large = input(false, { transform: booleanAttribute });
+  /** Something inside it lies over all the rest, its cross included. */
+  readonly covered = input(false, { transform: booleanAttribute });
+  /** Asked when the user dismisses it. The dialog's own buttons just close it. */
+  readonly mayDismiss = input<(by: Dismissal) => boolean | Promise<boolean>>(() => true);
+  /** With nothing when it is dismissed. */
+  readonly closed = output<Result | undefined>();
+
+  private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
+  private result?: Result;
+  private isAsking = false;
+  private isOver = false;
+  private focused: Element | null = null;
+
+  protected readonly cross = close;
+  protected readonly id = `vn-dialog-${++opened}`;
+  protected pressed: EventTarget | null = null;
+
+  constructor() {
+    afterNextRender(() => this.dialog().nativeElement.showModal());
+  }
+
+  close(result?: Result): void {
+    this.result = result;
+    this.isOver = true;
+    this.dialog().nativeElement.close();
+  }
+
+  protected async dismiss(by: Dismissal): Promise<void> {
+    if (this.isAsking) {
+      return;
+    }
+    this.isAsking = true;
+    const isDismissed = await this.mayDismiss()(by);
+    this.isAsking = false;
+    if (isDismissed) {
+      this.close();
+    }
+  }
+
+  /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */
+  protected cancel(event: Event): void {
+    this.focused = document.activeElement;
+    if (event.target === this.dialog().nativeElement && event.cancelable) {
+      event.preventDefault();
+      void this.dismiss('slip');
+    }
+  }
+
+  /**
+   * The panel fills the dialog, so a click on the dialog itself was one beside it. So is the end of a
+   * movement that began inside, when text is selected for example: that one means nothing.
+   */
+  protected dismissFromOutside({ target }: Event): void {
+    if (target === this.dialog().nativeElement && target === this.pressed) {
+      void this.dismiss('slip');
+    }
+  }
+
+  protected end(): void {
+    if (this.isOver) {
+      this.closed.emit(this.result);
+    } else {
+      // Browsers don't let themselves be refused twice in a row: they have closed it without asking.
+      this.dialog().nativeElement.showModal();
+      if (this.focused instanceof HTMLElement) {
+        this.focused.focus();
+      }
+      void this.dismiss('slip');
+    }
+  }
+}

@@ -1,0 +1,30 @@
+import type { Bit } from './basics';
+
+export interface Member {
+  /** The id of a `SessionUser`. */
+  idu: number;
+  uid: string;
+  name: string;
+  surname: string;
+  email: string;
+  image: string;
+  edit: Bit;
+  active: Bit;
+}
+
+/** What anybody may read about a person. */
+export interface PublicProfile {
+  bio: string;
+  work_place: string;
+  work_position: string;
+  work_location: string;
+  facebook?: string;
+  twitter?: string;
+  linkedIn?: string;
+}
+
+/** How a person presents himself in one Oxel. */
+export interface OxelBio {
+  bio: string;
+  user_oxel_title: string;
+}
