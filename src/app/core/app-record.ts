@@ -1,4 +1,5 @@
 import type { TextKey } from '../startup/translations';
+import type { CreateData } from './create-data';
 
 /** Which page shows the app, by its key in the table of pages. */
 export type PageKey =
@@ -40,8 +41,7 @@ export type PageKey =
   | 'voxley';
 
 /** Which dialog creates what the app holds, by its key in the table of editors. */
-export type EditorKey =
-  'course' | 'group' | 'invitation' | 'media' | 'message' | 'place' | 'product' | 'product-item';
+export type EditorKey = 'course' | 'group' | 'invitation' | 'message' | 'place' | 'product' | 'product-item';
 
 /** One app that a box, or the user's own level above all boxes, can show. */
 export interface AppRecord {
@@ -63,6 +63,17 @@ export interface AppRecord {
   readonly activeIcon?: string;
   readonly embpage?: PageKey;
   readonly editController?: EditorKey;
+  /** What a message is written for the sake of: content reaches a box as its attachment. */
+  readonly composerTab?: CreateData['tab'];
   /** What its entry in the "+" says. */
   readonly createTooltip?: TextKey;
+  /** Ids of the apps that the "+" creates for while this one is open, beside a message. */
+  readonly creates?: readonly number[];
+  /** Nothing at all is created while it is open, not even a message. */
+  readonly hasNoPlus?: true;
+  /** Only those who may create in the box itself create here. */
+  readonly needsCreatePermission?: true;
+  /** The short name of the one brand that has it, or has it not. */
+  readonly onlyIn?: string;
+  readonly notIn?: string;
 }

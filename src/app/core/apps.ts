@@ -63,8 +63,15 @@ const morvikPart = { ...morvik, orientation: 'y', parent: 17 } as const;
 
 /** Id of the app that is no page of its own: it stands beside all others. */
 export const MESSAGES = 0;
+/** Ids of the apps whose lists are asked to create from elsewhere too. */
+export const CONTEXTS = 1;
+export const MY_OXELS = 10;
+const ITEMS = 16;
 
-/** Every app there is. Of two with the same word in addresses the first one is opened. */
+/**
+ * Every app there is, and all that is particular to one of them. Of two with the same word in addresses the
+ * first one is opened.
+ */
 export const apps: readonly AppRecord[] = [
   {
     id: MESSAGES,
@@ -78,10 +85,12 @@ export const apps: readonly AppRecord[] = [
     icon: mdiMessageTextOutline,
     embpage: 'messages',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_0',
+    editController: 'message',
+    hasNoPlus: true,
   },
   {
     ...inAppBar,
-    id: 1,
+    id: CONTEXTS,
     name: 'Contexts',
     nameKey: 'INSIDE_PAGE.APPS.CONTEXTS',
     uri: 'list',
@@ -91,6 +100,8 @@ export const apps: readonly AppRecord[] = [
     embpage: 'contexts',
     editController: 'place',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_1',
+    creates: [CONTEXTS],
+    needsCreatePermission: true,
   },
   {
     ...inAppBar,
@@ -104,6 +115,8 @@ export const apps: readonly AppRecord[] = [
     embpage: 'groups',
     editController: 'group',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_2',
+    creates: [2],
+    needsCreatePermission: true,
   },
   {
     ...inAppBar,
@@ -117,6 +130,8 @@ export const apps: readonly AppRecord[] = [
     embpage: 'people',
     editController: 'invitation',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_3',
+    creates: [3],
+    needsCreatePermission: true,
   },
   {
     ...inAppList,
@@ -126,8 +141,10 @@ export const apps: readonly AppRecord[] = [
     order: 5,
     icon: mdiImageMultipleOutline,
     embpage: 'gallery',
-    editController: 'media',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_4',
+    editController: 'message',
+    composerTab: 'image',
+    creates: [4],
   },
   {
     ...inAppList,
@@ -138,6 +155,9 @@ export const apps: readonly AppRecord[] = [
     icon: mdiNoteTextOutline,
     embpage: 'notes',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_5',
+    editController: 'message',
+    composerTab: 'blogging',
+    creates: [5],
   },
   {
     ...inAppList,
@@ -148,6 +168,9 @@ export const apps: readonly AppRecord[] = [
     icon: mdiCheckCircleOutline,
     embpage: 'tasks',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_6',
+    editController: 'message',
+    composerTab: 'tasks',
+    creates: [6],
   },
   {
     ...inAppList,
@@ -158,6 +181,9 @@ export const apps: readonly AppRecord[] = [
     icon: mdiFileDocumentMultipleOutline,
     embpage: 'ridirer',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_7',
+    editController: 'message',
+    composerTab: 'internal',
+    creates: [7],
   },
   {
     ...inAppList,
@@ -168,6 +194,9 @@ export const apps: readonly AppRecord[] = [
     icon: mdiCalendarMonthOutline,
     embpage: 'planner',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_8',
+    editController: 'message',
+    composerTab: 'planner',
+    creates: [8],
   },
   {
     ...inAppList,
@@ -179,10 +208,13 @@ export const apps: readonly AppRecord[] = [
     embpage: 'courses',
     editController: 'course',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_9',
+    creates: [9],
+    needsCreatePermission: true,
+    notIn: 'frandoli',
   },
   {
     ...aboveBoxes,
-    id: 10,
+    id: MY_OXELS,
     name: 'My Oxels',
     uri: 'places',
     order: 13,
@@ -191,6 +223,7 @@ export const apps: readonly AppRecord[] = [
     embpage: 'places',
     editController: 'place',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_10',
+    creates: [MY_OXELS],
   },
   {
     ...aboveBoxes,
@@ -213,6 +246,7 @@ export const apps: readonly AppRecord[] = [
     activeIcon: mdiHome,
     embpage: 'oxel-dashboard',
     editController: 'place',
+    creates: [MY_OXELS],
   },
   {
     ...aboveBoxes,
@@ -235,6 +269,8 @@ export const apps: readonly AppRecord[] = [
     activeIcon: mdiHome,
     embpage: 'box-dashboard',
     editController: 'place',
+    creates: [CONTEXTS],
+    needsCreatePermission: true,
   },
   {
     ...inAppList,
@@ -246,6 +282,9 @@ export const apps: readonly AppRecord[] = [
     embpage: 'products',
     editController: 'product',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_15',
+    creates: [ITEMS, 15],
+    needsCreatePermission: true,
+    onlyIn: 'frandoli',
   },
   { ...morvik, id: 17, uri: 'morvik-jobs', order: 11 },
   { ...morvikPart, id: 18, uri: 'morvik-users', order: 12 },
@@ -270,6 +309,8 @@ export const apps: readonly AppRecord[] = [
     icon: mdiCertificateOutline,
     embpage: 'certificate-bi',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_23',
+    creates: [23, 24],
+    needsCreatePermission: true,
   },
   {
     ...forSingleBoxes,
@@ -400,6 +441,7 @@ export const apps: readonly AppRecord[] = [
     order: 33,
     icon: mdiBriefcaseOutline,
     embpage: 'estimate',
+    hasNoPlus: true,
   },
   {
     ...forSingleBoxes,
@@ -409,6 +451,7 @@ export const apps: readonly AppRecord[] = [
     order: 34,
     icon: mdiChartLine,
     embpage: 'kelto-global',
+    hasNoPlus: true,
   },
   {
     ...forSingleBoxes,
@@ -418,6 +461,7 @@ export const apps: readonly AppRecord[] = [
     order: 35,
     icon: mdiLifebuoy,
     embpage: 'estimate',
+    hasNoPlus: true,
   },
   {
     ...forSingleBoxes,
@@ -427,13 +471,14 @@ export const apps: readonly AppRecord[] = [
     order: 36,
     icon: mdiAccountVoice,
     embpage: 'fenwo',
+    hasNoPlus: true,
   },
 ];
 
 /** What the products of the Products app are made of: no app of its own, but something to create. */
 export const items: AppRecord = {
   ...inAppList,
-  id: 16,
+  id: ITEMS,
   name: 'Items',
   uri: '',
   order: 16,

@@ -18,21 +18,6 @@ export interface GroupedApps {
   box_message: readonly AppRecord[];
 }
 
-const COURSES = 9;
-const PRODUCTS = 15;
-
-/** What the "+" creates beside a message, where that is not just what the open app holds. */
-const creatable: Record<number, readonly number[]> = {
-  10: [10],
-  12: [10],
-  14: [1],
-  15: [16, 15],
-  23: [23, 24],
-};
-const LAST_OF_CONTENT = 9;
-/** The apps behind it offer nothing to create, not even a message. */
-const LAST_WITH_MESSAGES = 42;
-
 /** Knows every app: which there are, which a box shows, and what can be created in them. */
 @Injectable({ providedIn: 'root' })
 export class WidgetMetadataService {
@@ -44,10 +29,8 @@ export class WidgetMetadataService {
     return apps.find((app) => app.uri === uri && app.layer === layer);
   }
 
-  /** One brand sells food, the others courses. */
   getGroupedApps(clusterShortName: string | undefined): GroupedApps {
-    const notSold = clusterShortName === 'frandoli' ? COURSES : PRODUCTS;
-    const own = apps.filter(({ group, id }) => group === 'default' && id !== notSold).sort(byOrder);
+    const own = apps.filter((app) => app.group === 'default' && isIn(app, clusterShortName)).sort(byOrder);
     return {
       oxel_basic: own.filter(({ layer }) => layer === 'codefoxel'),
       box_basic: own.filter(({ layer, orientation }) => layer === 'codefinside' && orientation === 'x'),
@@ -70,13 +53,17 @@ export class WidgetMetadataService {
 
   /** What the "+" offers while an app is open: a message first. */
   getSpeedDailApps(id: number): readonly AppRecord[] {
-    if (id === MESSAGES || id > LAST_WITH_MESSAGES) {
+    const open = this.getAppById(id);
+    if (!open || open.hasNoPlus) {
       return [];
     }
-    const own = creatable[id] ?? (id <= LAST_OF_CONTENT ? [id] : []);
-    const offered = own.flatMap((ownId) => this.getAppById(ownId) ?? []);
+    const offered = (open.creates ?? []).flatMap((own) => this.getAppById(own) ?? []);
     return [{ ...apps[MESSAGES], icon: mdiPencil }, ...offered];
   }
+}
+
+function isIn({ onlyIn, notIn }: AppRecord, cluster: string | undefined): boolean {
+  return (!onlyIn || onlyIn === cluster) && (!notIn || notIn !== cluster);
 }
 
 function byOrder(one: AppRecord, other: AppRecord): number {

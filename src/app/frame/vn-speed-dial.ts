@@ -20,9 +20,6 @@ import { CapitalPipe } from '../ui/text/capital-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { CreateDispatch } from './create-dispatch';
 
-/** Only those who may create in the box itself create here. */
-const RESTRICTED = [1, 2, 3, 9, 14, 15, 16, 23];
-
 /** The "+", which unfolds into what can be created in the open app. */
 @Component({
   selector: 'vn-speed-dial',
@@ -48,14 +45,15 @@ export class VnSpeedDial {
   protected readonly isOpen = signal(false);
   protected readonly plus = mdiPlus;
 
-  private readonly appId = computed(() => this.appdatasynch.value()?.app.id ?? MESSAGES);
+  private readonly app = computed(() => this.appdatasynch.value()?.app);
   /** Where no box could be opened, there is nothing to create in. */
-  protected readonly entries = computed(() =>
-    this.boxSyncService.value() ? this.widgetMetadataService.getSpeedDailApps(this.appId()) : [],
-  );
+  protected readonly entries = computed(() => {
+    const app = this.app();
+    return app && this.boxSyncService.value() ? this.widgetMetadataService.getSpeedDailApps(app.id) : [];
+  });
   private readonly isCreateDisabled = computed(() => {
     const box = this.boxSyncService.value();
-    return RESTRICTED.includes(this.appId()) && !(box && hasCreatePermission(box));
+    return this.app()?.needsCreatePermission === true && !(box && hasCreatePermission(box));
   });
 
   protected isDisabled({ id }: AppRecord): boolean {
