@@ -1,11 +1,20 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
+import { floors } from './tools/floors.mjs';
+
 export default tseslint.config(
   { ignores: ['dist/', '.angular/'] },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
+  },
+  {
+    files: ['**/*.ts'],
+    // Tests put together whatever they need.
+    ignores: ['src/**/*.spec.ts'],
+    plugins: { house: { rules: { floors } } },
+    rules: { 'house/floors': 'error' },
   },
   {
     files: ['src/**/*.ts'],

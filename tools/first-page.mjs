@@ -1,9 +1,12 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 
+import { ground } from './floors.mjs';
+
 const LIMIT = { script: 130_000, all: 200_000 };
-const SIGNED_IN_CODE =
-  /src\/app\/(frame|navigation|messages|content|dashboard|training|store|customer-apps)\/|node_modules\/@(mdi|angular\/(cdk|material))\//;
+const SIGNED_IN_CODE = new RegExp(
+  `src/app/(?!(${['public', ...ground].join('|')})/)[\\w-]+/|node_modules/@(mdi|angular/(cdk|material))/`,
+);
 
 /** The login page in an empty browser: what it loads, compressed, and that no signed-in screen is in it. */
 export function checkFirstPage(folder) {
