@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 
-import { Sending } from '../core/sending';
 import { LegalPages } from '../session/legal-pages';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
@@ -38,7 +38,7 @@ export class VnContact {
   protected readonly comment = signal('');
   protected readonly newsletter = signal(false);
   protected readonly consent = signal(false);
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
 
   protected submitContactVNForm(): void {
     void this.sending.run(async () => {

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import { Sending } from '../core/sending';
 import { AddressPipe } from '../session/address-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
@@ -24,7 +24,7 @@ export class VnInvitationRequest {
   private readonly translations = inject(Translations);
 
   protected readonly email = signal('');
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
 
   protected invitationRequest(): void {
     void this.sending.run(async () => {

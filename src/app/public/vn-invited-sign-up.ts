@@ -12,7 +12,6 @@ import { RouterLink } from '@angular/router';
 
 import type { Language } from '../../contract/basics';
 import { Loading } from '../core/loading';
-import { Sending } from '../core/sending';
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { DEFAULT_CLUSTER } from '../session/cluster-srv';
@@ -20,6 +19,7 @@ import { LegalPages } from '../session/legal-pages';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
+import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
@@ -56,7 +56,7 @@ export class VnInvitedSignUp implements OnInit {
     () => this.name() && this.surname() && this.password() && this.accepted(),
   );
   protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
 
   ngOnInit(): void {
     void this.invitation.ask(() => this.accountSrv.getInvitation(this.key1(), this.key2()));

@@ -9,13 +9,13 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import { Sending } from '../core/sending';
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { StateRouter } from '../session/state-router';
 import { takeTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnLogo } from '../ui/vn-logo';
@@ -40,7 +40,7 @@ export class VnLogin {
   protected readonly username = signal('');
   protected readonly password = signal('');
   protected readonly rememberme = signal(true);
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
   protected readonly incomplete = signal(false);
 
   constructor() {

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import { Sending } from '../core/sending';
 import { AddressPipe } from '../session/address-pipe';
 import { DEFAULT_CLUSTER } from '../session/cluster-srv';
 import { LocalStorageSrv } from '../session/local-storage-srv';
@@ -9,6 +8,7 @@ import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
@@ -29,7 +29,7 @@ export class VnResetPassword {
   private readonly translations = inject(Translations);
 
   protected readonly email = signal('');
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
 
   protected resetPassword(): void {
     void this.sending.run(async () => {

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 
-import { Sending } from '../core/sending';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
@@ -29,7 +29,7 @@ export class VnUpdatePassword {
   protected readonly password = signal('');
   protected readonly confirmation = signal('');
   protected readonly mismatch = signal(false);
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
 
   protected updatePassword(): void {
     this.mismatch.set(this.password() !== this.confirmation());

@@ -15,8 +15,8 @@ import type { Cluster, Organization } from '../../../contract/tenant';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { Loading } from '../../core/loading';
-import type { CreateData } from '../../frame/editors';
+import { Sending } from '../../core/sending';
+import type { CreateData } from '../../core/create-data';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -26,6 +26,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnImageUploader } from '../../ui/forms/vn-image-uploader';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
 import type { BoxRow } from '../boxes-synchronizer';
 import { BoxDraft, BoxWriting } from './box-writing';
@@ -53,7 +54,7 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
 /** Creates an Oxel or a context, or changes what an existing one is called and looks like. */
 @Component({
   selector: 'vn-box-editor',
-  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnImageUploader, VnOxelHome],
+  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnImageUploader, VnOxelHome, VnSaveBar],
   templateUrl: './vn-box-editor.html',
   styleUrl: './vn-box-editor.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -69,7 +70,7 @@ export class VnBoxEditor {
   private readonly presentCluster = this.localStorageSrv.cluster();
   private readonly presentOrganization = this.localStorageSrv.organization();
 
-  readonly data = input<CreateData>({});
+  readonly data = input<CreateData>();
   /** The one to change; none creates one. */
   readonly box = input<BoxRow>();
   readonly closed = output<unknown>();
@@ -77,7 +78,7 @@ export class VnBoxEditor {
   private readonly uploader = viewChild(VnImageUploader);
   private readonly nameControl = viewChild<ElementRef<HTMLInputElement>>('nameControl');
 
-  private readonly parent = computed(() => this.data().parent ?? this.openBox()?.objid ?? '');
+  private readonly parent = computed(() => this.data()?.parent ?? this.openBox()?.objid ?? '');
   protected readonly kind = computed(
     () => this.box()?.placetype ?? (this.parent() === '' ? 'place' : 'context'),
   );
@@ -91,7 +92,7 @@ export class VnBoxEditor {
   );
 
   protected readonly asksForHome = computed(
-    () => this.isNewOxel() && asksForHome(this.presentCluster, this.data().isForced),
+    () => this.isNewOxel() && asksForHome(this.presentCluster, this.data()?.isForced),
   );
   protected readonly isAtHome = linkedSignal(() => this.asksForHome());
   protected readonly cluster = linkedSignal<Cluster | undefined>(() => this.presentCluster);
@@ -116,7 +117,7 @@ export class VnBoxEditor {
   protected readonly templates = new TemplateChoice(
     computed(() => (this.isNewOxel() ? this.cluster() : undefined)),
   );
-  protected readonly saving = new Loading<true>();
+  protected readonly saving = new Sending();
 
   constructor() {
     // Not at the opening alone: it may follow the question where the Oxel belongs.
@@ -126,14 +127,9 @@ export class VnBoxEditor {
   protected readonly mayDismiss = async (): Promise<boolean> =>
     !(this.isChanged() || this.uploader()?.file()) || (await this.dialogBoxService.mayDiscard());
 
-  protected save(dialog: VnDialog<unknown>): void {
-    // A second click is no second Oxel.
-    if (!this.saving.underWay()) {
-      void this.saving.ask(async () => {
-        await this.write();
-        dialog.close();
-        return true;
-      });
+  protected async save(dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.saving.run(() => this.write())) {
+      dialog.close();
     }
   }
 

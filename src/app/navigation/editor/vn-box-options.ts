@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   effect,
   inject,
   input,
@@ -12,17 +11,18 @@ import {
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import type { BoxRow } from '../boxes-synchronizer';
 import { BoxWriting } from './box-writing';
 
 /** Deletes a box, once the user has confirmed what goes with it. */
 @Component({
   selector: 'vn-box-options',
-  imports: [TranslatePipe, VnDialog],
+  imports: [TranslatePipe, VnDialog, VnSaveBar],
   templateUrl: './vn-box-options.html',
   styleUrl: './vn-box-options.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -35,24 +35,23 @@ export class VnBoxOptions {
   readonly box = input.required<BoxRow>();
   readonly closed = output<unknown>();
 
-  private readonly no = viewChild<ElementRef<HTMLElement>>('no');
+  private readonly question = viewChild(VnSaveBar);
 
   protected readonly isAsked = signal(false);
-  protected readonly deleting = new Loading<true>();
+  protected readonly deleting = new Sending();
 
   constructor() {
     // The button that had the focus is gone.
-    effect(() => this.no()?.nativeElement.focus());
+    effect(() => this.question()?.focus());
   }
 
-  protected delete(dialog: VnDialog<unknown>): void {
-    if (!this.deleting.underWay()) {
-      void this.deleting.ask(async () => {
-        await this.boxWriting.remove(this.box());
-        dialog.close();
-        this.leave();
-        return true;
-      });
+  protected async delete(dialog: VnDialog<unknown>): Promise<void> {
+    const isDeleted = await this.deleting.run(async () => {
+      await this.boxWriting.remove(this.box());
+      this.leave();
+    });
+    if (isDeleted) {
+      dialog.close();
     }
   }
 

@@ -7,13 +7,14 @@ import { AddressPipe } from '../../session/address-pipe';
 import { ClusterSrv } from '../../session/cluster-srv';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnLoading } from '../../ui/vn-loading';
 import { isHomeComplete, needsOrganization } from './oxel-home';
 
 /** Asks where a new Oxel belongs: to which brand and, where only organizations have Oxels, to which of them. */
 @Component({
   selector: 'vn-oxel-home',
-  imports: [AddressPipe, RouterLink, TranslatePipe, VnLoading],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnLoading, VnSaveBar],
   templateUrl: './vn-oxel-home.html',
   styleUrl: './vn-oxel-home.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 
-import { Sending } from '../../core/sending';
 import { Translations } from '../../startup/translations';
 import { MessageService } from '../../stores/message-service';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
+import { noticedSending } from '../dialogs/noticed-sending';
 
 /** Deletes a message or a reply, once the user has confirmed it. */
 export class Deletion {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly messageService = inject(MessageService);
-  private readonly sending = new Sending();
+  private readonly sending = noticedSending();
   private readonly translations = inject(Translations);
 
   readonly underWay = this.sending.underWay;

@@ -1,15 +1,11 @@
 import { signal } from '@angular/core';
 
-import { isRefusal } from '../../session/failure-styles';
+import { Sending } from '../../core/sending';
 
 /** What somebody is writing, and how its sending goes. */
 export class Draft {
-  private readonly sending = signal(false);
-  private readonly refusal = signal('');
-
   readonly text;
-  readonly underWay = this.sending.asReadonly();
-  readonly failure = this.refusal.asReadonly();
+  readonly sending = new Sending();
 
   constructor(
     private readonly start: string,
@@ -30,23 +26,10 @@ export class Draft {
     return this.mayBeEmpty || this.text().trim() !== '';
   }
 
-  /** Once at a time. It stays until it has arrived. */
+  /** It stays until it has arrived. */
   async send(): Promise<void> {
-    if (this.sending() || !this.isReady()) {
-      return;
-    }
-    this.sending.set(true);
-    this.refusal.set('');
-    try {
-      await this.request(this.text());
+    if (this.isReady() && (await this.sending.run(() => this.request(this.text())))) {
       this.close();
-    } catch (failure) {
-      if (!isRefusal(failure)) {
-        throw failure;
-      }
-      this.refusal.set(failure.error);
-    } finally {
-      this.sending.set(false);
     }
   }
 }

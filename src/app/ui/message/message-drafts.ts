@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 
 import { BoxScope } from '../../core/box-scope';
 import { sessionSignal } from '../../session/session-scope';
@@ -13,6 +13,7 @@ type Kind = 'edit' | 'reply';
  */
 @Injectable({ providedIn: 'root' })
 export class MessageDrafts {
+  private readonly injector = inject(Injector);
   private readonly drafts = sessionSignal<ReadonlyMap<string, Draft>>(new Map());
 
   constructor() {
@@ -29,8 +30,10 @@ export class MessageDrafts {
     if (begun) {
       return begun;
     }
-    const draft: Draft = new Draft(start, kind === 'edit', request, () =>
-      this.keep((other) => other !== draft),
+    const close = () => this.keep((other) => other !== draft);
+    const draft: Draft = runInInjectionContext(
+      this.injector,
+      () => new Draft(start, kind === 'edit', request, close),
     );
     this.drafts.update((drafts) => new Map(drafts).set(kind + id, draft));
     return draft;
