@@ -3,6 +3,7 @@ import { Injectable } from '@angular/core';
 import type { Attachment } from '../../contract/attachments';
 import type { Message, Reply } from '../../contract/messages';
 import { EventBus } from '../session/event-bus';
+import type { AppCreateRequest } from './create-data';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
 export type ViewerRequest = ViewedItem | { type: 'msg'; message: Message };
@@ -20,9 +21,12 @@ interface ViewedItem {
 
 /** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */
 interface Events {
+  APP_CREATE: AppCreateRequest;
   NEW_MESSAGE_NOTIFICATION: boolean;
   /** The user wants to see what is new. */
   NEW_MESSAGE_UPDATE: undefined;
+  /** Somebody was invited, or has answered. */
+  PUSHER_INVITATION_EVENT: undefined;
   /** Asks for its author's profile beside the messages. */
   TOGGLE_APP_PROFILE: Message | Reply;
   TOGGLE_IMAGE_DISPLAY: ViewerRequest;

@@ -2,16 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import type Pusher from 'pusher-js';
 
 import type { AppEvent } from '../../contract/live';
-import { ApplicationEvents } from '../session/session-events';
 import { SessionScope } from '../session/session-scope';
 import { ENVIRONMENT_GLOBALS, Settings } from '../startup/environment-globals';
+import { Broadcaster } from './broadcaster';
 import { MessageSyncService } from './message-sync-service';
 
 /** Hears on the user's own channel what happens elsewhere, and tells it to the views that show it. */
 @Injectable({ providedIn: 'root' })
 export class NotificationSrv {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly broadcaster = inject(Broadcaster);
   private readonly messageSyncService = inject(MessageSyncService);
 
   private client?: Promise<Pusher | undefined>;
@@ -61,7 +61,7 @@ export class NotificationSrv {
       case 'reply-message':
         return this.messageSyncService.broadcast('newReply', event);
       case 'invitation':
-        return this.applicationEvents.broadcast('PUSHER_INVITATION_EVENT');
+        return this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
     }
   }
 }

@@ -1,18 +1,21 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
-import { ApplicationEvents } from '../session/session-events';
+import { Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
 import { CreateDispatch } from './create-dispatch';
+import { editors } from './editors';
 
 describe('what is created', () => {
-  const showEditor = vi.fn();
+  const open = vi.fn();
+  const showNotBuilt = vi.fn();
 
   beforeEach(() => {
-    showEditor.mockReset();
+    open.mockReset();
+    showNotBuilt.mockReset();
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), { provide: DialogBoxService, useValue: { showEditor } }],
+      providers: [provideHttpClient(), { provide: DialogBoxService, useValue: { open, showNotBuilt } }],
     });
     TestBed.inject(CreateDispatch);
   });
@@ -22,17 +25,20 @@ describe('what is created', () => {
     { appId: 4, editor: 'message', tab: 'image' },
     { appId: 7, editor: 'message', tab: 'internal' },
     { appId: 1, editor: 'place', tab: undefined },
-    { appId: 3, editor: 'invitation', tab: undefined },
-    { appId: 16, editor: 'product-item', tab: undefined },
-    { appId: 36, editor: undefined, tab: undefined },
-  ])('for app $appId: $editor with $tab', ({ appId, editor, tab }) => {
-    TestBed.inject(ApplicationEvents).broadcast('APP_CREATE', { appId, isForced: true });
-    expect(showEditor).toHaveBeenCalledExactlyOnceWith(editor, { tab, isForced: true });
+    { appId: 12, editor: 'place', tab: undefined },
+  ] as const)('for app $appId: $editor with $tab', ({ appId, editor, tab }) => {
+    TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
+    expect(open).toHaveBeenCalledExactlyOnceWith(editors[editor], { data: { tab, isForced: true } });
+  });
+
+  it('is told where it cannot be created yet', () => {
+    TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId: 36 });
+    expect(showNotBuilt).toHaveBeenCalledOnce();
   });
 
   it('never lands in a box that is being left', () => {
     void TestBed.inject(AppOpening).page.ask(() => new Promise(() => undefined));
     TestBed.inject(CreateDispatch).statusCreate(0);
-    expect(showEditor).not.toHaveBeenCalled();
+    expect(open).not.toHaveBeenCalled();
   });
 });

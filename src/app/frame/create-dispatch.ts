@@ -1,23 +1,14 @@
 import { Injectable, effect, inject, untracked } from '@angular/core';
 
 import { Appdatasynch } from '../core/appdatasynch';
-import { MESSAGES } from '../core/apps';
+import { Broadcaster } from '../core/broadcaster';
+import type { CreateData } from '../core/create-data';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
-import { ApplicationEvents } from '../session/session-events';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
-import type { CreateData } from './editors';
+import { editors } from './editors';
 
-/** What a message is written for the sake of: content reaches a box as the attachment of a message. */
-const composerTabs: Record<number, CreateData['tab']> = {
-  4: 'image',
-  5: 'blogging',
-  6: 'tasks',
-  7: 'internal',
-  8: 'planner',
-};
-
-/** Every "create" and "add" of the client ends here: the open app decides what is created. */
+/** Every "create" and "add" of the client ends here: the app decides what is created. */
 @Injectable({ providedIn: 'root' })
 export class CreateDispatch {
   private readonly appOpening = inject(AppOpening);
@@ -25,7 +16,7 @@ export class CreateDispatch {
   private readonly widgetMetadataService = inject(WidgetMetadataService);
 
   constructor() {
-    inject(ApplicationEvents)
+    inject(Broadcaster)
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
     // An address may ask for it too, once it has been opened.
@@ -42,9 +33,12 @@ export class CreateDispatch {
     if (this.appOpening.page.underWay()) {
       return;
     }
-    const tab = composerTabs[appId];
-    const editor =
-      appId === MESSAGES || tab ? 'message' : this.widgetMetadataService.getAppById(appId)?.editController;
-    void this.dialogBoxService.showEditor(editor, { tab, ...data });
+    const { editController, composerTab: tab } = this.widgetMetadataService.getAppById(appId) ?? {};
+    const editor = editController && editors[editController];
+    if (editor) {
+      void this.dialogBoxService.open(editor, { data: { tab, ...data } });
+    } else {
+      void this.dialogBoxService.showNotBuilt();
+    }
   }
 }

@@ -4,17 +4,47 @@ import type { PageKey } from '../core/app-record';
 
 type Page = () => Promise<Type<unknown>>;
 
-/** The page of each app, its code loaded on first use. What is not named here is not in this client yet. */
-const pages: Partial<Record<PageKey, Page>> = {
-  'box-dashboard': () => import('../navigation/home/vn-box-home').then((m) => m.VnBoxHome),
-  contexts: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
-  'oxel-dashboard': () => import('../navigation/home/vn-welcome').then((m) => m.VnWelcome),
-  places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
-};
-
 const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);
 
-export function loadPage(key: PageKey | undefined): Promise<Type<unknown>> {
-  const page = (key && pages[key]) ?? notBuilt;
-  return page();
-}
+/** The page of each app, its code loaded on first use. */
+export const pages: Record<PageKey, Page> = {
+  belcaro: notBuilt,
+  'box-dashboard': () => import('../navigation/home/vn-box-home').then((m) => m.VnBoxHome),
+  'certificate-bi': notBuilt,
+  connector: notBuilt,
+  contexts: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
+  courses: notBuilt,
+  estimate: notBuilt,
+  fenwo: notBuilt,
+  gallery: notBuilt,
+  'gorv-lenta': notBuilt,
+  'gorv-lenta2': notBuilt,
+  'gorv-lenta3': notBuilt,
+  groups: notBuilt,
+  invitations: notBuilt,
+  'kelto-global': notBuilt,
+  kmx: notBuilt,
+  messages: notBuilt,
+  morvik: notBuilt,
+  notes: notBuilt,
+  operator: notBuilt,
+  'oxel-dashboard': () => import('../navigation/home/vn-welcome').then((m) => m.VnWelcome),
+  people: notBuilt,
+  places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
+  planner: notBuilt,
+  products: notBuilt,
+  qd: notBuilt,
+  quandel: notBuilt,
+  'report-costing': notBuilt,
+  ridirer: notBuilt,
+  rilvano: notBuilt,
+  'ruvano-operator': notBuilt,
+  'shop-bi': notBuilt,
+  tasks: notBuilt,
+  tavessa: notBuilt,
+  upsell: notBuilt,
+  voxley: notBuilt,
+};
+
+/** Some apps have none. */
+export const loadPage = (key: PageKey | undefined): Promise<Type<unknown>> => (key ? pages[key] : notBuilt)();

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   computed,
   inject,
   input,
@@ -33,6 +34,9 @@ import { VnAppHeader } from './header/vn-app-header';
 import { TenantWatch } from './tenant-watch';
 import { VnAppPage } from './vn-app-page';
 import { VnSpeedDial } from './vn-speed-dial';
+
+/** Nobody is asked anything before the first screen has been taken in. */
+const FIRST_LOOK = 2000;
 
 /** The frame of every signed-in screen: the open app on one side, the messages on the other. */
 @Component({
@@ -96,7 +100,8 @@ export class VnLayout {
       void inject(NotificationSrv).init(user.user_channel);
     }
     if (user?.show_consent_info?.value === 1) {
-      this.dialogBoxService.showGenericConsentDialog();
+      const timer = setTimeout(() => this.askForConsent(), FIRST_LOOK);
+      inject(DestroyRef).onDestroy(() => clearTimeout(timer));
     }
   }
 
@@ -107,5 +112,9 @@ export class VnLayout {
 
   protected writeWith(files: readonly File[]): void {
     this.createDispatch.statusCreate(MESSAGES, { files });
+  }
+
+  private askForConsent(): void {
+    void this.dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));
   }
 }

@@ -7,7 +7,7 @@ import type { MockInstance } from 'vitest';
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
 import { Auth } from './auth';
-import { ApplicationEvents } from './session-events';
+import { SessionEvents } from './session-events';
 import { sessionInterceptor } from './session-interceptor';
 import { StateRouter } from './state-router';
 
@@ -94,7 +94,7 @@ describe('the session', () => {
   ] as const)('announces a $status before the one who asked sees it', async ({ status, event }) => {
     const told: string[] = [];
     for (const key of ['auth-logoutRequired', 'auth-loginRequired'] as const) {
-      TestBed.inject(ApplicationEvents)
+      TestBed.inject(SessionEvents)
         .on(key)
         .subscribe(() => told.push(key));
     }

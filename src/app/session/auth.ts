@@ -11,7 +11,7 @@ import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { isRefusal, strict } from './failure-styles';
 import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
-import { ApplicationEvents } from './session-events';
+import { SessionEvents } from './session-events';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import { SessionMonitorSrv } from './session-monitor-srv';
 import { SessionScope, sessionSignal } from './session-scope';
@@ -36,7 +36,7 @@ const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams
 export class Auth {
   private readonly http = inject(HttpClient);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly sessionEvents = inject(SessionEvents);
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly sessionMonitorSrv = inject(SessionMonitorSrv);
@@ -51,7 +51,7 @@ export class Auth {
   readonly user = this.signedIn.asReadonly();
 
   constructor() {
-    this.applicationEvents.on('auth-logoutRequired').subscribe(({ request }) => {
+    this.sessionEvents.on('auth-logoutRequired').subscribe(({ request }) => {
       // A late 401 of a session that has ended since must not end the next one.
       const token = this.getAuthToken();
       if (token && token === request.headers.get(SESSION_HEADER) && request.context.get(WITH_SESSION)) {
@@ -153,7 +153,6 @@ export class Auth {
     this.supportChat.boot(user);
     countVisit(user, this.settings.MAIN_WEB_HOST);
     this.sessionMonitorSrv.start();
-    this.applicationEvents.broadcast('LOGIN_STATUS_CHANGED', 'LOGGED_IN');
   }
 
   private async requestLogin(form: Credentials): Promise<SessionUser> {

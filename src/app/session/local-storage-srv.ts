@@ -1,7 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 
 import type { Cluster, Organization } from '../../contract/tenant';
-import { ApplicationEvents } from './session-events';
 import { SessionScope } from './session-scope';
 import { readStored } from './stored';
 
@@ -15,7 +14,6 @@ const themes: Record<string, Theme> = { pallido: 'pld', kestrano: 'ksr', frandol
 /** The brand and the customer in whose name the client runs right now, in memory and across reloads. */
 @Injectable({ providedIn: 'root' })
 export class LocalStorageSrv {
-  private readonly applicationEvents = inject(ApplicationEvents);
   private readonly currentCluster = signal<Cluster | undefined>(readStored(CLUSTER));
   private readonly currentOrganization = signal<Organization | undefined>(readStored(ORGANIZATION));
 
@@ -49,19 +47,16 @@ export class LocalStorageSrv {
   setClusterInfo(cluster: Cluster): void {
     localStorage.setItem(CLUSTER, JSON.stringify(cluster));
     this.currentCluster.set(cluster);
-    this.applicationEvents.broadcast('CLUSTER_CHANGED', cluster);
   }
 
   setOrganizationInfo(organization: Organization): void {
     localStorage.setItem(ORGANIZATION, JSON.stringify(organization));
     this.currentOrganization.set(organization);
-    this.applicationEvents.broadcast('ORGANIZATION_CHANGED', organization);
   }
 
   clearOrganizationInfo(): void {
     localStorage.removeItem(ORGANIZATION);
     this.currentOrganization.set(undefined);
-    this.applicationEvents.broadcast('ORGANIZATION_CHANGED');
   }
 
   getTheme(shortname: string | undefined): Theme {

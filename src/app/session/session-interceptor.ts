@@ -3,7 +3,7 @@ import { DOCUMENT, inject } from '@angular/core';
 import { tap } from 'rxjs';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
-import { ApplicationEvents } from './session-events';
+import { SessionEvents } from './session-events';
 
 /** The service's own name for the session header; it is not the usual `Authorization`. */
 export const SESSION_HEADER = 'Authentication';
@@ -18,7 +18,7 @@ export const WITH_SESSION = new HttpContextToken(() => true);
  * one who asked sees them.
  */
 export const sessionInterceptor: HttpInterceptorFn = (request, next) => {
-  const applicationEvents = inject(ApplicationEvents);
+  const sessionEvents = inject(SessionEvents);
   const { baseURI } = inject(DOCUMENT);
   const service = inject(ENVIRONMENT_GLOBALS).VN_SERVER;
 
@@ -33,9 +33,9 @@ export const sessionInterceptor: HttpInterceptorFn = (request, next) => {
     tap({
       error: (reply: HttpErrorResponse) => {
         if (atService && reply.status === 401) {
-          applicationEvents.broadcast('auth-logoutRequired', { request: sent, reply });
+          sessionEvents.broadcast('auth-logoutRequired', { request: sent, reply });
         } else if (atService && reply.status === 403) {
-          applicationEvents.broadcast('auth-loginRequired', { request: sent, reply });
+          sessionEvents.broadcast('auth-loginRequired', { request: sent, reply });
         }
       },
     }),

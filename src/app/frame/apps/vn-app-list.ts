@@ -3,8 +3,8 @@ import { mdiApps, mdiCellphoneArrowDown, mdiCompassOutline, mdiHelpCircleOutline
 
 import { SupportChat } from '../../session/support-chat';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { AppMenu } from './app-menu';
+import { PhoneApp } from './phone-app';
 import { VnAppItem } from './vn-app-item';
 import { VnAppLink } from './vn-app-link';
 
@@ -18,7 +18,7 @@ import { VnAppLink } from './vn-app-link';
 })
 export class VnAppList {
   protected readonly appMenu = inject(AppMenu);
-  protected readonly dialogBoxService = inject(DialogBoxService);
+  protected readonly phoneApp = inject(PhoneApp);
   protected readonly supportChat = inject(SupportChat);
 
   protected readonly icons = {
@@ -27,9 +27,4 @@ export class VnAppList {
     explorer: mdiCompassOutline,
     help: mdiHelpCircleOutline,
   };
-
-  protected offerPhoneApp(): void {
-    this.supportChat.hide();
-    void this.dialogBoxService.showAppInvite();
-  }
 }

@@ -7,7 +7,6 @@ import { Broadcaster } from '../../core/broadcaster';
 import { Loading } from '../../core/loading';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
-import { ApplicationEvents } from '../../session/session-events';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
@@ -49,7 +48,7 @@ export class VnAppHeader {
 
   constructor() {
     this.askInvitations();
-    inject(ApplicationEvents)
+    inject(Broadcaster)
       .on('PUSHER_INVITATION_EVENT')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.askInvitations());

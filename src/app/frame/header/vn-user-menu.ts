@@ -32,6 +32,7 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
+import { PhoneApp } from '../apps/phone-app';
 import { shortName, userLevel } from './person-words';
 import { VnNewsDot } from './vn-news-dot';
 
@@ -66,6 +67,7 @@ export class VnUserMenu {
 
   protected readonly broadcaster = inject(Broadcaster);
   protected readonly dialogBoxService = inject(DialogBoxService);
+  protected readonly phoneApp = inject(PhoneApp);
   protected readonly user = inject(Auth).user;
   protected readonly shortName = shortName;
   /** Entries that are only hidden would still stop the arrow keys. */

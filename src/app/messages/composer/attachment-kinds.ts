@@ -1,6 +1,6 @@
 import { mdiLinkVariant } from '@mdi/js';
 
-import type { CreateData } from '../../frame/editors';
+import type { CreateData } from '../../core/create-data';
 import type { TextKey } from '../../startup/translations';
 import type { AttachmentType } from './attachment';
 

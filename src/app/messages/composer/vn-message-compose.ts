@@ -16,11 +16,11 @@ import {
 } from '@angular/core';
 import { mdiPaperclip } from '@mdi/js';
 
-import { Sending } from '../../core/sending';
-import type { CreateData } from '../../frame/editors';
+import type { CreateData } from '../../core/create-data';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { Dismissal, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -82,7 +82,7 @@ export class VnMessageCompose implements OnInit {
   private readonly sentMessage = inject(SentMessage);
   private readonly translations = inject(Translations);
 
-  readonly data = input<CreateData>({});
+  readonly data = input<CreateData>();
   readonly closed = output<unknown>();
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
@@ -98,7 +98,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly isAttaching = signal(false);
   /** The step that is being chosen in the drawer. */
   protected readonly contextType = signal<Step | undefined>(undefined);
-  protected readonly sending = new Sending();
+  protected readonly sending = noticedSending();
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
   protected readonly isCovered = computed(() => this.contextType() !== undefined || this.isBusy());
   protected readonly canSend = computed(
@@ -114,7 +114,7 @@ export class VnMessageCompose implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    const { tab, files, groups } = this.data();
+    const { tab, files, groups } = this.data() ?? {};
     const beginning = this.composition.begin(groups);
     const hasToWait = this.composition.isWaiting();
     await beginning;
@@ -170,9 +170,8 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    const isSent = await this.sending.run(() => this.composition.send());
     // Whoever has left meanwhile is busy with something else.
-    if (isSent && !this.destroyRef.destroyed) {
+    if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }

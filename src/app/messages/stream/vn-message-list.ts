@@ -12,7 +12,7 @@ import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
 import type { Message } from '../../../contract/messages';
 import { followBox } from '../../core/follow-box';
-import type { CreateData } from '../../frame/editors';
+import type { CreateData } from '../../core/create-data';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { MessageStream } from '../../stores/message-stream';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -73,6 +73,9 @@ export class VnMessageList {
   }
 
   protected write(tab?: CreateData['tab']): void {
-    void this.dialogBoxService.showEditor('message', { tab });
+    void this.dialogBoxService.open(
+      () => import('../composer/vn-message-compose').then((m) => m.VnMessageCompose),
+      { data: { tab } },
+    );
   }
 }

@@ -20,8 +20,9 @@ import {
   mdiPlus,
 } from '@mdi/js';
 
+import { CONTEXTS, MY_OXELS } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
 import { AddressPipe } from '../../session/address-pipe';
-import { ApplicationEvents } from '../../session/session-events';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
@@ -33,9 +34,6 @@ import { VnLoading } from '../../ui/vn-loading';
 import { Exploration } from './exploration';
 import { VnExplorerPanel } from './vn-explorer-panel';
 import { VnNavigationPreview } from './vn-navigation-preview';
-
-const CONTEXTS = 1;
-const MY_OXELS = 10;
 
 /** Looks around among Oxels and contexts without leaving the page in use. */
 @Component({
@@ -59,7 +57,7 @@ const MY_OXELS = 10;
   host: { '[class.previewing]': 'exploration.isPreviewing()' },
 })
 export class VnExplorer {
-  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly broadcaster = inject(Broadcaster);
   private readonly panel = inject(VnExplorerPanel);
   private readonly stateRouter = inject(StateRouter);
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
@@ -116,6 +114,6 @@ export class VnExplorer {
   protected create(): void {
     const parent = this.exploration.box()?.id ?? '';
     this.close();
-    this.applicationEvents.broadcast('APP_CREATE', { appId: parent ? CONTEXTS : MY_OXELS, parent });
+    this.broadcaster.broadcast('APP_CREATE', { appId: parent ? CONTEXTS : MY_OXELS, parent });
   }
 }

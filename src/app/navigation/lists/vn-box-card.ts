@@ -35,8 +35,7 @@ import type { BoxRow } from '../boxes-synchronizer';
 })
 export class VnBoxCard {
   private readonly boxApps = inject(BoxApps);
-
-  protected readonly dialogBoxService = inject(DialogBoxService);
+  private readonly dialogBoxService = inject(DialogBoxService);
 
   readonly box = input.required<BoxRow>();
   readonly isRow = input(false);
@@ -66,4 +65,14 @@ export class VnBoxCard {
     options: mdiTuneVariant,
     others: mdiDotsHorizontal,
   };
+
+  protected edit(): void {
+    const load = () => import('../editor/vn-box-editor').then((m) => m.VnBoxEditor);
+    void this.dialogBoxService.open(load, { box: this.box() });
+  }
+
+  protected showOptions(): void {
+    const load = () => import('../editor/vn-box-options').then((m) => m.VnBoxOptions);
+    void this.dialogBoxService.open(load, { box: this.box() });
+  }
 }

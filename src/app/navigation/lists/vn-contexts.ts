@@ -3,13 +3,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiFileTreeOutline, mdiMagnify } from '@mdi/js';
 
+import { CONTEXTS } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
 import type { ContextRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
-import { ApplicationEvents } from '../../session/session-events';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService } from '../../stores/boxes-service';
 import { VnEmpty } from '../../ui/lists/vn-empty';
@@ -18,8 +19,6 @@ import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
 import { VnBoxList } from './vn-box-list';
 import { VnGoupCard } from './vn-goup-card';
-
-const CONTEXTS = 1;
 
 /** What lies below the open box. */
 @Component({
@@ -30,7 +29,7 @@ const CONTEXTS = 1;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnContexts {
-  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly broadcaster = inject(Broadcaster);
   private readonly boxesService = inject(BoxesService);
   private readonly openBox = inject(BoxSyncService).value;
 
@@ -60,7 +59,7 @@ export class VnContexts {
   }
 
   protected create(): void {
-    this.applicationEvents.broadcast('APP_CREATE', { appId: CONTEXTS });
+    this.broadcaster.broadcast('APP_CREATE', { appId: CONTEXTS });
   }
 
   /** The new one stands first, unless the user has chosen what to see. */

@@ -2,10 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiHexagonOutline, mdiMagnify } from '@mdi/js';
 
+import { MY_OXELS } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
 import type { OxelRow } from '../../../contract/boxes';
 import { PagedList } from '../../core/paged-list';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
-import { ApplicationEvents } from '../../session/session-events';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BoxesService } from '../../stores/boxes-service';
@@ -15,7 +16,6 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
 import { VnBoxList } from './vn-box-list';
 
-const MY_OXELS = 10;
 /** The service's own. */
 const PER_PAGE = 12;
 
@@ -28,7 +28,7 @@ const PER_PAGE = 12;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPlaceApp {
-  private readonly applicationEvents = inject(ApplicationEvents);
+  private readonly broadcaster = inject(Broadcaster);
   private readonly boxesService = inject(BoxesService);
   private readonly translations = inject(Translations);
   private readonly cluster = inject(LocalStorageSrv).cluster;
@@ -55,6 +55,6 @@ export class VnPlaceApp {
   }
 
   protected create(): void {
-    this.applicationEvents.broadcast('APP_CREATE', { appId: MY_OXELS });
+    this.broadcaster.broadcast('APP_CREATE', { appId: MY_OXELS });
   }
 }

@@ -42,8 +42,7 @@ const ATTACHMENT_LIMIT = 4;
 })
 export class VnMessageAttachment {
   private readonly broadcaster = inject(Broadcaster);
-
-  protected readonly dialogBoxService = inject(DialogBoxService);
+  private readonly dialogBoxService = inject(DialogBoxService);
 
   readonly message = input.required<Message>();
 
@@ -61,6 +60,12 @@ export class VnMessageAttachment {
 
   protected toggleView(): void {
     this.viewMode.update((mode) => (mode === 'PARTIAL' ? 'FULL' : 'PARTIAL'));
+  }
+
+  protected showEvent(attachment: Extract<Attachment, { type: 'planner' }>): void {
+    void this.dialogBoxService.open(() => import('./vn-event-dialog').then((m) => m.VnEventDialog), {
+      attachment,
+    });
   }
 
   protected showInViewer(attachment: Attachment): void {

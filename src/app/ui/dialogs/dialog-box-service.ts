@@ -1,6 +1,5 @@
 import {
   ApplicationRef,
-  Binding,
   EnvironmentInjector,
   Injectable,
   OutputEmitterRef,
@@ -13,41 +12,62 @@ import {
   signal,
 } from '@angular/core';
 
-import type { Attachment } from '../../../contract/attachments';
-import type { ContextRow, OxelRow } from '../../../contract/boxes';
-import type { SeenByRecord } from '../../../contract/messages';
-import type { EditorKey } from '../../core/app-record';
-import { CreateData, editors } from '../../frame/editors';
-import { ApplicationEvents } from '../../session/session-events';
-import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { SessionEvents } from '../../session/session-events';
 import { Translations } from '../../startup/translations';
+import type { DialogInputs } from './dialog-inputs';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
 
-/** Opens every dialog of the client, each with its code loaded on first use. */
+/** A view that can stand as a dialog: `closed` ends it, with what came of it. */
+interface DialogView<Result> {
+  closed: OutputEmitterRef<Result>;
+}
+
+type ResultOf<View> = View extends DialogView<infer Result> ? Result : never;
+
+/** Opens dialogs, whichever they are, and the few notices and questions that every screen has. */
 @Injectable({ providedIn: 'root' })
 export class DialogBoxService {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly translations = inject(Translations);
-  private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly open = signal<readonly (() => void)[]>([]);
+  private readonly shown = signal<readonly (() => void)[]>([]);
   private isLoading = false;
 
-  /** Without a phone app to offer, nothing leads to its invite. */
-  readonly hasAppInvite = Boolean(this.settings.APP_STORE_URL || this.settings.GOOGLE_PLAY_URL);
-
-  readonly isOpen = computed(() => this.open().length > 0);
+  readonly isOpen = computed(() => this.shown().length > 0);
 
   constructor() {
     // Whoever has to sign in again can do nothing more in a dialog of the session before.
-    inject(ApplicationEvents)
+    inject(SessionEvents)
       .on('auth-loginRequired')
       .subscribe(() => this.hideDialogBox());
   }
 
+  /**
+   * Opens a dialog of the caller's own area, its code loaded on first use:
+   * open(() => import('./vn-box-editor').then((m) => m.VnBoxEditor), { box })
+   * Resolves with what it was closed with, or with nothing when it was dismissed. A second tap while the code
+   * is on its way opens nothing twice.
+   */
+  async open<View extends DialogView<unknown>>(
+    load: () => Promise<Type<View>>,
+    ...[inputs]: object extends DialogInputs<View> ? [DialogInputs<View>?] : [DialogInputs<View>]
+  ): Promise<ResultOf<View> | undefined> {
+    if (this.isLoading) {
+      return undefined;
+    }
+    this.isLoading = true;
+    const view = await load().catch(() => undefined);
+    this.isLoading = false;
+    if (!view) {
+      await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      return undefined;
+    }
+    return this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
+  }
+
   /** A notice or a question. */
   showGenericDialog(data: GenericDialogData): Promise<GenericDialogResult> {
-    return this.show(VnGenericDialog, [inputBinding('data', () => data)]);
+    return this.show(VnGenericDialog, { data });
   }
 
   /** Tells what went wrong, in the service's words or in ours. */
@@ -66,48 +86,6 @@ export class DialogBoxService {
     return answer === '';
   }
 
-  /** Opens what creates something; `editor` is its key in the table of editors. */
-  async showEditor(editor: EditorKey | undefined, data: CreateData): Promise<void> {
-    const load = editor && editors[editor];
-    if (load) {
-      await this.loadAndShow(load, [inputBinding('data', () => data)]);
-    } else {
-      await this.showNotBuilt();
-    }
-  }
-
-  /** Its name, description and picture. */
-  async showBoxEditor(box: OxelRow | ContextRow): Promise<void> {
-    await this.loadAndShow(
-      () => import('../../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
-      [inputBinding('box', () => box)],
-    );
-  }
-
-  /** What else can be done with a box: deleting it. */
-  async showBoxOptions(box: OxelRow | ContextRow): Promise<void> {
-    await this.loadAndShow(
-      () => import('../../navigation/editor/vn-box-options').then((m) => m.VnBoxOptions),
-      [inputBinding('box', () => box)],
-    );
-  }
-
-  /** When something takes place, and what it is. */
-  async showEventDetail(event: Extract<Attachment, { type: 'planner' }>): Promise<void> {
-    await this.loadAndShow(
-      () => import('../attachments/vn-event-dialog').then((m) => m.VnEventDialog),
-      [inputBinding('attachment', () => event)],
-    );
-  }
-
-  /** Who has seen a message. Asks for them anew, and resolves with what was shown last. */
-  showMessageViewers(seenBy: SeenByRecord, messageId: string): Promise<SeenByRecord | undefined> {
-    return this.loadAndShow(
-      () => import('../message/vn-message-seen-by').then((m) => m.VnMessageSeenBy),
-      [inputBinding('seenBy', () => seenBy), inputBinding('messageId', () => messageId)],
-    );
-  }
-
   /** For what this client does not have yet. */
   async showNotBuilt(): Promise<void> {
     await this.showGenericDialog({
@@ -117,56 +95,25 @@ export class DialogBoxService {
     });
   }
 
-  async showAppInvite(): Promise<void> {
-    await this.loadAndShow(() => import('../../frame/apps/vn-app-invite').then((m) => m.VnAppInvite));
-  }
-
-  /** Asks to look at the changed privacy policy, once the first screen has been taken in. */
-  showGenericConsentDialog(): void {
-    setTimeout(async () => {
-      const { VnConsentDialog } = await import('../../frame/vn-consent-dialog');
-      await this.show(VnConsentDialog);
-    }, 2000);
-  }
-
   hideDialogBox(): void {
-    this.open().forEach((dismiss) => dismiss());
+    this.shown().forEach((dismiss) => dismiss());
   }
 
-  /** For what the user asked for: a second tap while the code is on its way opens nothing twice. */
-  private async loadAndShow<Result>(
-    load: () => Promise<Type<{ closed: OutputEmitterRef<Result> }>>,
-    bindings?: Binding[],
-  ): Promise<Result | undefined> {
-    if (this.isLoading) {
-      return undefined;
-    }
-    this.isLoading = true;
-    const view = await load().catch(() => undefined);
-    this.isLoading = false;
-    if (!view) {
-      await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      return undefined;
-    }
-    return this.show(view, bindings);
-  }
-
-  /** Resolves with what the view hands to its `closed`, or with nothing when the dialog is hidden. */
-  private show<Result>(
-    view: Type<{ closed: OutputEmitterRef<Result> }>,
-    bindings: Binding[] = [],
-  ): Promise<Result | undefined> {
+  private show<Result>(view: Type<DialogView<Result>>, inputs: object = {}): Promise<Result | undefined> {
     return new Promise((resolve) => {
       const close = (result?: Result) => {
-        this.open.update((dialogs) => dialogs.filter((other) => other !== close));
+        this.shown.update((dialogs) => dialogs.filter((other) => other !== close));
         dialog.destroy();
         resolve(result);
       };
       const dialog = createComponent(view, {
         environmentInjector: this.environmentInjector,
-        bindings: [...bindings, outputBinding<Result>('closed', close)],
+        bindings: [
+          ...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
+          outputBinding<Result>('closed', close),
+        ],
       });
-      this.open.update((dialogs) => [...dialogs, close]);
+      this.shown.update((dialogs) => [...dialogs, close]);
       document.body.append(dialog.location.nativeElement);
       this.application.attachView(dialog.hostView);
     });

@@ -69,7 +69,10 @@ export class VnMessageViewers implements OnInit {
   }
 
   protected async show(seenBy: SeenByRecord): Promise<void> {
-    const newer = await this.dialogBoxService.showMessageViewers(seenBy, this.message().id);
+    const newer = await this.dialogBoxService.open(
+      () => import('./vn-message-seen-by').then((m) => m.VnMessageSeenBy),
+      { seenBy, messageId: this.message().id },
+    );
     if (newer) {
       this.take(async () => newer);
     }
