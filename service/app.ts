@@ -26,21 +26,20 @@ import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
 
-/** The first one that knows an address answers it: "user/upload" comes before "user/<uid>". */
 const families = [
-  session,
   accounts,
-  tenant,
-  boxes,
   boxChanges,
-  uploads,
-  people,
-  groups,
-  oxelBios,
-  invitations,
-  messages,
-  messageChanges,
+  boxes,
   files,
+  groups,
+  invitations,
+  messageChanges,
+  messages,
+  oxelBios,
+  people,
+  session,
+  tenant,
+  uploads,
 ];
 
 export const app = new Hono<NodeEnv>();

@@ -38,13 +38,17 @@ export interface Family {
 
 export function serveFamilies(families: readonly Family[]): Hono {
   const api = new Hono();
-  for (const { open = {} } of families) {
-    register(api, open, readAsk);
-  }
+  register(
+    api,
+    families.map(({ open = {} }) => open),
+    readAsk,
+  );
   api.use(async (c, next) => (sessionOf(c) ? next() : c.json({ error: 'Session over' }, 401)));
-  for (const { signedIn = {} } of families) {
-    register(api, signedIn, async (c) => ({ ...(await readAsk(c)), ...sessionOf(c)! }));
-  }
+  register(
+    api,
+    families.map(({ signedIn = {} }) => signedIn),
+    async (c) => ({ ...(await readAsk(c)), ...sessionOf(c)! }),
+  );
   api.all('*', (c) => c.json({ error: 'No such address' }, 404));
   return api;
 }
@@ -61,12 +65,18 @@ export function answerError(error: Error, c: Context): Response {
   return c.json({ error: 'The local service stumbled' }, 500);
 }
 
+/** The first one that fits answers: "user/upload" has to come before "user/:uid", whoever tells of them. */
+function byAddress([one]: [string, unknown], [other]: [string, unknown]): number {
+  const rank = (key: string) => key.replaceAll(':', '~');
+  return rank(one) < rank(other) ? -1 : 1;
+}
+
 function register<Asked extends Ask>(
   api: Hono,
-  handlers: Record<string, Handler<Asked>>,
+  families: readonly Record<string, Handler<Asked>>[],
   read: (c: Context) => Promise<Asked>,
 ): void {
-  for (const [key, handler] of Object.entries(handlers)) {
+  for (const [key, handler] of families.flatMap(Object.entries<Handler<Asked>>).sort(byAddress)) {
     const [method, path, action] = key.split(' ');
     api.on(method, `/${path}`, async (c, next) => {
       const ask = await read(c);
