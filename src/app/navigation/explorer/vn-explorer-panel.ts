@@ -1,6 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, Type, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, Type, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { Loading } from '../../core/loading';
@@ -9,6 +9,7 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnLoading } from '../../ui/vn-loading';
+import { ExplorerDoor } from './explorer-door';
 
 /**
  * Slides in beside the app bar, above the page in use. Buttons open it by its id; what stands in it is loaded
@@ -35,6 +36,7 @@ import { VnLoading } from '../../ui/vn-loading';
   `,
   styleUrl: './vn-explorer-panel.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [ExplorerDoor],
   host: {
     id: 'vn-explorer',
     popover: 'auto',
@@ -44,25 +46,21 @@ import { VnLoading } from '../../ui/vn-loading';
 })
 export class VnExplorerPanel {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly door = inject(ExplorerDoor);
   private readonly translations = inject(Translations);
 
   protected readonly view = new Loading<Type<unknown>>();
-  readonly isOpen = signal(false);
 
   constructor() {
     // The browser's way back leaves the page below.
     inject(StateRouter)
       .reached.pipe(takeUntilDestroyed())
-      .subscribe(() => this.close());
-  }
-
-  close(): void {
-    this.element.hidePopover();
+      .subscribe(() => this.door.close());
   }
 
   protected follow(state: ToggleEvent['newState']): void {
-    this.isOpen.set(state === 'open');
-    if (this.isOpen() && !this.view.answer()) {
+    this.door.isOpen.set(state === 'open');
+    if (this.door.isOpen() && !this.view.answer()) {
       void this.view.ask(() => this.load());
     }
   }
@@ -70,7 +68,7 @@ export class VnExplorerPanel {
   /** All around the panel lies its own veil, so that a click there presses nothing on the page. */
   protected closeBehind({ target }: Event): void {
     if (target === this.element || (target as Element).closest('a')) {
-      this.close();
+      this.door.close();
     }
   }
 

@@ -32,7 +32,7 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { Exploration } from './exploration';
-import { VnExplorerPanel } from './vn-explorer-panel';
+import { ExplorerDoor } from './explorer-door';
 import { VnNavigationPreview } from './vn-navigation-preview';
 
 /** Looks around among Oxels and contexts without leaving the page in use. */
@@ -58,7 +58,7 @@ import { VnNavigationPreview } from './vn-navigation-preview';
 })
 export class VnExplorer {
   private readonly broadcaster = inject(Broadcaster);
-  private readonly panel = inject(VnExplorerPanel);
+  private readonly door = inject(ExplorerDoor);
   private readonly stateRouter = inject(StateRouter);
   private readonly places = viewChild.required<ElementRef<HTMLElement>>('places');
 
@@ -81,13 +81,13 @@ export class VnExplorer {
 
   constructor() {
     effect(() => {
-      if (this.panel.isOpen()) {
+      if (this.door.isOpen()) {
         untracked(() => this.exploration.start());
       }
     });
     // The control that was just used may be gone with the step that it led to.
     afterEveryRender(() => {
-      if (this.panel.isOpen() && document.activeElement === document.body) {
+      if (this.door.isOpen() && document.activeElement === document.body) {
         const places = this.places().nativeElement;
         places.focus();
         // A preview may stand in the place of the list.
@@ -99,7 +99,7 @@ export class VnExplorer {
   }
 
   protected close(): void {
-    this.panel.close();
+    this.door.close();
   }
 
   protected goHome(): void {

@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, WritableSignal, input } from '@angular/core';
 
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { holdsWebAddress } from './link-address';
-import type { WebLink } from './web-link';
 
 @Component({
   selector: 'vn-link',
@@ -15,7 +14,7 @@ import type { WebLink } from './web-link';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLink {
-  readonly attachment = input.required<WebLink>();
+  readonly attachment = input.required<Record<'link' | 'name', WritableSignal<string>>>();
 
   protected readonly holdsWebAddress = holdsWebAddress;
 }
