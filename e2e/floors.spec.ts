@@ -1,0 +1,24 @@
+import { ESLint } from 'eslint';
+
+import { expect, test } from './fixtures';
+
+test('an import that leads up the house, or across to another area, is refused with a word where to look', async () => {
+  const linter = new ESLint();
+  for (const { file, code, refused } of [
+    { file: 'core/ids.ts', code: "import '../ui/vn-icon';", refused: 'lies above' },
+    {
+      file: 'ui/vn-icon.ts',
+      code: "export const late = () => import('../frame/pages');",
+      refused: 'lies above',
+    },
+    { file: 'frame/pages.ts', code: "export type Late = import('../routes').Late;", refused: 'lies above' },
+    { file: 'some-new-area/page.ts', code: "export * from '../messages/list';", refused: 'know each other' },
+    { file: 'some-new-area/page.ts', code: "import '../ui/vn-icon';" },
+    { file: 'frame/pages.ts', code: "import '../some-new-area/page';" },
+  ]) {
+    const [{ messages }] = await linter.lintText(code, { filePath: `src/app/${file}` });
+    const said = messages.filter(({ ruleId }) => ruleId === 'house/floors').map(({ message }) => message);
+    expect(said, `${file}: ${code}`).toEqual(refused ? [expect.stringContaining(refused)] : []);
+    expect(said.join()).toContain(refused ? 'docs/design.md' : '');
+  }
+});

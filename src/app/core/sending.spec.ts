@@ -1,0 +1,36 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { Auth } from '../session/auth';
+import { Sending } from './sending';
+
+const user = signal({ id: 1 });
+
+function begin(): Sending {
+  user.set({ id: 1 });
+  TestBed.configureTestingModule({ providers: [{ provide: Auth, useValue: { user } }] });
+  return TestBed.runInInjectionContext(() => new Sending());
+}
+
+it('sends once at a time, tells what went wrong, and forgets it with the next try', async () => {
+  const sending = begin();
+  const send = vi.fn().mockRejectedValueOnce({ error: 'Too late' }).mockResolvedValue(undefined);
+  expect(await Promise.all([sending.run(send), sending.run(send)])).toEqual([false, false]);
+  expect([send.mock.calls.length, sending.failure()?.error, sending.underWay()]).toEqual([
+    1,
+    'Too late',
+    false,
+  ]);
+  expect([await sending.run(send), sending.failure()]).toEqual([true, undefined]);
+});
+
+it('tells the next user nothing of what somebody else sent', async () => {
+  const sending = begin();
+  const signOver = async () => user.set({ id: 2 });
+  expect(await sending.run(signOver)).toBe(false);
+  await sending.run(async () => {
+    user.set({ id: 3 });
+    throw { error: 'Too late' };
+  });
+  expect(sending.failure()).toBeUndefined();
+});
