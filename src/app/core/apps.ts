@@ -50,6 +50,8 @@ import type { AppRecord } from './app-record';
 const aboveBoxes = { layer: 'codefoxel', orientation: 'x', group: 'default' } as const;
 const inAppBar = { layer: 'codefinside', orientation: 'x', group: 'default' } as const;
 const inAppList = { layer: 'codefinside', orientation: 'z', group: 'default' } as const;
+/** Such content reaches a box as the attachment of a message. */
+const broughtByMessages = { ...inAppList, editController: 'message' } as const;
 const forSingleBoxes = { layer: 'codefinside', orientation: 'z', group: '' } as const;
 const morvik = {
   layer: 'codefinside',
@@ -134,7 +136,7 @@ export const apps: readonly AppRecord[] = [
     needsCreatePermission: true,
   },
   {
-    ...inAppList,
+    ...broughtByMessages,
     id: 4,
     name: 'Gallery',
     uri: 'media',
@@ -142,12 +144,11 @@ export const apps: readonly AppRecord[] = [
     icon: mdiImageMultipleOutline,
     embpage: 'gallery',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_4',
-    editController: 'message',
     composerTab: 'image',
     creates: [4],
   },
   {
-    ...inAppList,
+    ...broughtByMessages,
     id: 5,
     name: 'Notes',
     uri: 'notes',
@@ -155,12 +156,11 @@ export const apps: readonly AppRecord[] = [
     icon: mdiNoteTextOutline,
     embpage: 'notes',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_5',
-    editController: 'message',
     composerTab: 'blogging',
     creates: [5],
   },
   {
-    ...inAppList,
+    ...broughtByMessages,
     id: 6,
     name: 'Tasks',
     uri: 'tasks',
@@ -168,12 +168,11 @@ export const apps: readonly AppRecord[] = [
     icon: mdiCheckCircleOutline,
     embpage: 'tasks',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_6',
-    editController: 'message',
     composerTab: 'tasks',
     creates: [6],
   },
   {
-    ...inAppList,
+    ...broughtByMessages,
     id: 7,
     name: 'RidIrer',
     uri: 'docs',
@@ -181,12 +180,11 @@ export const apps: readonly AppRecord[] = [
     icon: mdiFileDocumentMultipleOutline,
     embpage: 'ridirer',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_7',
-    editController: 'message',
     composerTab: 'internal',
     creates: [7],
   },
   {
-    ...inAppList,
+    ...broughtByMessages,
     id: 8,
     name: 'Planner',
     uri: 'planner',
@@ -194,7 +192,6 @@ export const apps: readonly AppRecord[] = [
     icon: mdiCalendarMonthOutline,
     embpage: 'planner',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_8',
-    editController: 'message',
     composerTab: 'planner',
     creates: [8],
   },
