@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injector, Type, inject } from '@angular/core';
 import { ActivatedRouteSnapshot, Route, Routes } from '@angular/router';
 
 import { VnLogin } from './public/vn-login';
@@ -47,6 +47,16 @@ const invitedSignUp: Screen = {
   title: 'SUBSC_PROC.INVITED.TITLE',
   loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
 };
+
+function loadFrame(): Promise<Type<unknown>> {
+  const injector = inject(Injector);
+  void import('./frame/first-questions').then(
+    (m) => injector.get(m.FirstQuestions).ask(),
+    // Without them the screen asks by itself.
+    () => undefined,
+  );
+  return import('./frame/vn-layout').then((m) => m.VnLayout);
+}
 
 /** The frame itself shows what the address names. */
 const insideFrame: Screen = { children: [] };
@@ -112,7 +122,7 @@ export const routes: Routes = [
   },
   {
     path: '',
-    loadComponent: () => import('./frame/vn-layout').then((m) => m.VnLayout),
+    loadComponent: loadFrame,
     children: [
       state('vontrelApp', insideFrame),
       state('vontrelApp.appdetails', insideFrame),

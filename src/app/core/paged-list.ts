@@ -16,6 +16,8 @@ export interface ListChoice {
   readonly perPage: number;
 }
 
+export const FIRST_CHOICE: ListChoice = { search: '', order: 'datelast', subLevels: false, perPage: 20 };
+
 export interface ListQuery extends ListChoice {
   readonly page: number;
 }
@@ -67,7 +69,7 @@ export class PagedList<Row extends Identified> {
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
     first: Partial<ListChoice> = {},
   ) {
-    this.first = { search: '', order: 'datelast', subLevels: false, perPage: 20, ...first };
+    this.first = { ...FIRST_CHOICE, ...first };
     this.wanted = signal(this.first);
     this.choice = this.wanted.asReadonly();
   }

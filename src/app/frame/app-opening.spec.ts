@@ -75,7 +75,7 @@ describe('an address', () => {
   ])('$address opens app $id at the root, and asks for no box', async ({ address, id }) => {
     await open(address);
     await expect.poll(() => app().slice(0, 2)).toEqual(['', id]);
-    service.expectNone(({ url }) => url.endsWith('place/update'));
+    service.expectNone(({ url, body }) => url.endsWith('place/update') && body.action === 'get-this');
   });
 
   it('that has been left changes nothing when its answer comes', async () => {

@@ -10,6 +10,7 @@ import { Loading } from '../core/loading';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { loaded } from '../session/failure-styles';
+import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
 import { Translations } from '../startup/translations';
@@ -35,12 +36,14 @@ export interface AppPage {
 export class AppOpening {
   private readonly appdatasynch = inject(Appdatasynch);
   private readonly boxSyncService = inject(BoxSyncService);
+  private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
   private address?: string;
+  private hasBegun = false;
 
   readonly page = new Loading<AppPage>();
 
@@ -69,6 +72,11 @@ export class AppOpening {
   }
 
   private async open(params: Params, left: AbortSignal): Promise<AppPage> {
+    if (this.hasBegun) {
+      // It was asked for the sake of the very first page.
+      this.httpHandler.forgetAhead();
+    }
+    this.hasBegun = true;
     const uid: string = params['type'] === 'context' ? params['uid'] : ROOT;
     const app = uid
       ? this.appNamed(params['appname'], 'codefinside')

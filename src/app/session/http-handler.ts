@@ -1,9 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { AsyncSubject, Observable } from 'rxjs';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
+import { SessionScope } from './session-scope';
 
 type Query = Record<string, string | number | boolean>;
 
@@ -13,6 +15,28 @@ export class HttpHandler {
   private readonly http = inject(HttpClient);
   private readonly base = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
   private readonly translations = inject(Translations);
+
+  private readonly begun = new Map<string, Observable<unknown>>();
+  private isAhead = false;
+
+  constructor() {
+    inject(SessionScope).join(() => this.forgetAhead());
+  }
+
+  /**
+   * Sends at once what a screen will ask when its code has come. The first to ask the very same takes over
+   * that answer, or that failure; `ask` itself hears nothing.
+   */
+  ahead(ask: () => void): void {
+    this.isAhead = true;
+    ask();
+    this.isAhead = false;
+  }
+
+  /** What nobody has taken over by now would be old. */
+  forgetAhead(): void {
+    this.begun.clear();
+  }
 
   get<Reply>(url: string, params?: Query): Promise<Reply> {
     return this.send('GET', url, { params });
@@ -36,6 +60,15 @@ export class HttpHandler {
     options: { params?: Query; body?: unknown },
   ): Promise<Reply> {
     const request = this.http.request(method, this.base + url, options);
-    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    const question = JSON.stringify([method, url, options]);
+    if (this.isAhead) {
+      const answer = new AsyncSubject<unknown>();
+      request.subscribe(answer);
+      this.begun.set(question, answer);
+      return new Promise(() => undefined);
+    }
+    const begun = this.begun.get(question);
+    this.begun.delete(question);
+    return strict(begun ?? request, this.translations.get('NOTIFICATIONS.ON_ERROR'));
   }
 }

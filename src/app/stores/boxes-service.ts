@@ -4,6 +4,9 @@ import type { ContextRow, OxelRow } from '../../contract/boxes';
 import type { ListQuery, ListReply } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 
+/** How the list of one's own Oxels begins. As many come with a page as the service sends. */
+export const OWN_OXELS = { order: 'savedorder', perPage: 12 } as const;
+
 /** Lists of Oxels and of what lies below a box. */
 @Injectable({ providedIn: 'root' })
 export class BoxesService {

@@ -5,6 +5,8 @@ import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
+export const MESSAGES_PER_PAGE = 15;
+
 /** Which messages a list wants. */
 export interface MessageListQuery {
   /** Those of this box and of all below it. Without one, of every box. */

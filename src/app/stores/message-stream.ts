@@ -6,9 +6,7 @@ import type { Message } from '../../contract/messages';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
-import { MessageListQuery, MessageService } from './message-service';
-
-const PER_PAGE = 15;
+import { MESSAGES_PER_PAGE, MessageListQuery, MessageService } from './message-service';
 
 interface Held {
   /** Newest first. */
@@ -83,7 +81,7 @@ export class MessageStream {
     }
     const last_id = this.rows().at(-1)?.id;
     await this.older.ask(async (left) => {
-      const rows = await this.ask({ per_page: PER_PAGE, ...(last_id && { last_id }) });
+      const rows = await this.ask({ per_page: MESSAGES_PER_PAGE, ...(last_id && { last_id }) });
       if (!left.aborted) {
         const known = new Set(this.rows().map(({ id }) => id));
         this.held.update((held) => ({
@@ -129,7 +127,7 @@ export class MessageStream {
   }
 
   private async askFirst(left: AbortSignal): Promise<true> {
-    const rows = await this.ask({ per_page: PER_PAGE });
+    const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
     if (!left.aborted) {
       this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
     }

@@ -9,15 +9,12 @@ import { PagedList } from '../../core/paged-list';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { BoxesService } from '../../stores/boxes-service';
+import { BoxesService, OWN_OXELS } from '../../stores/boxes-service';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
 import { VnBoxList } from './vn-box-list';
-
-/** The service's own. */
-const PER_PAGE = 12;
 
 /** The Oxels that the user belongs to. */
 @Component({
@@ -35,7 +32,7 @@ export class VnPlaceApp {
 
   protected readonly list = new PagedList<OxelRow>(
     (query) => this.boxesService.getPlaces(query, { cluster: this.cluster()?.id }),
-    { order: 'savedorder', perPage: PER_PAGE },
+    OWN_OXELS,
   );
   protected readonly view = signal<ListView>('default');
   protected readonly onlyHere = computed(() => {

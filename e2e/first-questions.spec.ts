@@ -1,0 +1,30 @@
+import { enter, expect, test } from './fixtures';
+
+for (const { address, questions } of [
+  { address: '', questions: ['place/update', 'messages'] },
+  { address: 'context/101', questions: ['place/update', 'context/101/messages'] },
+]) {
+  test(`"/${address}" asks while its code loads, and only once`, async ({ page, service }) => {
+    await enter(page, 'anna');
+    await expect(page.locator('vn-message').first()).toBeVisible();
+    await service.reset();
+    let release = () => undefined as void;
+    const held = new Promise<void>((resolve) => (release = resolve));
+    await page.route('**/vn-layout-*.js', async (route) => {
+      await held;
+      await route.continue();
+    });
+
+    await page.goto(address, { waitUntil: 'commit' });
+    const asked = async () => {
+      const all = await Promise.all(questions.map((path) => service.requests(path)));
+      // What has come since is asked for in the same place.
+      return all.map((requests) => requests.filter(({ query }) => !query['last_id']).length);
+    };
+    await expect.poll(asked).toEqual([1, 1]);
+    release();
+    await expect(page.locator('vn-message').first()).toBeVisible();
+    await page.waitForLoadState('networkidle');
+    expect(await asked()).toEqual([1, 1]);
+  });
+}

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+
+import { FIRST_CHOICE } from '../core/paged-list';
+import { HttpHandler } from '../session/http-handler';
+import { BoxesService, OWN_OXELS } from '../stores/boxes-service';
+import { MESSAGES_PER_PAGE, MessageService } from '../stores/message-service';
+import { PlcsExplSrv } from '../stores/plcs-expl-srv';
+
+/** What the frame and the first page in it are going to ask, sent while their code still loads. */
+@Injectable({ providedIn: 'root' })
+export class FirstQuestions {
+  private readonly boxesService = inject(BoxesService);
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly messageService = inject(MessageService);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly router = inject(Router);
+
+  ask(): void {
+    const address = this.router.currentNavigation()?.finalUrl;
+    if (!address) {
+      // The frame was quicker, and asks by itself.
+      return;
+    }
+    const [app, uid] = (address.root.children['primary']?.segments ?? []).map(({ path }) => path);
+    const box = app === 'context' ? uid : '';
+    this.httpHandler.ahead(() => {
+      void this.messageService.get({ id: box && Number(box), per_page: MESSAGES_PER_PAGE });
+      if (box) {
+        void this.plcsExplSrv.getBox(box);
+      } else if (!app) {
+        void this.boxesService.getPlaces({ ...FIRST_CHOICE, ...OWN_OXELS, page: 1 });
+      }
+    });
+  }
+}
