@@ -12,9 +12,13 @@ run('npx', 'ng', 'build');
 preload();
 checkFirstPage(folder);
 
-/** Lets the page fetch its texts and its font at once, not only when the client asks for them. */
+/** Lets the page fetch its texts, its font and its first screen at once, not only when the client asks for them. */
 function preload() {
   const texts = Object.fromEntries(['it', 'en'].map((lang) => [lang, file('.', `locale-${lang}-`)]));
+  // A visitor's first screen comes with the client itself.
+  const signedIn = withImports(
+    ['first-questions-', 'vn-layout-', 'vn-welcome-', 'vn-box-home-'].map((start) => file('.', start)),
+  );
   const font = file('media', 'roboto-latin-wght-normal-');
   const page = readFileSync(`${folder}/index.html`, 'utf8')
     .replace(
@@ -24,23 +28,38 @@ function preload() {
     // Behind a script that has to be fetched: by then the page has shown its first frame.
     .replace(
       '<script src="settings.js"></script>',
-      `$&<script>(${preloadTexts})(${JSON.stringify(texts)})</script>`,
+      `$&<script>(${preloadScripts})(${JSON.stringify(texts)}, ${JSON.stringify(signedIn)})</script>`,
     );
   writeFileSync(`${folder}/index.html`, page);
 }
 
 /** Runs in the page. A wrong guess at the language costs a request, nothing more. */
-function preloadTexts(files) {
+function preloadScripts(texts, signedIn) {
   let lang = /^en\b/i.test(navigator.language) ? 'en' : 'it';
+  let screen = [];
   try {
     lang = localStorage.getItem('LANG_CODE') || lang;
+    screen = localStorage.getItem('authToken') ? signedIn : [];
   } catch {
-    // No storage, no choice made before.
+    // No storage, no choice made before, and no session.
   }
-  const link = document.createElement('link');
-  link.rel = 'modulepreload';
-  link.href = files[lang];
-  document.head.append(link);
+  for (const file of [texts[lang], ...screen]) {
+    const link = document.createElement('link');
+    link.rel = 'modulepreload';
+    link.href = file;
+    document.head.append(link);
+  }
+}
+
+/** What the browser would find out file by file. The client's own script is on its way already. */
+function withImports(names) {
+  const { outputs } = JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8'));
+  const all = new Set(names);
+  for (const name of all) {
+    const needed = outputs[name].imports.filter(({ kind }) => kind === 'import-statement');
+    needed.filter(({ path }) => !path.startsWith('main-')).forEach(({ path }) => all.add(path));
+  }
+  return [...all];
 }
 
 function file(inside, start) {
