@@ -4,6 +4,7 @@ import {
   TitleStrategy,
   provideRouter,
   withComponentInputBinding,
+  withEnabledBlockingInitialNavigation,
   withHashLocation,
   withNavigationErrorHandler,
   withRouterConfig,
@@ -23,11 +24,17 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       routes,
       withComponentInputBinding(),
+      // The first screen is found out, and its code fetched, while the texts are on their way.
+      withEnabledBlockingInitialNavigation(),
       withRouterConfig({ resolveNavigationPromiseOnError: true }),
       // A screen whose code does not arrive leaves the user where they are, with a word about it.
       withNavigationErrorHandler(() => {
-        const text = inject(Translations).get('NOTIFICATIONS.ON_ERROR');
-        void inject(DialogBoxService).showError(text);
+        const dialogBoxService = inject(DialogBoxService);
+        const translations = inject(Translations);
+        // The first screen may fail before the texts have come.
+        void translations
+          .use(translations.preferred())
+          .then(() => dialogBoxService.showError(translations.get('NOTIFICATIONS.ON_ERROR')));
       }),
       ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
     ),

@@ -25,6 +25,7 @@ describe('the tenant that an address names', () => {
   /** Answers the open request for a cluster, the unknown ones as the service does. */
   async function answer(shortname: string): Promise<void> {
     const id = ids[shortname as keyof typeof ids];
+    await new Promise((done) => setTimeout(done));
     service
       .expectOne((request) => request.url.endsWith(`/cluster/${shortname}`))
       .flush(id ? { id, shortname, title: shortname, image: '' } : { error: 'No such cluster' });
@@ -76,6 +77,7 @@ describe('the tenant that an address names', () => {
     expect(organization()).toBeUndefined();
 
     follow({ cluster: 'kestrano', org: '8' });
+    await new Promise((done) => setTimeout(done));
     service.expectOne((request) => request.url.endsWith('/organization/8')).flush({ id: 8 });
     await new Promise((done) => setTimeout(done));
     expect(organization()).toBe(8);

@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { ApplicationRef, Injectable, computed, inject, signal } from '@angular/core';
 import { ParamMap } from '@angular/router';
 
 import type { Cluster } from '../../contract/tenant';
@@ -13,6 +13,7 @@ import { SessionScope } from './session-scope';
  */
 @Injectable({ providedIn: 'root' })
 export class TenantChoice {
+  private readonly application = inject(ApplicationRef);
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly organizationSrv = inject(OrganizationSrv);
   private readonly localStorageSrv = inject(LocalStorageSrv);
@@ -73,6 +74,7 @@ export class TenantChoice {
 
   private async requestCluster(shortname: string): Promise<void> {
     this.wantedCluster.set(shortname);
+    await this.firstFrame();
     const cluster = await this.clusterSrv.requestClusterInfo(shortname).catch(() => undefined);
     if (shortname !== this.wantedCluster()) {
       return;
@@ -85,6 +87,13 @@ export class TenantChoice {
     }
   }
 
+  /** It does with the brand's name, and comes sooner without these questions beside it. */
+  private async firstFrame(): Promise<void> {
+    if (this.application.components.length === 0) {
+      await this.application.whenStable();
+    }
+  }
+
   private async followOrganization(id: string | null): Promise<void> {
     if (!id || id === this.wantedOrganization) {
       return;
@@ -94,6 +103,7 @@ export class TenantChoice {
       return;
     }
     this.wantedOrganization = id;
+    await this.firstFrame();
     const organization = await this.organizationSrv.requestOrganizationInfo(id);
     if (id !== this.wantedOrganization) {
       return;
