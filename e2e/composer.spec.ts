@@ -37,10 +37,8 @@ async function sent(service: Service) {
 
 test('somebody signs in, writes in a context, and who looks on reads it at once', async ({
   page: anna,
-  baseURL,
-  browser,
+  elsewhere: bruno,
 }) => {
-  const bruno = await browser.newPage({ baseURL, locale: 'it-IT', timezoneId: 'Europe/Rome' });
   await Promise.all([enter(anna, 'anna', `context/${BOX}`), enter(bruno, 'bruno', `context/${BOX}`)]);
   await compose(anna);
   await text(anna).fill('Pranzo a mezzogiorno?');
@@ -177,12 +175,22 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   page,
   service,
 }) => {
-  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1, delay: 1000 };
+  // On its way for as long as leaving takes, however busy the machine is.
+  let hasLeft = Promise.resolve();
+  await page.route('**/message/messageUpdate', async (route) => {
+    if (route.request().postDataJSON().action === 'insert-msg') {
+      await hasLeft;
+    }
+    await route.continue();
+  });
   const sendAndLeave = async () => {
+    let arrive = () => undefined as void;
+    hasLeft = new Promise((resolve) => (arrive = resolve));
     await send(page).click();
     await page.goBack();
     await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
     await compose(page);
+    arrive();
   };
   await enter(page, 'anna', 'context/101');
   await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
@@ -194,6 +202,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri', 'DONE');
 
+  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
   await service.answer({ ...insert, refuse: { error: 'Non ora' } });
   await sendAndLeave();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
@@ -207,7 +216,6 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri', 'DONE');
 
-  await service.answer(insert);
   await sendAndLeave();
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
   await expect(text(page)).toHaveValue('');

@@ -42,8 +42,11 @@ export class Service {
   }
 }
 
-/** Each worker has a service of its own, so that tests can bend it without meeting each other. */
-export const test = base.extend<{ reset: void }, { service: Service }>({
+/**
+ * Each worker has a service of its own, so that tests can bend it without meeting each other.
+ * `elsewhere` is the browser of somebody else.
+ */
+export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Service }>({
   service: [
     async ({}, use) => {
       const process = spawn('node', ['dist/service.mjs'], { env: { ...globalThis.process.env, PORT: '0' } });
@@ -69,6 +72,12 @@ export const test = base.extend<{ reset: void }, { service: Service }>({
     },
     { auto: true },
   ],
+  // Closed with the test: a page that stays open goes on asking the service, in the middle of the next one.
+  elsewhere: async ({ browser, baseURL, locale, timezoneId }, use) => {
+    const page = await browser.newPage({ baseURL, locale, timezoneId });
+    await use(page);
+    await page.close();
+  },
 });
 
 export async function signIn(page: Page, name: string, address = 'public/login'): Promise<void> {

@@ -37,12 +37,10 @@ async function listen(page: Page, name: string, address: string): Promise<void> 
 
 test('what one writes the other sees at once, and once', async ({
   page: anna,
-  baseURL,
-  browser,
+  elsewhere: brunosPage,
   signedIn,
 }) => {
   const bruno = await signedIn('bruno');
-  const brunosPage = await browser.newPage({ baseURL, locale: 'it-IT', timezoneId: 'Europe/Rome' });
   await listen(anna, 'anna', `context/${BOX}`);
   await listen(brunosPage, 'bruno', 'context/1');
 

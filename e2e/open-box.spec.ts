@@ -92,6 +92,8 @@ test('switching quickly between boxes ends on the last one, in every part of the
     await expect(page.locator('vn-app-drawer').getByRole('link', { name: app })).toBeVisible();
     await page.keyboard.press('Escape');
   }
+  // What is still on its way ends with the page, not with an error in the next test.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('a box that does not open leaves nothing of the former one, and can be tried again', async ({

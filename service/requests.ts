@@ -4,7 +4,7 @@ import type { Context, MiddlewareHandler } from 'hono';
 
 import { Base, bases } from './bases';
 import { parseJson } from './parse-json';
-import { Effects, takeSwitch } from './switches';
+import { Effects, newestSwitch, takeSwitch } from './switches';
 
 /** Handlers reach Node's own request through it. */
 export interface NodeEnv {
@@ -33,6 +33,7 @@ export function forgetRequests(): void {
 /** Notes each request to a base, and lets a switch answer in the service's place. */
 export function attend(base: Base): MiddlewareHandler<NodeEnv> {
   return async (c, next) => {
+    const newest = newestSwitch();
     const { pathname, searchParams } = new URL(c.req.url);
     const request: NotedRequest = {
       method: c.req.method,
@@ -47,7 +48,7 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     request.body = await readBody(c);
 
     const { action } = Object(request.body);
-    const effects = takeSwitch({ base, method: request.method, path: request.path, action }) ?? {};
+    const effects = takeSwitch({ newest, base, method: request.method, path: request.path, action }) ?? {};
     if (effects.delay) {
       await new Promise((resolve) => setTimeout(resolve, effects.delay));
     }

@@ -22,6 +22,8 @@ export interface Switch extends Effects {
 }
 
 interface SwitchableRequest {
+  /** The newest switch when it came: later ones are not meant for it. */
+  newest: number;
   base: Base;
   method: string;
   path: string;
@@ -30,6 +32,8 @@ interface SwitchableRequest {
 
 const switches = new Map<number, Switch>();
 let lastId = 0;
+
+export const newestSwitch = () => lastId;
 
 export function addSwitch(added: Switch): number {
   lastId += 1;
@@ -47,7 +51,8 @@ export function endAllSwitches(): void {
 
 /** The newest switch that fits. Asking uses up one of its times. */
 export function takeSwitch(request: SwitchableRequest): Effects | undefined {
-  const [id, newest] = [...switches].findLast(([, candidate]) => fits(candidate, request)) ?? [];
+  const [id, newest] =
+    [...switches].findLast(([id, candidate]) => id <= request.newest && fits(candidate, request)) ?? [];
   if (id === undefined || newest === undefined) {
     return undefined;
   }

@@ -15,15 +15,27 @@ export function install() {
   }
 }
 
-/** The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. */
+/**
+ * The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. First
+ * the one without a window, which draws in half the time.
+ */
 export async function chromium() {
   const own = (await import('@playwright/test')).chromium.executablePath();
   const find = () =>
-    process.env['CHROME_BIN'] || which('chromium', 'google-chrome') || (existsSync(own) ? own : undefined);
+    process.env['CHROME_BIN'] ||
+    which('chromium-headless-shell', 'chromium', 'google-chrome') ||
+    (existsSync(own) ? own : undefined);
   if (!find()) {
     if (process.getuid?.() === 0 && which('apt-get')) {
       run('apt-get', 'update', '-qq');
-      run('apt-get', 'install', '-yqq', '--no-install-recommends', 'chromium', 'fonts-liberation');
+      run(
+        'apt-get',
+        'install',
+        '-yqq',
+        '--no-install-recommends',
+        'chromium-headless-shell',
+        'fonts-liberation',
+      );
     } else {
       run('npx', 'playwright', 'install', 'chromium');
     }

@@ -1,26 +1,60 @@
 import { spawn } from 'node:child_process';
+import { existsSync, readdirSync } from 'node:fs';
+import { basename, join } from 'node:path';
 
 import { chromium, install, run } from './setup.mjs';
 
+const options = process.argv.slice(2);
+const name = options[0]?.startsWith('-') ? undefined : options.shift();
+
 install();
-process.env['CHROME_BIN'] = await chromium();
 // The wall clock of the service, as in the browser tests.
 process.env['TZ'] = 'Europe/Rome';
 
-// None of these needs another, and together they take as long as the slowest.
-const passed = await Promise.all([
-  check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
-  check('Lint', 'npx', 'eslint', '.'),
-  check('Types of the local service', 'npx', 'tsc', '-p', 'service'),
-  check('Types of the browser tests', 'npx', 'tsc', '-p', 'e2e'),
-  check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
-  check('Build', 'node', 'tools/build.mjs'),
-]);
-if (passed.includes(false)) {
-  process.exit(1);
+if (name === undefined) {
+  await checkAll();
+  await testInBrowser();
+} else {
+  await testOnly(`${name}.spec.ts`);
 }
-await import('../service/build.mjs');
-run('npx', 'playwright', 'test', ...process.argv.slice(2));
+
+async function checkAll() {
+  // None of these needs another, and together they take as long as the slowest.
+  const passed = await Promise.all([
+    check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
+    check('Lint', 'npx', 'eslint', '.'),
+    check('Types of the local service', 'npx', 'tsc', '-p', 'service'),
+    check('Types of the browser tests', 'npx', 'tsc', '-p', 'e2e'),
+    check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
+    check('Build', 'node', 'tools/build.mjs'),
+  ]);
+  if (passed.includes(false)) {
+    process.exit(1);
+  }
+}
+
+/** A spec by its name alone, wherever it stands. */
+async function testOnly(file) {
+  const units = readdirSync('src', { recursive: true }).filter((path) => basename(path) === file);
+  const isRoad = existsSync(join('e2e', file));
+  if (units.length === 0 && !isRoad) {
+    console.error(`There is no ${file}, neither in e2e nor below src.`);
+    process.exit(1);
+  }
+  for (const path of units) {
+    run('npx', 'ng', 'test', '--watch=false', `--include=${join('src', path)}`);
+  }
+  if (isRoad) {
+    run('node', 'tools/build.mjs');
+    await testInBrowser(`e2e/${file}`);
+  }
+}
+
+async function testInBrowser(...files) {
+  process.env['CHROME_BIN'] = await chromium();
+  await import('../service/build.mjs');
+  run('npx', 'playwright', 'test', ...files, ...options);
+}
 
 /** Shows what a check has to say when it ends, so that two of them never mix their lines. */
 async function check(title, command, ...args) {

@@ -11,6 +11,9 @@ import { StateRouter } from './session/state-router';
 const ends = btoa(JSON.stringify({ exp: Date.now() / 1000 + 60 }));
 const login = '/public/login';
 
+// On a busy machine its code takes longer to load than a case may last.
+beforeAll(() => import('./frame/vn-layout'), 60_000);
+
 // Where an address leads somebody who is signed in, and where a visitor.
 it.each([
   { address: '/', user: 'vontrelApp', visitor: login },
