@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { AppMenu } from './app-menu';
@@ -11,12 +11,19 @@ import { VnAppLink } from './vn-app-link';
   templateUrl: './vn-app-drawer.html',
   styleUrl: './vn-app-drawer.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { id: 'vn-app-drawer', popover: 'auto', '(click)': 'closeBehind($event)' },
+  host: {
+    id: 'vn-app-drawer',
+    popover: 'auto',
+    '(beforetoggle)': 'wasOpened.set(true)',
+    '(click)': 'closeBehind($event)',
+  },
 })
 export class VnAppDrawer {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly appMenu = inject(AppMenu);
+  /** Until then there is nothing to draw. */
+  protected readonly wasOpened = signal(false);
 
   protected closeBehind({ target }: Event): void {
     if ((target as Element).closest('a')) {

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiApps, mdiDotsHorizontal, mdiDotsVertical, mdiPencilOutline, mdiTuneVariant } from '@mdi/js';
 
@@ -11,6 +11,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
+import { VnMenuButton } from '../../ui/vn-menu-button';
 import type { BoxRow } from '../boxes-synchronizer';
 
 /** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
@@ -20,13 +21,12 @@ import type { BoxRow } from '../boxes-synchronizer';
     AppNamePipe,
     CapitalPipe,
     MatMenu,
-    MatMenuContent,
     MatMenuItem,
-    MatMenuTrigger,
     RouterLink,
     TranslatePipe,
     VnAvatar,
     VnIcon,
+    VnMenuButton,
   ],
   templateUrl: './vn-box-card.html',
   styleUrl: './vn-box-card.scss',
@@ -42,6 +42,8 @@ export class VnBoxCard {
   /** The word of the app that opens in the box; its home, unless it is told otherwise. */
   readonly app = input<string>();
 
+  protected readonly appsMenu = viewChild<MatMenu>('appsMenu');
+  protected readonly optionsMenu = viewChild<MatMenu>('optionsMenu');
   protected readonly address = computed(() => appAddress(this.box().id, this.app()));
   protected readonly home = computed(() => appAddress(this.box().id));
   protected readonly where = computed(() => {

@@ -1,26 +1,25 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { mdiDotsVertical, mdiPencilOutline, mdiTrashCanOutline } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
+import { VnMenuButton } from '../vn-menu-button';
 
 /** What the user may do with a message or a reply. */
 @Component({
   selector: 'vn-message-menu',
-  imports: [CapitalPipe, MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe, VnIcon],
+  imports: [CapitalPipe, MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],
   template: `
-    <button
-      type="button"
-      class="vn-icon-button"
-      [attr.aria-label]="'INSIDE_PAGE.BOX_MENU.OPTIONS' | translate"
-      [matMenuTriggerFor]="menu"
-    >
-      <vn-icon [path]="icons.more" />
-    </button>
-    <mat-menu #menu xPosition="before">
-      <ng-template matMenuContent>
+    <vn-menu-button
+      #options
+      [label]="'INSIDE_PAGE.BOX_MENU.OPTIONS' | translate"
+      [icon]="icons.more"
+      [menu]="menu()"
+    />
+    @if (options.isWanted()) {
+      <mat-menu #menu xPosition="before">
         @if (canEdit()) {
           <button mat-menu-item (click)="edited.emit()">
             <vn-icon matMenuItemIcon [path]="icons.edit" />
@@ -33,18 +32,14 @@ import { VnIcon } from '../vn-icon';
             {{ 'VERBS.DELETE' | translate | capital }}
           </button>
         }
-      </ng-template>
-    </mat-menu>
+      </mat-menu>
+    }
   `,
   styles: `
-    button:not(.mat-mdc-menu-item) {
+    vn-menu-button {
+      --vn-menu-icon: 1.25rem;
       margin: -0.375rem -0.5rem;
       color: var(--mat-sys-on-surface-variant);
-
-      vn-icon {
-        width: 1.25rem;
-        height: 1.25rem;
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,5 +50,6 @@ export class VnMessageMenu {
   readonly edited = output();
   readonly deleted = output();
 
+  protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly icons = { delete: mdiTrashCanOutline, edit: mdiPencilOutline, more: mdiDotsVertical };
 }
