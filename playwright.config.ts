@@ -1,3 +1,5 @@
+import { availableParallelism } from 'node:os';
+
 import { defineConfig } from '@playwright/test';
 
 export default defineConfig({
@@ -5,7 +7,7 @@ export default defineConfig({
   outputDir: 'dist/e2e',
   fullyParallel: true,
   // Each keeps more than two cores busy.
-  workers: 3,
+  workers: availableParallelism() < 8 ? 2 : 3,
   // A busy machine is no fault of the client.
   timeout: 60_000,
   expect: { timeout: 10_000 },
