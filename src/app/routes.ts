@@ -50,11 +50,10 @@ const invitedSignUp: Screen = {
 
 function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
-  void import('./frame/first-questions').then(
-    (m) => injector.get(m.FirstQuestions).ask(),
+  void import('./frame/first-questions')
+    .then((m) => injector.get(m.FirstQuestions).ask())
     // Without them the screen asks by itself.
-    () => undefined,
-  );
+    .catch(() => undefined);
   return import('./frame/vn-layout').then((m) => m.VnLayout);
 }
 
