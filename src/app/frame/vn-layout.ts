@@ -1,3 +1,4 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -8,9 +9,9 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
-import { merge } from 'rxjs';
+import { map, merge } from 'rxjs';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
@@ -76,6 +77,12 @@ export class VnLayout {
   /** Until something is open, the other column is the one that says what becomes of it. */
   protected readonly messagesShown = computed(
     () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),
+  );
+  /** As `$wide` in the styles: each width has a bar of apps of its own. */
+  protected readonly isWide = toSignal(
+    inject(BreakpointObserver)
+      .observe('(min-width: 1025px)')
+      .pipe(map(({ matches }) => matches)),
   );
   protected readonly isMessageCollapsed = signal(false);
   /** Who opens an app wants to see it. */
