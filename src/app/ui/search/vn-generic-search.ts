@@ -9,7 +9,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
 
 import { BoxSyncService } from '../../core/box-sync-service';
@@ -32,6 +32,7 @@ export type ListView = 'default' | 'list';
   selector: 'vn-generic-search',
   imports: [
     MatMenu,
+    MatMenuContent,
     MatMenuItem,
     MatMenuTrigger,
     TranslatePipe,
