@@ -1,14 +1,14 @@
 import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
 
+import { bundle, readOutputs, withImports } from './bundle.mjs';
 import { checkFirstPage } from './first-page.mjs';
 import { install, run } from './setup.mjs';
 
 const folder = 'dist/client/browser';
 
 install();
-// One file in place of some fifteen small ones: the first page may not wait for that many requests.
-process.env['NG_BUILD_OPTIMIZE_CHUNKS'] = 'true';
 run('npx', 'ng', 'build');
+await bundle(folder);
 preload();
 checkFirstPage(folder);
 
@@ -16,8 +16,8 @@ checkFirstPage(folder);
 function preload() {
   const texts = Object.fromEntries(['it', 'en'].map((lang) => [lang, file('.', `locale-${lang}-`)]));
   // A visitor's first screen comes with the client itself.
-  const signedIn = withImports(
-    ['first-questions-', 'vn-layout-', 'vn-welcome-', 'vn-box-home-'].map((start) => file('.', start)),
+  const signedIn = [...withImports(readOutputs(folder), [file('.', 'frame-')])].filter(
+    (name) => !name.startsWith('main-'),
   );
   const font = file('media', 'roboto-latin-wght-normal-');
   const page = readFileSync(`${folder}/index.html`, 'utf8')
@@ -49,17 +49,6 @@ function preloadScripts(texts, signedIn) {
     link.href = file;
     document.head.append(link);
   }
-}
-
-/** What the browser would find out file by file. The client's own script is on its way already. */
-function withImports(names) {
-  const { outputs } = JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8'));
-  const all = new Set(names);
-  for (const name of all) {
-    const needed = outputs[name].imports.filter(({ kind }) => kind === 'import-statement');
-    needed.filter(({ path }) => !path.startsWith('main-')).forEach(({ path }) => all.add(path));
-  }
-  return [...all];
 }
 
 function file(inside, start) {

@@ -1,6 +1,7 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 
+import { readOutputs } from './bundle.mjs';
 import { ground } from './floors.mjs';
 
 const LIMIT = { script: 130_000, all: 200_000 };
@@ -24,7 +25,7 @@ export function checkFirstPage(folder) {
     throw new Error(`The first page may load ${kB(LIMIT.script)} of script and ${kB(LIMIT.all)} in all`);
   }
 
-  const { outputs } = JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8'));
+  const outputs = readOutputs(folder);
   const strangers = files
     .flatMap((name) => Object.keys(outputs[name]?.inputs ?? {}))
     .filter((source) => SIGNED_IN_CODE.test(source));

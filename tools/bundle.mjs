@@ -1,0 +1,73 @@
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { basename } from 'node:path';
+
+import { rolldown } from 'rolldown';
+
+const VISITORS = /^src\/(main|app\/public\/.*)\.ts$/;
+const FRAME = /^src\/app\/frame\/(first-questions|vn-layout)\.ts$/;
+
+/**
+ * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first
+ * page, one that every signed-in screen needs, and one for each thing that is opened later.
+ */
+export async function bundle(folder) {
+  const outputs = readOutputs(folder);
+  const scripts = Object.keys(outputs).filter((name) => name.endsWith('.js'));
+  const neededBy = (entry) =>
+    withImports(
+      outputs,
+      scripts.filter((name) => entry.test(outputs[name].entryPoint ?? '')),
+    );
+  const visitors = neededBy(VISITORS);
+  const frame = neededBy(FRAME);
+  const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
+
+  const build = await rolldown({ input: `${folder}/${main}`, preserveEntrySignatures: 'allow-extension' });
+  const { output } = await build.generate({
+    // The names are short already.
+    minify: { mangle: false, compress: false },
+    entryFileNames: 'main-[hash].js',
+    chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,
+    codeSplitting: {
+      // What visitors need as well stays out of it, or they would load all of it.
+      includeDependenciesRecursively: false,
+      groups: [{ name: 'frame', test: (path) => frame.has(basename(path)) && !visitors.has(basename(path)) }],
+    },
+  });
+  await build.close();
+
+  scripts.forEach((name) => rmSync(`${folder}/${name}`));
+  output.forEach(({ fileName, code }) => writeFileSync(`${folder}/${fileName}`, code));
+  const page = readFileSync(`${folder}/index.html`, 'utf8')
+    .replace(/<link rel="modulepreload"[^>]*>/g, '')
+    .replace(main, output.find(({ isEntry }) => isEntry).fileName);
+  writeFileSync(`${folder}/index.html`, page);
+  writeFileSync(`${folder}/../stats.json`, JSON.stringify({ outputs: merged(output, outputs) }));
+}
+
+/** What the compiler has told of its files, told of ours. */
+function merged(output, outputs) {
+  return Object.fromEntries(
+    output.map(({ fileName, imports, moduleIds }) => [
+      fileName,
+      {
+        imports: imports.map((path) => ({ path, kind: 'import-statement' })),
+        inputs: Object.assign({}, ...moduleIds.map((path) => outputs[basename(path)]?.inputs)),
+      },
+    ]),
+  );
+}
+
+export function readOutputs(folder) {
+  return JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8')).outputs;
+}
+
+/** With what the browser would otherwise find out file by file. */
+export function withImports(outputs, names) {
+  const all = new Set(names);
+  for (const name of all) {
+    const needed = outputs[name].imports.filter(({ kind }) => kind === 'import-statement');
+    needed.forEach(({ path }) => all.add(path));
+  }
+  return all;
+}
