@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient, withInterceptors, withNoXsrfProtection } from '@angular/common/http';
 import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
 import {
   TitleStrategy,
@@ -20,7 +20,8 @@ import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    provideHttpClient(withInterceptors([sessionInterceptor])),
+    // The session travels in a header, never in a cookie.
+    provideHttpClient(withInterceptors([sessionInterceptor]), withNoXsrfProtection()),
     provideRouter(
       routes,
       withComponentInputBinding(),

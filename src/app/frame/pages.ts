@@ -1,15 +1,23 @@
 import type { Type } from '@angular/core';
 
 import type { PageKey } from '../core/app-record';
+import { VnBoxHome } from '../navigation/home/vn-box-home';
+import { VnWelcome } from '../navigation/home/vn-welcome';
 
 type Page = () => Promise<Type<unknown>>;
 
 const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);
 
+/** Nearly every visit begins there: it comes with the frame, and both are drawn in one go. */
+const home =
+  (view: Type<unknown>): Page =>
+  () =>
+    Promise.resolve(view);
+
 /** The page of each app, its code loaded on first use. */
 export const pages: Record<PageKey, Page> = {
   belcaro: notBuilt,
-  'box-dashboard': () => import('../navigation/home/vn-box-home').then((m) => m.VnBoxHome),
+  'box-dashboard': home(VnBoxHome),
   'certificate-bi': notBuilt,
   connector: notBuilt,
   contexts: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
@@ -28,7 +36,7 @@ export const pages: Record<PageKey, Page> = {
   morvik: notBuilt,
   notes: notBuilt,
   operator: notBuilt,
-  'oxel-dashboard': () => import('../navigation/home/vn-welcome').then((m) => m.VnWelcome),
+  'oxel-dashboard': home(VnWelcome),
   people: notBuilt,
   places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
   planner: notBuilt,

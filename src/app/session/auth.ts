@@ -1,5 +1,5 @@
 import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
@@ -35,14 +35,13 @@ const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams
 @Injectable({ providedIn: 'root' })
 export class Auth {
   private readonly http = inject(HttpClient);
+  private readonly injector = inject(Injector);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly sessionEvents = inject(SessionEvents);
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly localStorageSrv = inject(LocalStorageSrv);
-  private readonly sessionMonitorSrv = inject(SessionMonitorSrv);
   private readonly sessionScope = inject(SessionScope);
   private readonly stateRouter = inject(StateRouter);
-  private readonly supportChat = inject(SupportChat);
   private readonly translations = inject(Translations);
 
   private readonly signedIn = sessionSignal<SessionUser | undefined>(undefined);
@@ -150,9 +149,10 @@ export class Auth {
 
   private begin(user: SessionUser): void {
     this.signedIn.set(user);
-    this.supportChat.boot(user);
+    // Visitors see their first page without these two.
+    this.injector.get(SupportChat).boot(user);
+    this.injector.get(SessionMonitorSrv).start();
     countVisit(user, this.settings.MAIN_WEB_HOST);
-    this.sessionMonitorSrv.start();
   }
 
   private async requestLogin(form: Credentials): Promise<SessionUser> {

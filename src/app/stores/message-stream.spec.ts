@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 
 import type { Message } from '../../contract/messages';
 import { MessageSyncService } from '../core/message-sync-service';
+import { nextFrame } from '../core/next-frame';
 import { Translations } from '../startup/translations';
 import { MessageStream } from './message-stream';
 
@@ -17,7 +18,10 @@ beforeEach(async () => {
   stream = TestBed.runInInjectionContext(() => new MessageStream());
 });
 
-const settled = () => new Promise((done) => setTimeout(done));
+const settled = async () => {
+  await nextFrame();
+  await new Promise((done) => setTimeout(done));
+};
 const page = (first: number, last: number, nextpage?: true) =>
   Array.from({ length: first - last + 1 }, (_, at) => ({ id: String(first - at) }) as Message).map(
     (row, at, { length }) => ({ ...row, ...(at === length - 1 && nextpage && { nextpage }) }),

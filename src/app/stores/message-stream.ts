@@ -6,6 +6,7 @@ import type { Message } from '../../contract/messages';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
+import { nextFrame } from '../core/next-frame';
 import { MESSAGES_PER_PAGE, MessageListQuery, MessageService } from './message-service';
 
 interface Held {
@@ -128,6 +129,8 @@ export class MessageStream {
 
   private async askFirst(left: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
+    // They stand beside what one came for, and that is drawn first.
+    await nextFrame();
     if (!left.aborted) {
       this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
     }

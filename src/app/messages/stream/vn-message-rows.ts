@@ -8,6 +8,7 @@ import {
   inject,
   input,
   output,
+  signal,
   viewChildren,
 } from '@angular/core';
 import {
@@ -20,10 +21,11 @@ import {
 } from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/messages';
+import { nextFrame } from '../../core/next-frame';
 import { VnMessage } from '../../ui/message/vn-message';
 
 /** How high a card is until it has been drawn. */
-const USUAL_HEIGHT = 180;
+const USUAL_HEIGHT = 260;
 
 /**
  * Cards of messages, as many as there are. Only those near the window are drawn: each is measured, so that
@@ -49,6 +51,7 @@ export class VnMessageRows {
   /** How far one has scrolled. A hidden list could not tell. */
   private offset = 0;
   private isHidden = false;
+  private readonly isShown = signal(false);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
@@ -61,7 +64,8 @@ export class VnMessageRows {
       rangeExtractor: (range) => this.withFocused(range),
       // What is new stands on top, and shows there. Whoever reads further down stays where he is.
       anchorTo: this.isAtTop() ? 'start' : 'end',
-      overscan: 2,
+      // What one sees comes first, then what one will scroll to.
+      overscan: this.isShown() ? 2 : 0,
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
         observeElementRect(virtualizer, (rect) => {
@@ -83,6 +87,7 @@ export class VnMessageRows {
   });
 
   constructor() {
+    void nextFrame().then(() => this.isShown.set(true));
     afterRenderEffect(() =>
       this.drawn().forEach((row) => this.virtualizer.measureElement(row.nativeElement)),
     );

@@ -1,6 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, ElementRef, Type, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, Type, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { Loading } from '../../core/loading';
@@ -20,10 +20,10 @@ import { ExplorerDoor } from './explorer-door';
   imports: [CdkTrapFocus, NgComponentOutlet, TranslatePipe, VnLoading],
   template: `
     <div
+      #panel
       class="panel"
       role="dialog"
       tabindex="-1"
-      autofocus
       cdkTrapFocus
       [attr.aria-label]="'INSIDE_PAGE.NAVBAR.NAVIGATION' | translate"
     >
@@ -48,6 +48,7 @@ export class VnExplorerPanel {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly door = inject(ExplorerDoor);
   private readonly translations = inject(Translations);
+  private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
 
   protected readonly view = new Loading<Type<unknown>>();
 
@@ -60,6 +61,8 @@ export class VnExplorerPanel {
 
   protected follow(state: ToggleEvent['newState']): void {
     this.door.isOpen.set(state === 'open');
+    // Said any sooner, the browser would lay out the whole page once more to look whether it is in sight.
+    this.panel().nativeElement.autofocus = true;
     if (this.door.isOpen() && !this.view.answer()) {
       void this.view.ask(() => this.load());
     }
