@@ -1,11 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
+
+import { nextFrame } from '../core/next-frame';
 
 /** The picture of a person or a place, or the initials where there is none to show. The name stands beside it. */
 @Component({
   selector: 'vn-avatar',
   template: `
     @if (shown()) {
-      <img alt="" loading="lazy" decoding="async" [src]="shown()" (error)="shown.set('')" />
+      <img alt="" loading="lazy" decoding="async" [attr.src]="isDue() ? shown() : null" (error)="shown.set('')" />
     } @else {
       {{ initials() }}
     }
@@ -26,4 +28,10 @@ export class VnAvatar {
       .slice(0, 2)
       .join(''),
   );
+  /** To begin loading a picture takes a slow device longer than to draw the name beside it. */
+  protected readonly isDue = signal(false);
+
+  constructor() {
+    void nextFrame().then(() => this.isDue.set(true));
+  }
 }
