@@ -7,7 +7,13 @@ import { nextFrame } from '../core/next-frame';
   selector: 'vn-avatar',
   template: `
     @if (shown()) {
-      <img alt="" loading="lazy" decoding="async" [attr.src]="isDue() ? shown() : null" (error)="shown.set('')" />
+      <img
+        alt=""
+        loading="lazy"
+        decoding="async"
+        [attr.src]="isDue() ? shown() : null"
+        (error)="shown.set('')"
+      />
     } @else {
       {{ initials() }}
     }
