@@ -24,7 +24,7 @@ export async function bundle(folder) {
 
   const build = await rolldown({ input: `${folder}/${main}`, preserveEntrySignatures: 'allow-extension' });
   const { output } = await build.generate({
-    // The names are short already.
+    // The compiler has done the rest.
     minify: { mangle: false, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,
@@ -62,7 +62,7 @@ export function readOutputs(folder) {
   return JSON.parse(readFileSync(`${folder}/../stats.json`, 'utf8')).outputs;
 }
 
-/** With what the browser would otherwise find out file by file. */
+/** These files and all that the browser would have to fetch for them. */
 export function withImports(outputs, names) {
   const all = new Set(names);
   for (const name of all) {

@@ -8,16 +8,13 @@ type Page = () => Promise<Type<unknown>>;
 
 const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);
 
-/** Nearly every visit begins there: it comes with the frame, and both are drawn in one go. */
-const home =
-  (view: Type<unknown>): Page =>
-  () =>
-    Promise.resolve(view);
-
-/** The page of each app, its code loaded on first use. */
+/**
+ * The page of each app, its code loaded on first use. Nearly every visit begins on a dashboard: these two come
+ * with the frame, and are drawn together with it.
+ */
 export const pages: Record<PageKey, Page> = {
   belcaro: notBuilt,
-  'box-dashboard': home(VnBoxHome),
+  'box-dashboard': () => Promise.resolve(VnBoxHome),
   'certificate-bi': notBuilt,
   connector: notBuilt,
   contexts: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
@@ -36,7 +33,7 @@ export const pages: Record<PageKey, Page> = {
   morvik: notBuilt,
   notes: notBuilt,
   operator: notBuilt,
-  'oxel-dashboard': home(VnWelcome),
+  'oxel-dashboard': () => Promise.resolve(VnWelcome),
   people: notBuilt,
   places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
   planner: notBuilt,

@@ -51,7 +51,7 @@ export class VnMessageRows {
   /** How far one has scrolled. A hidden list could not tell. */
   private offset = 0;
   private isHidden = false;
-  private readonly isShown = signal(false);
+  private readonly hasBegun = signal(false);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
@@ -65,7 +65,7 @@ export class VnMessageRows {
       // What is new stands on top, and shows there. Whoever reads further down stays where he is.
       anchorTo: this.isAtTop() ? 'start' : 'end',
       // What one sees comes first, then what one will scroll to.
-      overscan: this.isShown() ? 2 : 0,
+      overscan: this.hasBegun() ? 2 : 0,
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
         observeElementRect(virtualizer, (rect) => {
@@ -87,7 +87,7 @@ export class VnMessageRows {
   });
 
   constructor() {
-    void nextFrame().then(() => this.isShown.set(true));
+    void nextFrame().then(() => this.hasBegun.set(true));
     afterRenderEffect(() =>
       this.drawn().forEach((row) => this.virtualizer.measureElement(row.nativeElement)),
     );
