@@ -27,7 +27,11 @@ export const appConfig: ApplicationConfig = {
       withComponentInputBinding(),
       // The first screen is found out, and its code fetched, while the texts are on their way.
       withEnabledBlockingInitialNavigation(),
-      withRouterConfig({ resolveNavigationPromiseOnError: true }),
+      withRouterConfig({
+        resolveNavigationPromiseOnError: true,
+        // Whoever stays after a step back keeps the way back as well as the way forward.
+        canceledNavigationResolution: 'computed',
+      }),
       // A screen whose code does not arrive leaves the user where they are, with a word about it.
       withNavigationErrorHandler(() => {
         const dialogBoxService = inject(DialogBoxService);

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injector, inject, runInInjectionContext } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivateFn, UrlTree, convertToParamMap } from '@angular/router';
 
 import { Auth } from './session/auth';
@@ -7,22 +7,32 @@ import { StateName, needsSession } from './session/states';
 import { TenantChoice } from './session/tenant-choice';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
+import { Leaving } from './ui/dialogs/leaving';
 
 /** Runs before every change of state, also when only a parameter changes. */
-export const routeGuard: CanActivateFn = (route) => {
+export const routeGuard: CanActivateFn = async (route) => {
+  const injector = inject(Injector);
+  // A session that is over asks nobody.
+  const mayStay = inject(Auth).isLoggedIn() && route.data['state'] !== 'vontrelLogout';
+  if (mayStay && !(await inject(Leaving).isAllowed())) {
+    return false;
+  }
+  return runInInjectionContext(injector, () => enter(route));
+};
+
+function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   const auth = inject(Auth);
   const stateRouter = inject(StateRouter);
   const state = route.data['state'] as StateName;
   const loggedIn = auth.isLoggedIn();
 
-  // A session that ran out was never signed out: what it left must not meet the next user.
-  if (!loggedIn && auth.getAuthToken()) {
-    auth.endSession();
+  inject(DialogBoxService).hideDialogBox();
+  if (!loggedIn && state !== 'vontrelLogout') {
+    auth.endLostSession();
   }
   // A box tells its own brand, whatever the link to it says.
   const opensBox = loggedIn && state.startsWith('vontrelApp.context');
   inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
-  inject(DialogBoxService).hideDialogBox();
 
   if (needsSession(state)) {
     return loggedIn || stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
@@ -31,7 +41,7 @@ export const routeGuard: CanActivateFn = (route) => {
     return publicHome(route, loggedIn);
   }
   return state === 'vontrelNewAccount' && loggedIn ? stateRouter.address('vontrelApp', {}) : true;
-};
+}
 
 const forVisitorsOnly = ['', 'home', 'login', 'signup', 'signup-free', 'reset-password'];
 

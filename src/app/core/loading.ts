@@ -1,7 +1,8 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 
-import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
+import { Translations } from '../startup/translations';
 
 /** Told when nobody waits for its answer any more, before what comes next would change anything. */
 type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
@@ -12,6 +13,7 @@ type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
  * until the session ends.
  */
 export class Loading<Answer> {
+  private readonly translations = inject(Translations);
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
   private readonly waiting = signal(false);
@@ -42,11 +44,12 @@ export class Loading<Answer> {
         this.lastAnswer.set(answer);
       }
     } catch (failure) {
-      if (!isRefusal(failure)) {
-        throw failure;
-      }
+      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (!left.aborted) {
-        this.lastFailure.set(failure);
+        this.lastFailure.set(told);
+      }
+      if (told !== failure) {
+        throw failure;
       }
     } finally {
       if (!left.aborted) {

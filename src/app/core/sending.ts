@@ -1,15 +1,17 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 
 import { Auth } from '../session/auth';
-import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { RequestFailure, shownFailure } from '../session/failure-styles';
+import { Translations } from '../startup/translations';
 
 /**
  * What somebody sends, saves or deletes: once at a time, to its end. What was typed stays as it is when that
  * fails, and the failure is told beside it, by `vn-save-bar` for example.
  */
 export class Sending {
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
+  private readonly left = new AbortController();
   private readonly sending = signal(false);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
 
@@ -17,10 +19,15 @@ export class Sending {
   readonly failure = this.lastFailure.asReadonly();
 
   /** `tell` is for forms that have no room for a failure of their own. */
-  constructor(private readonly tell?: (failure: RequestFailure) => void) {}
+  constructor(private readonly tell?: (failure: RequestFailure) => void) {
+    inject(DestroyRef).onDestroy(() => this.left.abort());
+  }
 
-  /** Whether it went well, and whoever sent it is still there to go on. The next user hears nothing of it. */
-  async run(send: () => Promise<void>): Promise<boolean> {
+  /**
+   * Whether it went well, and whoever sent it is still there to go on. The next user hears nothing of it. `left`
+   * ends with the view.
+   */
+  async run(send: (left: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending()) {
       return false;
     }
@@ -28,15 +35,16 @@ export class Sending {
     this.sending.set(true);
     this.forgive();
     try {
-      await send();
-      return this.user()?.id === sender && !this.destroyRef.destroyed;
+      await send(this.left.signal);
+      return this.user()?.id === sender && !this.left.signal.aborted;
     } catch (failure) {
-      if (!isRefusal(failure)) {
-        throw failure;
-      }
+      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (this.user()?.id === sender) {
-        this.lastFailure.set(failure);
-        this.tell?.(failure);
+        this.lastFailure.set(told);
+        this.tell?.(told);
+      }
+      if (told !== failure) {
+        throw failure;
       }
       return false;
     } finally {

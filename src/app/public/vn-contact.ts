@@ -41,7 +41,7 @@ export class VnContact {
   protected readonly sending = noticedSending();
 
   protected submitContactVNForm(): void {
-    void this.sending.run(async () => {
+    void this.sending.run(async (left) => {
       const { success } = await this.accountSrv.contact({
         fname: this.fname(),
         lname: this.lname(),
@@ -54,8 +54,9 @@ export class VnContact {
         cluster_id: 1,
       });
       const title = this.translations.get(this.joins() ? 'CONTACT_FORM.TITLE_JOINUS' : 'CONTACT_FORM.TITLE');
-      await this.dialogBoxService.showGenericDialog({ title, message: success, hideCancel: true });
-      await this.stateRouter.go('vontrelHome', { home: 'login' });
+      if (await this.dialogBoxService.showNotice({ title, message: success }, left)) {
+        await this.stateRouter.go('vontrelHome', { home: 'login' });
+      }
     });
   }
 }

@@ -27,10 +27,10 @@ export class VnInvitationRequest {
   protected readonly sending = noticedSending();
 
   protected invitationRequest(): void {
-    void this.sending.run(async () => {
+    void this.sending.run(async (left) => {
       const { message } = await this.accountSrv.invitationRequest(this.email());
       const title = this.translations.get('REQUEST_INVITATION_PAGE.TITLE');
-      await this.dialogBoxService.showGenericDialog({ title, message, hideCancel: true });
+      await this.dialogBoxService.showNotice({ title, message }, left);
     });
   }
 }

@@ -15,6 +15,7 @@ import { Loading } from '../core/loading';
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { DEFAULT_CLUSTER } from '../session/cluster-srv';
+import { RequestFailure, isRefusal } from '../session/failure-styles';
 import { LegalPages } from '../session/legal-pages';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -57,15 +58,38 @@ export class VnInvitedSignUp implements OnInit {
   );
   protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
   protected readonly sending = noticedSending();
+  private mayExist = false;
 
   ngOnInit(): void {
     void this.invitation.ask(() => this.accountSrv.getInvitation(this.key1(), this.key2()));
   }
 
   protected signup(email: string): void {
-    void this.sending.run(async () => {
+    void this.sending.run(async (left) => {
       const cluster = this.cluster() || DEFAULT_CLUSTER;
       const password = this.password();
+      const doubt = await this.create(cluster, password);
+      if (left.aborted) {
+        return;
+      }
+      try {
+        if (await this.auth.logIn({ username: email, password, cluster }, left)) {
+          await this.stateRouter.go('vontrelApp', {});
+        }
+      } catch (failure) {
+        if (doubt) {
+          throw doubt;
+        }
+        // The account exists all the same: the way on is the login page, not this form once more.
+        await this.stateRouter.go('vontrelHome', { home: 'login' });
+        throw failure;
+      }
+    });
+  }
+
+  /** Hands back the failure of a try that may have gone well: only signing in can tell. */
+  private async create(cluster: string, password: string): Promise<RequestFailure | undefined> {
+    try {
       await this.accountSrv.signup({
         cluster,
         key1: this.key1(),
@@ -76,14 +100,13 @@ export class VnInvitedSignUp implements OnInit {
         password,
         consent: consentTo(cluster),
       });
-      try {
-        await this.auth.logIn({ username: email, password, cluster });
-      } catch (failure) {
-        // The account exists all the same: the way on is the login page, not this form once more.
-        await this.stateRouter.go('vontrelHome', { home: 'login' });
-        throw failure;
+      return undefined;
+    } catch (failure) {
+      this.mayExist ||= isRefusal(failure) && failure.unanswered === true;
+      if (this.mayExist) {
+        return failure as RequestFailure;
       }
-      await this.stateRouter.go('vontrelApp', {});
-    });
+      throw failure;
+    }
   }
 }

@@ -42,6 +42,7 @@ export class VnLogin {
   protected readonly rememberme = signal(true);
   protected readonly sending = noticedSending();
   protected readonly incomplete = signal(false);
+  protected readonly hasRunOut = this.auth.hasRunOut();
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -64,9 +65,11 @@ export class VnLogin {
     if (this.incomplete()) {
       return;
     }
-    await this.sending.run(async () => {
+    await this.sending.run(async (left) => {
       await this.rememberOrForget();
-      await this.auth.logIn({ username, password, cluster: this.cluster() });
+      if (!(await this.auth.logIn({ username, password, cluster: this.cluster() }, left))) {
+        return;
+      }
       const target = takeTargetState();
       await (target
         ? this.stateRouter.resume(target.state.name, target.toParams)

@@ -32,16 +32,15 @@ export class VnResetPassword {
   protected readonly sending = noticedSending();
 
   protected resetPassword(): void {
-    void this.sending.run(async () => {
+    void this.sending.run(async (left) => {
       const email = this.email();
       const cluster = this.localStorageSrv.cluster()?.shortname ?? DEFAULT_CLUSTER;
       await this.accountSrv.resetPassword(email, cluster);
-      await this.dialogBoxService.showGenericDialog({
-        title: this.translations.get('FORGOT_PWD_PAGE.SECTION1.TITLE'),
-        message: `${this.translations.get('FORGOT_PWD_PAGE.SENT_TO')} ${email}${this.translations.get('FORGOT_PWD_PAGE.SENT_NEXT')}`,
-        hideCancel: true,
-      });
-      await this.stateRouter.go('vontrelHome', { home: 'login' });
+      const title = this.translations.get('FORGOT_PWD_PAGE.SECTION1.TITLE');
+      const message = `${this.translations.get('FORGOT_PWD_PAGE.SENT_TO')} ${email}${this.translations.get('FORGOT_PWD_PAGE.SENT_NEXT')}`;
+      if (await this.dialogBoxService.showNotice({ title, message }, left)) {
+        await this.stateRouter.go('vontrelHome', { home: 'login' });
+      }
     });
   }
 }

@@ -36,14 +36,13 @@ export class VnUpdatePassword {
     if (this.mismatch()) {
       return;
     }
-    void this.sending.run(async () => {
+    void this.sending.run(async (left) => {
       await this.accountSrv.updatePassword(this.password(), this.token());
-      await this.dialogBoxService.showGenericDialog({
-        title: this.translations.get('FORGOT_PWD_PAGE.UPDATE.TITLE'),
-        message: this.translations.get('FORGOT_PWD_PAGE.UPDATE.DONE'),
-        hideCancel: true,
-      });
-      await this.stateRouter.go('vontrelApp', {});
+      const title = this.translations.get('FORGOT_PWD_PAGE.UPDATE.TITLE');
+      const message = this.translations.get('FORGOT_PWD_PAGE.UPDATE.DONE');
+      if (await this.dialogBoxService.showNotice({ title, message }, left)) {
+        await this.stateRouter.go('vontrelApp', {});
+      }
     });
   }
 }

@@ -7,8 +7,9 @@ import type { MockInstance } from 'vitest';
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
 import { Auth } from './auth';
-import { SessionEvents } from './session-events';
-import { sessionInterceptor } from './session-interceptor';
+import { keepCachedUser, readCachedUser } from './cached-user';
+import { STORED_TOKEN, sessionInterceptor } from './session-interceptor';
+import { WritingScope } from './session-scope';
 import { StateRouter } from './state-router';
 
 const base = 'https://service.example/server/web/';
@@ -28,6 +29,7 @@ const user = {
   authToken: [token(now + 60), 'more'],
   defaultCluster: { shortname: 'vontrel' },
 } as SessionUser;
+const bruno = { ...user, id: 2, authToken: [token(now + 90)] };
 
 describe('the session', () => {
   let auth: Auth;
@@ -36,6 +38,7 @@ describe('the session', () => {
 
   beforeEach(() => {
     localStorage.clear();
+    sessionStorage.clear();
     const settings = { ...readSettings(), VN_SERVER: 'https://service.example/', VN_API_URL: base };
     TestBed.configureTestingModule({
       providers: [
@@ -87,24 +90,6 @@ describe('the session', () => {
     expect(ask(url).request.headers.get('Authentication')).toBe(header);
   });
 
-  it.each([
-    { status: 401, event: 'auth-logoutRequired' },
-    { status: 403, event: 'auth-loginRequired' },
-    { status: 500, event: undefined },
-  ] as const)('announces a $status before the one who asked sees it', async ({ status, event }) => {
-    const told: string[] = [];
-    for (const key of ['auth-logoutRequired', 'auth-loginRequired'] as const) {
-      TestBed.inject(SessionEvents)
-        .on(key)
-        .subscribe(() => told.push(key));
-    }
-    TestBed.inject(HttpClient)
-      .get(`${base}clusters`)
-      .subscribe({ error: () => told.push('failure') });
-    service.expectOne(`${base}clusters`).flush(null, { status, statusText: 'no' });
-    expect(told).toEqual([...(event ? [event] : []), 'failure']);
-  });
-
   it('ends with a 401, but not with one that belongs to another session or to nobody', async () => {
     await logIn();
     const first = ask(`${base}clusters`);
@@ -122,5 +107,72 @@ describe('the session', () => {
     ask('https://videos.example/lookup').flush(null, { status: 401, statusText: 'over' });
     expect(go).not.toHaveBeenCalled();
     expect(auth.isLoggedIn()).toBe(true);
+  });
+
+  /** As another window of the same browser does it. */
+  function signInElsewhere(person: SessionUser): void {
+    keepCachedUser(person);
+    localStorage.setItem(STORED_TOKEN, person.authToken.join(','));
+  }
+
+  it('a late login takes over nothing from a page that was left, nor from somebody who came first', async () => {
+    const login = (left?: AbortSignal) => {
+      const done = auth.logIn({ username: 'a@b.example', password: 'demo' }, left);
+      return { done, reply: service.expectOne(`${base}login-mobile`) };
+    };
+    const left = login(AbortSignal.abort());
+    left.reply.flush(user);
+    expect(await left.done).toBe(false);
+    const late = login();
+    signInElsewhere(bruno);
+    late.reply.flush(user);
+    await expect(late.done).rejects.toHaveProperty('error');
+    expect(readCachedUser()?.id).toBe(bruno.id);
+    // Nobody uses the sessions that have begun.
+    expect(
+      service.match(`${base}logout`).map(({ request }) => request.headers.get('Authentication')),
+    ).toEqual(Array(2).fill(user.authToken.join(',')));
+  });
+
+  it('who signs in beside a session ends it, and inherits nothing', async () => {
+    signInElsewhere(bruno);
+    localStorage.setItem('organizationInfo', '{"billing_email": "bruno@b.example"}');
+    await logIn();
+    expect(localStorage.getItem('organizationInfo')).toBeNull();
+    const { request } = service.expectOne(`${base}logout`);
+    expect(request.headers.get('Authentication')).toBe(bruno.authToken.join(','));
+  });
+
+  it.each([
+    { end: 'a 401', next: user, isThere: true },
+    { end: 'its time', next: user, isThere: true },
+    { end: 'its time', next: bruno, isThere: false },
+    { end: 'signing out', next: user, isThere: false },
+    { end: 'signing out elsewhere', next: user, isThere: false },
+    { end: 'a login elsewhere', next: bruno, isThere: false },
+  ])('words that wait are there: $isThere, after $end, for $next.id', async ({ end, next, isThere }) => {
+    await logIn();
+    let isHeld = true;
+    TestBed.inject(WritingScope).join(() => (isHeld = false));
+    sessionStorage.setItem('newdraft', 'A surprise for Bruno');
+    if (end === 'a 401') {
+      ask(`${base}clusters`).flush(null, { status: 401, statusText: 'over' });
+    } else if (end === 'its time') {
+      keepCachedUser({ ...user, authToken: [token(now - 1)] });
+      auth.endLostSession();
+    } else if (end === 'signing out elsewhere') {
+      localStorage.clear();
+      auth.endLostSession();
+    }
+    if (end === 'a login elsewhere') {
+      signInElsewhere(next);
+      auth.restore();
+    } else {
+      if (end === 'a 401' || end === 'signing out') {
+        await auth.logOut();
+      }
+      await logIn(next);
+    }
+    expect([isHeld, sessionStorage.getItem('newdraft') !== null]).toEqual([isThere, isThere]);
   });
 });

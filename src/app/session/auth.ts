@@ -1,6 +1,4 @@
-import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
-import { catchError, of } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
@@ -8,41 +6,40 @@ import { Translations } from '../startup/translations';
 import { countVisit } from './analytics';
 import { keepCachedUser, readCachedUser } from './cached-user';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
-import { isRefusal, strict } from './failure-styles';
+import type { RequestFailure } from './failure-styles';
 import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
 import { SessionEvents } from './session-events';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import { SessionMonitorSrv } from './session-monitor-srv';
-import { SessionScope, sessionSignal } from './session-scope';
+import { SessionScope, WritingScope, sessionSignal } from './session-scope';
+import { Credentials, SessionSrv } from './session-srv';
 import { checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
 import { SupportChat } from './support-chat';
 import { TargetState, keepTargetState } from './target-state';
 
-export interface Credentials {
-  username: string;
-  password: string;
-  cluster?: string;
-}
-
 /** The user name that the phone's login form remembers. */
 export const REMEMBERED_NAME = 'loginUsername';
+
+/** In local storage, for every window: the last session was not signed out. */
+const RAN_OUT = 'sessionRanOut';
 
 const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams: {} };
 
 /** Who is signed in, and the roads into a session and out of it. */
 @Injectable({ providedIn: 'root' })
 export class Auth {
-  private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly sessionEvents = inject(SessionEvents);
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly sessionScope = inject(SessionScope);
+  private readonly sessionSrv = inject(SessionSrv);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
+  private readonly writingScope = inject(WritingScope);
 
   private readonly signedIn = sessionSignal<SessionUser | undefined>(undefined);
 
@@ -54,6 +51,7 @@ export class Auth {
       // A late 401 of a session that has ended since must not end the next one.
       const token = this.getAuthToken();
       if (token && token === request.headers.get(SESSION_HEADER) && request.context.get(WITH_SESSION)) {
+        localStorage.setItem(RAN_OUT, 'true');
         void this.stateRouter.go('vontrelLogout', {});
       }
     });
@@ -89,10 +87,60 @@ export class Auth {
     }
   }
 
-  /** Rejects with a `RequestFailure`; nothing of a refused login is kept. */
-  async logIn({ username, password, cluster }: Credentials): Promise<void> {
-    const user = await this.requestLogin({ username, password, cluster: cluster || DEFAULT_CLUSTER });
+  /** The last session has ended by itself: nobody has signed out. */
+  hasRunOut(): boolean {
+    return localStorage.getItem(RAN_OUT) !== null;
+  }
 
+  /**
+   * Rejects with a `RequestFailure`; nothing of a refused login is kept. An answer that comes when `left` has
+   * ended, or when somebody else has signed in meanwhile, takes nothing over: its session is ended at once.
+   */
+  async logIn({ username, password, cluster }: Credentials, left?: AbortSignal): Promise<boolean> {
+    const before = readCachedUser()?.id;
+    const user = await this.sessionSrv.begin({ username, password, cluster: cluster || DEFAULT_CLUSTER });
+    const present = readCachedUser()?.id;
+    const isTaken = present !== before && present !== user.id;
+    if (isTaken || left?.aborted) {
+      this.sessionSrv.end(user.authToken.join(','));
+      if (isTaken) {
+        throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
+      }
+      return false;
+    }
+    await this.takeUp(user);
+    return true;
+  }
+
+  async logOut(): Promise<void> {
+    this.endSession(this.hasRunOut());
+    await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
+  }
+
+  /** Its time was over, or another window signed out: what it left here must not meet the next user. */
+  endLostSession(): void {
+    const hasRunOut = this.hasRunOut() || readCachedUser() !== undefined;
+    const hasLeftWords = !this.writingScope.isEmpty() && !hasRunOut;
+    if (this.user() || this.getAuthToken() || hasLeftWords) {
+      this.endSession(hasRunOut);
+    }
+  }
+
+  /** The user has seen the changed privacy policy. */
+  removeConsentInfo(): void {
+    const user = readCachedUser();
+    if (user) {
+      delete user.show_consent_info;
+      keepCachedUser(user);
+      this.signedIn.set(user);
+    }
+  }
+
+  private async takeUp(user: SessionUser): Promise<void> {
+    if (this.getAuthToken()) {
+      this.replaceSession();
+    }
+    localStorage.removeItem(RAN_OUT);
     keepCachedUser(user);
     localStorage.setItem(STORED_TOKEN, user.authToken.join(','));
     if (user.language?.value) {
@@ -110,44 +158,8 @@ export class Auth {
     this.begin(user);
   }
 
-  async logOut(): Promise<void> {
-    this.endSession();
-    await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
-  }
-
-  /**
-   * Leaves nothing of a session behind that its next user could see, in memory or in the browser. The
-   * service is told, but not waited for: the session ends here whatever it answers.
-   */
-  endSession(): void {
-    const token = this.getAuthToken();
-    const rememberedName = localStorage.getItem(REMEMBERED_NAME);
-    this.sessionScope.end();
-    sessionStorage.clear();
-    localStorage.clear();
-    if (rememberedName) {
-      localStorage.setItem(REMEMBERED_NAME, rememberedName);
-    }
-    if (token) {
-      const context = new HttpContext().set(WITH_SESSION, false);
-      const headers = { [SESSION_HEADER]: token };
-      this.http
-        .post(`${this.settings.VN_API_URL}logout`, {}, { context, headers })
-        .subscribe({ error: () => undefined });
-    }
-  }
-
-  /** The user has seen the changed privacy policy. */
-  removeConsentInfo(): void {
-    const user = readCachedUser();
-    if (user) {
-      delete user.show_consent_info;
-      keepCachedUser(user);
-      this.signedIn.set(user);
-    }
-  }
-
   private begin(user: SessionUser): void {
+    this.writingScope.begin(user.id);
     this.signedIn.set(user);
     // Visitors see their first page without these two.
     this.injector.get(SupportChat).boot(user);
@@ -155,13 +167,35 @@ export class Auth {
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }
 
-  private async requestLogin(form: Credentials): Promise<SessionUser> {
-    const context = new HttpContext().set(WITH_SESSION, false);
-    const request = this.http.post(`${this.settings.VN_API_URL}login-mobile`, form, { context });
-    // A login that breaks may still bring words of its own.
-    const told = request.pipe(
-      catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
-    );
-    return strict(told, this.translations.get('LOGIN_PAGE.GENERIC_ERROR'));
+  /** Leaves nothing of a session behind that its next user could see, in memory or in the browser. */
+  private endSession(hasRunOut: boolean): void {
+    this.forgetSession();
+    if (hasRunOut) {
+      localStorage.setItem(RAN_OUT, 'true');
+    } else {
+      this.writingScope.end();
+    }
+  }
+
+  /** Somebody signs in where another window holds a session. The brand of the login page stays. */
+  private replaceSession(): void {
+    const cluster = this.localStorageSrv.cluster();
+    this.forgetSession();
+    if (cluster) {
+      this.localStorageSrv.setClusterInfo(cluster);
+    }
+  }
+
+  private forgetSession(): void {
+    const token = this.getAuthToken();
+    const rememberedName = localStorage.getItem(REMEMBERED_NAME);
+    this.sessionScope.end();
+    localStorage.clear();
+    if (rememberedName) {
+      localStorage.setItem(REMEMBERED_NAME, rememberedName);
+    }
+    if (token) {
+      this.sessionSrv.end(token);
+    }
   }
 }

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom } from 'rxjs';
 
 /** What the service refused or the network broke, in words for the user. */
@@ -17,9 +18,18 @@ export function isRefusal(body: unknown): body is RequestFailure {
   return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
 }
 
+/**
+ * What the user is told of anything that was thrown. Whatever is no `RequestFailure` is a fault of our own, such as
+ * an answer that we cannot read: it should be thrown on, to be reported.
+ */
+export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
+  isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
+
 /** Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. */
 export async function strict<Reply>(request: Observable<unknown>, otherwise: string): Promise<Reply> {
-  const body = await firstValueFrom(request).catch(() => null);
+  const body = await firstValueFrom(request).catch((failure) =>
+    isTurnedAway(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
+  );
   if (isRefusal(body)) {
     throw body;
   }
@@ -28,6 +38,10 @@ export async function strict<Reply>(request: Observable<unknown>, otherwise: str
   }
   return body as Reply;
 }
+
+/** The service wants another session, or none at all for this: it has done nothing. */
+const isTurnedAway = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);
 
 /** For what comes without the service, such as code: it may fail to arrive as well. */
 export async function loaded<Thing>(thing: Promise<Thing>, otherwise: string): Promise<Thing> {

@@ -4,7 +4,7 @@ import { AsyncSubject, Observable } from 'rxjs';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
-import { strict } from './failure-styles';
+import { RequestFailure, strict } from './failure-styles';
 import { SessionScope } from './session-scope';
 
 type Query = Record<string, string | number | boolean>;
@@ -46,8 +46,15 @@ export class HttpHandler {
     return this.send('POST', url, { body });
   }
 
+  /** Done twice it is done once: when nobody knows how it ended, it is simply sent again. */
   put<Reply>(url: string, body: unknown): Promise<Reply> {
-    return this.send('PUT', url, { body });
+    const send = () => this.send<Reply>('PUT', url, { body });
+    return send().catch((failure: RequestFailure) => {
+      if (failure.unanswered) {
+        return send();
+      }
+      throw failure;
+    });
   }
 
   deleteItem<Reply>(url: string, params?: Query): Promise<Reply> {

@@ -3,17 +3,11 @@ import { Injectable } from '@angular/core';
 
 import { EventBus } from './event-bus';
 
-/** A request that the service turned away, and how. */
-interface FailedReply {
-  request: HttpRequest<unknown>;
-  reply: HttpErrorResponse;
-}
-
 interface Events {
-  'auth-loginRequired': FailedReply;
-  'auth-logoutRequired': FailedReply;
+  /** The service has turned a request away, since its session is over. */
+  'auth-logoutRequired': { request: HttpRequest<unknown>; reply: HttpErrorResponse };
 }
 
-/** What the service says of the session by turning a request away. */
+/** What the service says of the session. */
 @Injectable({ providedIn: 'root' })
 export class SessionEvents extends EventBus<Events> {}

@@ -14,8 +14,8 @@ export const STORED_TOKEN = 'authToken';
 export const WITH_SESSION = new HttpContextToken(() => true);
 
 /**
- * Sends the session along to the service, and to nobody else, and announces its 401 and 403 before the
- * one who asked sees them.
+ * Sends the session along to the service, and to nobody else, and announces its 401 before the one who asked
+ * sees it. A 403 is a failure like others: whoever asked tells it.
  */
 export const sessionInterceptor: HttpInterceptorFn = (request, next) => {
   const sessionEvents = inject(SessionEvents);
@@ -34,8 +34,6 @@ export const sessionInterceptor: HttpInterceptorFn = (request, next) => {
       error: (reply: HttpErrorResponse) => {
         if (atService && reply.status === 401) {
           sessionEvents.broadcast('auth-logoutRequired', { request: sent, reply });
-        } else if (atService && reply.status === 403) {
-          sessionEvents.broadcast('auth-loginRequired', { request: sent, reply });
         }
       },
     }),

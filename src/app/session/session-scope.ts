@@ -22,6 +22,32 @@ export class Scope {
 @Injectable({ providedIn: 'root' })
 export class SessionScope extends Scope {}
 
+/** In session storage: whose it is. */
+const WRITER = 'writer';
+
+/**
+ * What somebody has written and not sent joins here instead, or stands in session storage: after a session that
+ * ran out it waits for the same person. It goes when they sign out, and when somebody else signs in.
+ */
+@Injectable({ providedIn: 'root' })
+export class WritingScope extends Scope {
+  isEmpty(): boolean {
+    return sessionStorage.getItem(WRITER) === null;
+  }
+
+  begin(person: number): void {
+    if (!this.isEmpty() && sessionStorage.getItem(WRITER) !== String(person)) {
+      this.end();
+    }
+    sessionStorage.setItem(WRITER, String(person));
+  }
+
+  override end(): void {
+    super.end();
+    sessionStorage.clear();
+  }
+}
+
 /** A signal that goes back to its first value when the session ends. */
 export function sessionSignal<Value>(first: Value): WritableSignal<Value> {
   const held = signal(first);

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group, SharedGroup } from '../../contract/groups';
 import type { Message, Reply, SeenByRecord } from '../../contract/messages';
+import { deleteOnce } from '../core/once';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
@@ -67,9 +68,22 @@ export class MessageService {
     await this.httpHandler.put(path`message/${id}`, { content });
   }
 
-  /** A message or a reply. */
-  async delete(msgid: string): Promise<void> {
-    await this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid });
+  delete({ id, objid }: Message): Promise<void> {
+    return deleteOnce(
+      () => this.requestDelete(id),
+      async () => {
+        // The newest of those that are not newer than this one.
+        const [row] = await this.get({ id: objid, last_id: String(Number(id) + 1), per_page: 1 });
+        return row?.id !== id;
+      },
+    );
+  }
+
+  deleteReply({ id, replyto }: Reply): Promise<void> {
+    return deleteOnce(
+      () => this.requestDelete(id),
+      async () => !(await this.getReplies(replyto)).some((reply) => reply.id === id),
+    );
   }
 
   /** The groups that the message was sent to. */
@@ -87,5 +101,9 @@ export class MessageService {
       msg_ids,
     });
     return success;
+  }
+
+  private requestDelete(msgid: string): Promise<unknown> {
+    return this.httpHandler.post('message/messageUpdate', { action: 'delete-msg', msgid });
   }
 }

@@ -24,7 +24,8 @@ const nothing: Held = { rows: [], hasOlder: false };
 export class MessageStream {
   private readonly messageService = inject(MessageService);
   private readonly held = signal(nothing);
-  private choice: Pick<MessageListQuery, 'id'> = {};
+  /** None while no box is open: then there is nothing to ask for. */
+  private choice?: Pick<MessageListQuery, 'id'>;
   private hasNews = false;
 
   /** The first page, older ones, newer ones: each comes, fails and is asked for again by itself. */
@@ -73,6 +74,7 @@ export class MessageStream {
     this.older.clear();
     this.newer.clear();
     this.hasNews = false;
+    this.choice = undefined;
     this.held.set(nothing);
   }
 
@@ -99,6 +101,9 @@ export class MessageStream {
    * question follows it.
    */
   async catchUp(): Promise<void> {
+    if (!this.choice) {
+      return;
+    }
     if (this.loading.failure()) {
       await this.loading.retry();
       if (this.loading.answer()) {

@@ -2,6 +2,7 @@ import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core'
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
+import { Auth } from '../../session/auth';
 import { AttachmentSlot } from './attachment-slot';
 import { Delivery } from './delivery';
 import { DraftKeeper } from './draft-keeper';
@@ -14,6 +15,8 @@ export class Composition {
   private readonly recipients = inject(Recipients);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly delivery = new Delivery();
+  private readonly user = inject(Auth).user;
+  private readonly writer = this.user()?.id;
   private readonly waiting = signal(true);
   private isSent = false;
 
@@ -41,7 +44,7 @@ export class Composition {
     } else if (draft && sameId(draft.recipients.from, this.openBox()?.objid)) {
       this.recipients.moveTo(draft.recipients.destination, draft.recipients.groups);
     }
-    this.delivery.doubt = draft?.doubt;
+    this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
     this.sendEmail.set(draft?.sendEmail === true);
     if (draft?.activeTab) {
@@ -50,14 +53,15 @@ export class Composition {
   }
 
   keep(): void {
-    if (this.waiting() || this.isSent) {
+    // The next user of the page keeps his own.
+    if (this.waiting() || this.isSent || this.user()?.id !== this.writer) {
       return;
     }
     this.draftKeeper.keep({
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
-      doubt: this.delivery.doubt,
+      doubt: this.delivery.once.doubt,
       recipients: {
         from: this.openBox()?.objid ?? '',
         destination: this.recipients.destination(),
@@ -67,15 +71,14 @@ export class Composition {
   }
 
   async send(): Promise<void> {
-    const delivery = this.delivery.send({
+    const message = {
       objid: this.recipients.destination().context!.id,
-      to: this.recipients.groups().map((group) => ({ ...group, selected: true })),
+      to: this.recipients.groups().map((group) => ({ ...group, selected: true as const })),
       content: this.message() + (this.sendEmail() ? ' @mail' : ''),
       ...this.slot.request(),
-    });
+    };
     // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
-    this.keep();
-    await this.draftKeeper.follow(delivery);
+    await this.draftKeeper.follow(this.delivery.send(message, () => this.keep()));
     this.isSent = true;
   }
 }

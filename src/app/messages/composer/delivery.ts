@@ -1,59 +1,44 @@
 import { inject } from '@angular/core';
 
+import type { Message } from '../../../contract/messages';
 import { sameId } from '../../core/ids';
+import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
-import { isRefusal } from '../../session/failure-styles';
 import { MessageService, NewMessage } from '../../stores/message-service';
 
-/** An attempt of which nobody knows how it ended: what was sent, and the newest message from before. */
-export interface Doubt {
-  readonly message: string;
-  readonly since: string;
-}
-
-/** Brings a message to the service once. That no answer came back does not mean that it did not arrive. */
+/** Brings a message to the service once. */
 export class Delivery {
   private readonly messageService = inject(MessageService);
   private readonly user = inject(Auth).user;
-  private newest?: string;
 
-  doubt?: Doubt;
+  readonly once = new CreateOnce<Message>((since) =>
+    this.messageService.get(since ? { last_id: String(since), reverse: true } : { per_page: 1 }),
+  );
 
-  constructor() {
-    // Without it nothing can be told of a lost answer, and the message counts as not sent.
-    void this.messageService.get({ per_page: 1 }).then(
-      ([newest]) => (this.newest = newest?.id ?? '0'),
-      () => undefined,
+  /** `leave` is called when it goes out: from then on nobody knows how it ends. */
+  async send(message: NewMessage, leave: () => void): Promise<void> {
+    const { objid, to, content, extradata } = message;
+    await this.once.run(
+      [objid, to.map(({ id }) => id), content, extradata],
+      () => {
+        leave();
+        return this.messageService.sendStreamMsg(message);
+      },
+      (row) => this.isSame(row, message),
     );
   }
 
-  async send(message: NewMessage): Promise<void> {
-    const { objid, to, content, extradata } = message;
-    const told = JSON.stringify([objid, to.map(({ id }) => id), content, extradata]);
-    if (this.doubt?.message !== told) {
-      this.doubt = this.newest ? { message: told, since: this.newest } : undefined;
-    } else if (await this.hasArrived(message)) {
-      return;
-    }
-    try {
-      await this.messageService.sendStreamMsg(message);
-    } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
-        this.doubt = undefined;
-      } else if (await this.hasArrived(message).catch(() => false)) {
-        return;
-      }
-      throw failure;
-    }
-  }
-
-  private async hasArrived({ objid, content }: NewMessage): Promise<boolean> {
-    if (!this.doubt) {
+  /** The same words may have gone to others, from another window for example. */
+  private async isSame(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
+    if (
+      row.content !== content ||
+      row.extratype !== extracontent ||
+      !sameId(row.objid, objid) ||
+      !sameId(row.author_id, this.user()?.id)
+    ) {
       return false;
     }
-    const rows = await this.messageService.get({ id: objid, last_id: this.doubt.since, reverse: true });
-    return rows.some(
-      (row) => row.content === content && sameId(row.objid, objid) && sameId(row.author_id, this.user()?.id),
-    );
+    const groups = await this.messageService.getSharedWithGroups(row.id);
+    return groups.length === to.length && to.every(({ id }) => groups.some((group) => sameId(group.id, id)));
   }
 }

@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import { Auth } from '../../session/auth';
+import type { Doubt } from '../../core/once';
 import { SessionScope } from '../../session/session-scope';
 import { readStored } from '../../session/stored';
 import type { KeptAttachment } from './attachment-slot';
-import type { Doubt } from './delivery';
 import type { Destination } from './recipients';
 
 /** What was written and not sent. */
@@ -16,16 +15,14 @@ export interface MessageDraft extends Partial<KeptAttachment> {
   doubt?: Doubt;
 }
 
-/** Ends with its session, also when that ends in another window. */
-type Stored = MessageDraft & { session: string };
-
 const KEY = 'newdraft';
 
-/** Keeps one message for as long as this tab of the browser is there, until it has been sent. */
+/**
+ * Keeps one message for as long as this tab of the browser is there, until it has been sent. Session storage belongs
+ * to whoever wrote it (`WritingScope`).
+ */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
-  private readonly auth = inject(Auth);
-
   /** The end of a delivery, good or bad. Only then can the next message begin: this one may come back. */
   underWay?: Promise<void>;
 
@@ -34,15 +31,13 @@ export class DraftKeeper {
   }
 
   read(): MessageDraft | undefined {
-    const draft = readStored<Stored>(KEY, sessionStorage);
-    return draft?.session === this.session() ? draft : undefined;
+    return readStored(KEY, sessionStorage);
   }
 
   /** One without words or attachment takes the place of the former all the same. */
   keep(draft: MessageDraft): void {
-    const session = this.session();
-    if (session && (draft.content || draft.activeTab)) {
-      sessionStorage.setItem(KEY, JSON.stringify({ ...draft, session } satisfies Stored));
+    if (draft.content || draft.activeTab) {
+      sessionStorage.setItem(KEY, JSON.stringify(draft));
     } else {
       sessionStorage.removeItem(KEY);
     }
@@ -65,14 +60,5 @@ export class DraftKeeper {
       this.underWay = undefined;
     }
     await delivery;
-  }
-
-  /**
-   * Of whom this window shows: somebody else may have signed in beside it. Enough of the token to tell it from
-   * others, and too little to use it.
-   */
-  private session(): string | undefined {
-    const token = this.auth.user()?.authToken.join(',');
-    return token === this.auth.getAuthToken() ? token?.slice(-12) : undefined;
   }
 }

@@ -130,12 +130,12 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
-  /** Only the cross closes it. The phone's way back at least leaves the drawer. */
+  /** No slip closes it. The phone's way back at least leaves the drawer. */
   protected readonly mayDismiss = (by: Dismissal): boolean => {
     if (by === 'slip') {
       this.contextType.set(undefined);
     }
-    return by === 'cross';
+    return by !== 'slip';
   };
 
   /** The keyboard of a phone covers half of what was there. */

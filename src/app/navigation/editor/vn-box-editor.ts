@@ -2,12 +2,14 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  OnInit,
   computed,
   effect,
   inject,
   input,
   linkedSignal,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 
@@ -17,11 +19,12 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import type { CreateData } from '../../core/create-data';
+import { TakenWords } from '../../core/taken-words';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -55,13 +58,15 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
 @Component({
   selector: 'vn-box-editor',
   imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnImageUploader, VnOxelHome, VnSaveBar],
+  providers: [BoxWriting],
   templateUrl: './vn-box-editor.html',
   styleUrl: './vn-box-editor.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnBoxEditor {
+export class VnBoxEditor implements OnInit {
   private readonly boxWriting = inject(BoxWriting);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly takenWords = inject(TakenWords);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly openApp = inject(Appdatasynch).value;
@@ -100,16 +105,22 @@ export class VnBoxEditor {
     needsOrganization(this.cluster()) ? this.presentOrganization : undefined,
   );
 
+  /** Tells it from other forms of this kind. */
+  private readonly form = computed(() => `box ${this.box()?.id ?? `in ${this.parent()}`}`);
   private readonly before = computed<BoxDraft>(() => {
     const { name = '', descr = '', image = '', icon = '' } = this.box() ?? {};
     return { name, descr, image, icon };
   });
-  protected readonly name = linkedSignal(() => this.before().name);
-  protected readonly descr = linkedSignal(() => this.before().descr);
-  protected readonly picture = linkedSignal(() => ({ link: this.before().image, icon: this.before().icon }));
+  protected readonly name = signal('');
+  protected readonly descr = signal('');
+  protected readonly picture = signal({ link: '', icon: '' });
+  private readonly draft = computed<BoxDraft>(() => {
+    const { link: image, icon } = this.picture();
+    return { name: this.name(), descr: this.descr(), image, icon };
+  });
   protected readonly isChanged = computed(() => {
     const { name, descr, image } = this.before();
-    return this.name() !== name || this.descr() !== descr || this.picture().link !== image;
+    return this.draft().name !== name || this.draft().descr !== descr || this.draft().image !== image;
   });
   protected readonly isNameTooLong = computed(() => [...this.name()].length > LONGEST_NAME);
   protected readonly fittingName = `.{0,${LONGEST_NAME}}`;
@@ -124,8 +135,21 @@ export class VnBoxEditor {
     effect(() => this.nameControl()?.nativeElement.focus());
   }
 
-  protected readonly mayDismiss = async (): Promise<boolean> =>
-    !(this.isChanged() || this.uploader()?.file()) || (await this.dialogBoxService.mayDiscard());
+  ngOnInit(): void {
+    const { name, descr, ...picture } = this.takenWords.giveBack<BoxDraft>(this.form()) ?? this.before();
+    this.name.set(name);
+    this.descr.set(descr);
+    this.picture.set({ link: picture.image, icon: picture.icon });
+  }
+
+  protected readonly keepWords = (): void => {
+    if (this.isChanged()) {
+      this.takenWords.keep(this.form(), this.draft());
+    }
+  };
+
+  protected readonly mayDismiss: MayDismiss = async (_, over) =>
+    !(this.isChanged() || this.uploader()?.file()) || (await this.dialogBoxService.mayDiscard(over));
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     if (await this.saving.run(() => this.write())) {
@@ -134,8 +158,7 @@ export class VnBoxEditor {
   }
 
   private async write(): Promise<void> {
-    const { link: image, icon } = this.picture();
-    const draft = { name: this.name(), descr: this.descr(), image, icon };
+    const draft = this.draft();
     const box = this.box();
     const parentid = this.parent();
     if (box) {

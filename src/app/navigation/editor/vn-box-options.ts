@@ -23,6 +23,7 @@ import { BoxWriting } from './box-writing';
 @Component({
   selector: 'vn-box-options',
   imports: [TranslatePipe, VnDialog, VnSaveBar],
+  providers: [BoxWriting],
   templateUrl: './vn-box-options.html',
   styleUrl: './vn-box-options.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -12,7 +12,6 @@ import {
   signal,
 } from '@angular/core';
 
-import { SessionEvents } from '../../session/session-events';
 import { Translations } from '../../startup/translations';
 import type { DialogInputs } from './dialog-inputs';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
@@ -32,21 +31,17 @@ export class DialogBoxService {
   private readonly translations = inject(Translations);
   private readonly shown = signal<readonly (() => void)[]>([]);
   private isLoading = false;
+  /** The latest notice or question, until it is closed. */
+  private notice: Promise<unknown> = Promise.resolve();
+  private pagesLeft = 0;
 
   readonly isOpen = computed(() => this.shown().length > 0);
-
-  constructor() {
-    // Whoever has to sign in again can do nothing more in a dialog of the session before.
-    inject(SessionEvents)
-      .on('auth-loginRequired')
-      .subscribe(() => this.hideDialogBox());
-  }
 
   /**
    * Opens a dialog of the caller's own area, its code loaded on first use:
    * open(() => import('./vn-box-editor').then((m) => m.VnBoxEditor), { box })
-   * Resolves with what it was closed with, or with nothing when it was dismissed. A second tap while the code
-   * is on its way opens nothing twice.
+   * Resolves with what it was closed with, or with nothing when it was dismissed. While the code is on its way, a
+   * second tap opens nothing twice, and whoever goes to another page does without.
    */
   async open<View extends DialogView<unknown>>(
     load: () => Promise<Type<View>>,
@@ -56,8 +51,14 @@ export class DialogBoxService {
       return undefined;
     }
     this.isLoading = true;
+    const { pagesLeft } = this;
     const view = await load().catch(() => undefined);
+    // What has been told meanwhile would lie beneath this dialog, out of reach.
+    await this.notice;
     this.isLoading = false;
+    if (pagesLeft !== this.pagesLeft) {
+      return undefined;
+    }
     if (!view) {
       await this.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
       return undefined;
@@ -65,9 +66,20 @@ export class DialogBoxService {
     return this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
   }
 
-  /** A notice or a question. */
-  showGenericDialog(data: GenericDialogData): Promise<GenericDialogResult> {
-    return this.show(VnGenericDialog, { data });
+  /** A notice or a question. It goes with whatever it is about, when `over` ends. */
+  showGenericDialog(data: GenericDialogData, over?: AbortSignal): Promise<GenericDialogResult> {
+    const answer = this.show(VnGenericDialog, { data }, over);
+    this.notice = answer;
+    return answer;
+  }
+
+  /** What was done well. False when the user goes to another page without having read it, or has gone before. */
+  async showNotice(data: { title: string; message: string }, left: AbortSignal): Promise<boolean> {
+    const { pagesLeft } = this;
+    if (!left.aborted) {
+      await this.showGenericDialog({ ...data, hideCancel: true }, left);
+    }
+    return !left.aborted && pagesLeft === this.pagesLeft;
   }
 
   /** Tells what went wrong, in the service's words or in ours. */
@@ -76,13 +88,14 @@ export class DialogBoxService {
   }
 
   /** For a dialog with unsaved words that is about to be dismissed. Whatever is no clear yes keeps them. */
-  async mayDiscard(): Promise<boolean> {
-    const answer = await this.showGenericDialog({
+  async mayDiscard(over: AbortSignal): Promise<boolean> {
+    const data = {
       title: this.translations.get('MISC.UNSAVED_TITLE'),
       message: this.translations.get('MISC.UNSAVED'),
       okLabel: this.translations.get('MISC.KEEP_EDITING'),
       cancelLabel: this.translations.get('PHRASE.LABEL_188'),
-    });
+    };
+    const answer = await this.showGenericDialog(data, over);
     return answer === '';
   }
 
@@ -95,11 +108,17 @@ export class DialogBoxService {
     });
   }
 
+  /** Another page takes the place of this one. */
   hideDialogBox(): void {
+    this.pagesLeft += 1;
     this.shown().forEach((dismiss) => dismiss());
   }
 
-  private show<Result>(view: Type<DialogView<Result>>, inputs: object = {}): Promise<Result | undefined> {
+  private show<Result>(
+    view: Type<DialogView<Result>>,
+    inputs: object = {},
+    over?: AbortSignal,
+  ): Promise<Result | undefined> {
     return new Promise((resolve) => {
       const close = (result?: Result) => {
         this.shown.update((dialogs) => dialogs.filter((other) => other !== close));
@@ -113,6 +132,7 @@ export class DialogBoxService {
           outputBinding<Result>('closed', close),
         ],
       });
+      over?.addEventListener('abort', () => close());
       this.shown.update((dialogs) => [...dialogs, close]);
       document.body.append(dialog.location.nativeElement);
       this.application.attachView(dialog.hostView);

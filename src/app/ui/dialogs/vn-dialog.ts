@@ -1,9 +1,11 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   afterNextRender,
   booleanAttribute,
+  inject,
   input,
   output,
   viewChild,
@@ -12,9 +14,16 @@ import {
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
+import { Leaving } from './leaving';
 
-/** The cross means it; everything else may be a slip: Escape, the phone's way back, a click beside the dialog. */
-export type Dismissal = 'cross' | 'slip';
+/**
+ * The cross means it, and so does whoever leaves the page. Everything else may be a slip: Escape, the phone's way
+ * back, a click beside the dialog.
+ */
+export type Dismissal = 'cross' | 'leave' | 'slip';
+
+/** `over` ends with the dialog, however that ends: a question about it has no sense any more. */
+export type MayDismiss = (by: Dismissal, over: AbortSignal) => boolean | Promise<boolean>;
 
 let opened = 0;
 
@@ -46,13 +55,16 @@ export class VnDialog<Result> {
   /** Something inside it lies over all the rest, its cross included. */
   readonly covered = input(false, { transform: booleanAttribute });
   /** Asked when the user dismisses it. The dialog's own buttons just close it. */
-  readonly mayDismiss = input<(by: Dismissal) => boolean | Promise<boolean>>(() => true);
+  readonly mayDismiss = input<MayDismiss>(() => true);
+  /** Called when it is taken away without a question, with the session that it belongs to. */
+  readonly taken = input<() => void>();
   /** With nothing when it is dismissed. */
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
   private result?: Result;
-  private isAsking = false;
+  private readonly over = new AbortController();
+  private asked?: Promise<boolean>;
   private isOver = false;
   private focused: Element | null = null;
 
@@ -62,24 +74,35 @@ export class VnDialog<Result> {
 
   constructor() {
     afterNextRender(() => this.dialog().nativeElement.showModal());
+    const stay = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
+    inject(DestroyRef).onDestroy(() => {
+      stay();
+      if (!this.isOver) {
+        this.taken()?.();
+      }
+      this.over.abort();
+    });
   }
 
   close(result?: Result): void {
     this.result = result;
     this.isOver = true;
+    this.over.abort();
     this.dialog().nativeElement.close();
   }
 
   protected async dismiss(by: Dismissal): Promise<void> {
-    if (this.isAsking) {
-      return;
-    }
-    this.isAsking = true;
-    const isDismissed = await this.mayDismiss()(by);
-    this.isAsking = false;
-    if (isDismissed) {
+    if ((await this.ask(by)) && !this.over.signal.aborted) {
       this.close();
     }
+  }
+
+  /** Whoever tries once more waits for the question that is on the screen already. */
+  private async ask(by: Dismissal): Promise<boolean> {
+    this.asked ??= Promise.resolve(this.mayDismiss()(by, this.over.signal));
+    const isDismissed = await this.asked;
+    this.asked = undefined;
+    return isDismissed || this.over.signal.aborted;
   }
 
   /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */

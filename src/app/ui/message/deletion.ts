@@ -1,21 +1,18 @@
 import { inject } from '@angular/core';
 
 import { Translations } from '../../startup/translations';
-import { MessageService } from '../../stores/message-service';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { noticedSending } from '../dialogs/noticed-sending';
 
 /** Deletes a message or a reply, once the user has confirmed it. */
 export class Deletion {
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly messageService = inject(MessageService);
   private readonly sending = noticedSending();
   private readonly translations = inject(Translations);
 
   readonly underWay = this.sending.underWay;
 
-  /** `tell` lets everybody know that it is gone. */
-  async ask(id: string, tell: () => void): Promise<void> {
+  async ask(remove: () => Promise<void>): Promise<void> {
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.CONFIRMATION'),
       message: this.translations.get('PHRASE.LABEL_299'),
@@ -23,10 +20,7 @@ export class Deletion {
       cancelLabel: this.translations.get('INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.CANCEL_BTN'),
     });
     if (answer) {
-      await this.sending.run(async () => {
-        await this.messageService.delete(id);
-        tell();
-      });
+      await this.sending.run(remove);
     }
   }
 }

@@ -1,7 +1,7 @@
-import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { Injectable, Injector, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { BoxScope } from '../../core/box-scope';
-import { sessionSignal } from '../../session/session-scope';
+import { WritingScope } from '../../session/session-scope';
 import { Draft } from './draft';
 
 /** A new text for a message or a reply, or an answer to a message. */
@@ -14,10 +14,11 @@ type Kind = 'edit' | 'reply';
 @Injectable({ providedIn: 'root' })
 export class MessageDrafts {
   private readonly injector = inject(Injector);
-  private readonly drafts = sessionSignal<ReadonlyMap<string, Draft>>(new Map());
+  private readonly drafts = signal<ReadonlyMap<string, Draft>>(new Map());
 
   constructor() {
     inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
+    inject(WritingScope).join(() => this.drafts.set(new Map()));
   }
 
   get(kind: Kind, id: string): Draft | undefined {

@@ -109,8 +109,11 @@ export class VnMessage {
   }
 
   protected delete(): void {
-    const { id } = this.message();
-    void this.deletion.ask(id, () => this.messageSyncService.broadcast('messageDeleted', { id }));
+    const message = this.message();
+    void this.deletion.ask(async () => {
+      await this.messageService.delete(message);
+      this.messageSyncService.broadcast('messageDeleted', { id: message.id });
+    });
   }
 
   /** Of all its links, those of its replies too. One that opens in another window leaves this one as it is. */

@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
+import { sameId } from '../../core/ids';
+import { CreateOnce } from '../../core/once';
+import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
 import { Draft } from './draft';
 import { MessageDrafts } from './message-drafts';
@@ -26,6 +29,7 @@ export class VnReplyComposer {
   private readonly messageDrafts = inject(MessageDrafts);
   private readonly messageService = inject(MessageService);
   private readonly replySynchronizer = inject(ReplySynchronizer);
+  private readonly user = inject(Auth).user;
 
   readonly messageId = input.required<string>();
 
@@ -35,12 +39,20 @@ export class VnReplyComposer {
   protected opened?: Draft;
 
   open(): void {
-    const id = this.messageId();
-    this.opened = this.messageDrafts.begin('reply', id, '', async (text) => {
-      await this.messageService.reply(id, text);
+    this.opened = this.draft() ?? this.begin(this.messageId());
+    this.form()?.focus();
+  }
+
+  private begin(id: string): Draft {
+    const once = new CreateOnce(() => this.messageService.getReplies(id));
+    return this.messageDrafts.begin('reply', id, '', async (text) => {
+      await once.run(
+        text,
+        () => this.messageService.reply(id, text),
+        (reply) => reply.content === text && sameId(reply.author_id, this.user()?.id),
+      );
       // The live channel tells it too, but it may be broken just now.
       this.replySynchronizer.tell(id);
     });
-    this.form()?.focus();
   }
 }

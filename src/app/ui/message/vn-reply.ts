@@ -52,6 +52,9 @@ export class VnReply {
 
   protected delete(): void {
     const reply = this.message();
-    void this.deletion.ask(reply.id, () => this.replySynchronizer.deleteReply(reply));
+    void this.deletion.ask(async () => {
+      await this.messageService.deleteReply(reply);
+      this.replySynchronizer.deleteReply(reply);
+    });
   }
 }

@@ -1,0 +1,97 @@
+import { RequestFailure, isRefusal } from '../session/failure-styles';
+import type { Identified } from './merged';
+
+/** A try of which nobody knows how it ended: what was to be created, and the highest id from before. */
+export interface Doubt {
+  readonly what: string;
+  readonly since: number;
+}
+
+/**
+ * Creates something at the service, and creates it once. That no answer came back does not mean that nothing came
+ * of it: before it counts as failed, and before it is sent again, it is looked for.
+ */
+export class CreateOnce<Row extends Identified> {
+  private newest?: Promise<number>;
+
+  /** Of the last try. Another instance can go on with it. */
+  doubt?: Doubt;
+
+  /**
+   * `list` hands back what is there of its kind, or at least the newest; with `since` at least what came after that
+   * id. It is asked at once, so that sending need not wait for it.
+   */
+  constructor(private readonly list: (since?: number) => Promise<readonly Row[]>) {
+    this.findNewest().catch(() => undefined);
+  }
+
+  /** `what` tells it from others that might be sent instead, `isIt` tells it from others that are there. */
+  async run<Made>(
+    what: unknown,
+    send: () => Promise<Made>,
+    isIt: (row: Row) => boolean | Promise<boolean>,
+  ): Promise<Made | Row> {
+    const told = JSON.stringify(what);
+    if (this.doubt?.what !== told) {
+      // Without it nothing could be told of a lost answer: then it is better not sent.
+      this.doubt = { what: told, since: await this.findNewest() };
+    } else {
+      const made = await this.find(isIt);
+      if (made) {
+        return made;
+      }
+    }
+    try {
+      return await send();
+    } catch (failure) {
+      if (isRefusal(failure) && !failure.unanswered) {
+        this.doubt = undefined;
+        throw failure;
+      }
+      const made = await this.find(isIt).catch(() => undefined);
+      if (!made) {
+        throw failure;
+      }
+      return made;
+    }
+  }
+
+  private async find(isIt: (row: Row) => boolean | Promise<boolean>): Promise<Row | undefined> {
+    const { since } = this.doubt!;
+    const rows = await this.list(since);
+    for (const row of rows.filter(({ id }) => Number(id) > since)) {
+      if (await isIt(row)) {
+        return row;
+      }
+    }
+    return undefined;
+  }
+
+  private findNewest(): Promise<number> {
+    this.newest ??= this.list().then(
+      (rows) => Math.max(0, ...rows.map(({ id }) => Number(id))),
+      (failure: RequestFailure) => {
+        this.newest = undefined;
+        throw failure;
+      },
+    );
+    return this.newest;
+  }
+}
+
+/**
+ * Deletes something. However that ends, it is done when the thing is gone: its answer may have got lost, or
+ * somebody else was quicker.
+ */
+export async function deleteOnce(
+  remove: () => Promise<unknown>,
+  isGone: () => Promise<boolean>,
+): Promise<void> {
+  try {
+    await remove();
+  } catch (failure) {
+    if (!(await isGone().catch(() => false))) {
+      throw failure;
+    }
+  }
+}
