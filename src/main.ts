@@ -4,7 +4,7 @@ import { appConfig } from './app/app-config';
 import { AppRoot } from './app/app-root';
 import { readSettings } from './app/startup/environment-globals';
 import { joinPhoneShell } from './app/startup/phone-shell';
-import { probeLocalStorage } from './app/startup/storage-probe';
+import { probeStorage } from './app/startup/storage-probe';
 
 const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings();
 
@@ -15,7 +15,7 @@ if (!IS_DEBUG_MODE) {
 if (IS_PHONE_BUILD) {
   joinPhoneShell();
 }
-probeLocalStorage();
+probeStorage();
 
 bootstrapApplication(AppRoot, appConfig).catch((failure: unknown) => {
   console.error(failure);

@@ -6,15 +6,23 @@ const WARNING =
  * A browser may refuse to store anything, or even to be asked. The client then keeps its values for as
  * long as the page is open, which is enough to sign in and work.
  */
-export function probeLocalStorage(): void {
+export function probeStorage(): void {
+  const areWorking = (['localStorage', 'sessionStorage'] as const).map(probe);
+  if (areWorking.includes(false)) {
+    alert(WARNING);
+  }
+}
+
+function probe(name: 'localStorage' | 'sessionStorage'): boolean {
   let stored: Storage | undefined;
   try {
-    stored = window.localStorage;
-    stored.setItem('localStorage', '1');
-    stored.removeItem('localStorage');
+    stored = window[name];
+    stored.setItem(name, '1');
+    stored.removeItem(name);
+    return true;
   } catch {
-    Object.defineProperty(window, 'localStorage', { value: new PageStorage(stored) });
-    alert(WARNING);
+    Object.defineProperty(window, name, { value: new PageStorage(stored) });
+    return false;
   }
 }
 
