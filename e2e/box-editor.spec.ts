@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { enter, expect, test } from './fixtures';
+import { enter, expect, hold, test } from './fixtures';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const cards = (page: Page) => page.getByRole('main').locator('vn-box-card');
@@ -101,7 +101,8 @@ test('neither a template nor a late list of them follows to another cluster', as
 });
 
 test('a context is renamed to what was typed, and no slip loses it before', async ({ page, service }) => {
-  await enter(page, 'anna', 'context/1/list');
+  await enter(page, 'anna', 'context/1');
+  await page.getByRole('navigation', { name: 'App' }).getByRole('link', { name: 'Contesti' }).first().click();
   const before = cards(page).filter({ hasText: 'Bacheca' });
   await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
@@ -118,9 +119,18 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
   }
   await page.mouse.click(5, 5);
   await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(page).toHaveURL(/context\/1\/list$/);
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('R&D <b>');
 
+  // The question about unsaved words goes when they are saved.
+  const saved = await hold(page, '**/context/update/*');
   await dialog(page).getByLabel('Nome').press('Enter');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await saved();
+  await expect(page.locator('dialog')).toHaveCount(0);
   await expect(cards(page).filter({ hasText: 'R&D <b>' })).toBeVisible();
   await expect(before).toHaveCount(0);
   const [{ body }] = (await service.requests('context/update/105')).filter(({ method }) => method === 'PUT');

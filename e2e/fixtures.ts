@@ -108,6 +108,25 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   await page.goto(address);
 }
 
+/** Answers the next request to this address only when it is told to, and waits until that has come. */
+export async function hold(page: Page, address: string): Promise<() => Promise<void>> {
+  let release = () => undefined as void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  let isFirst = true;
+  await page.route(address, async (route) => {
+    if (isFirst) {
+      isFirst = false;
+      await released;
+    }
+    await route.continue();
+  });
+  return async () => {
+    const answer = page.waitForResponse(address);
+    release();
+    await (await answer).finished();
+  };
+}
+
 /** What stands behind one's own name: the language, the settings, the way out. */
 export async function openUserMenu(page: Page): Promise<Locator> {
   await page

@@ -98,6 +98,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
 
 test('a box that does not open leaves nothing of the former one, and can be tried again', async ({
   page,
+  request,
   service,
 }) => {
   await enter(page, 'anna', 'context/130');
@@ -108,6 +109,11 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   await expect(page.getByRole('alert')).toHaveText('Manutenzione');
   await expect(page.getByText('Taglio')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Crea' })).toHaveCount(0);
+  // The messages are asked for anew when the connection is back: there is no box whose they could be.
+  const isListening = page.waitForEvent('websocket');
+  await request.post(`${service.address}/local/drop-live`);
+  await (await isListening).waitForEvent('framereceived', ({ payload }) => /succeeded/.test(String(payload)));
+  await expect(page.locator('vn-message')).toHaveCount(0);
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(title(page)).toHaveText('Produzione');
 });

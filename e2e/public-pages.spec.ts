@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './fixtures';
+import { expect, hold, signIn, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -43,6 +43,40 @@ test('signs up with an invitation of a brand', async ({ page, service }) => {
   const [{ body }] = await service.requests('signup-request');
   expect(body).toMatchObject({ cluster: 'pallido', language: 'en', name: 'Marta', surname: 'Neri' });
   expect(Object.keys(body['consent'] as object)).toHaveLength(6);
+});
+
+test('whoever has gone on is left alone by answers that come late', async ({ page, service }) => {
+  const loginLink = page.getByRole('link', { name: 'Accedi', exact: true });
+  await page.goto('public/signup/demo/invito');
+  await page.getByLabel('Il tuo nome').fill('Marta');
+  await page.getByLabel('Il tuo cognome').fill('Neri');
+  await page.getByLabel('Scegli una password').fill('segreta');
+  await page.getByRole('checkbox').check();
+  const signUp = await hold(page, '**/signup-request');
+  await page.getByRole('button', { name: 'Registrati ora!' }).click();
+  await page.getByRole('link', { name: /altro account/ }).click();
+
+  await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
+  const reset = await hold(page, '**/reset-password');
+  await page.getByRole('button', { name: 'Reimposta la password' }).click();
+  await page.getByRole('link', { name: 'Contatti' }).first().click();
+  const letter = page.getByLabel('Commenti');
+  await letter.fill('Cara redazione,');
+  await reset();
+  await letter.press('End');
+  await expect(letter).toHaveValue('Cara redazione,');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+
+  await page.goBack();
+  await loginLink.click();
+  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+  await signUp();
+  await page.getByRole('banner').getByRole('button', { name: 'Bruno M.' }).click();
+  expect(await service.requests('login-mobile')).toHaveLength(1);
 });
 
 test('an invitation that is refused says so; one that gets no answer can be asked for again', async ({

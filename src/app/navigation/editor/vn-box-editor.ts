@@ -19,12 +19,11 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import type { CreateData } from '../../core/create-data';
-import { TakenWords } from '../../core/taken-words';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -65,8 +64,6 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
 })
 export class VnBoxEditor implements OnInit {
   private readonly boxWriting = inject(BoxWriting);
-  private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly takenWords = inject(TakenWords);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly openApp = inject(Appdatasynch).value;
@@ -105,8 +102,6 @@ export class VnBoxEditor implements OnInit {
     needsOrganization(this.cluster()) ? this.presentOrganization : undefined,
   );
 
-  /** Tells it from other forms of this kind. */
-  private readonly form = computed(() => `box ${this.box()?.id ?? `in ${this.parent()}`}`);
   private readonly before = computed<BoxDraft>(() => {
     const { name = '', descr = '', image = '', icon = '' } = this.box() ?? {};
     return { name, descr, image, icon };
@@ -129,6 +124,10 @@ export class VnBoxEditor implements OnInit {
     computed(() => (this.isNewOxel() ? this.cluster() : undefined)),
   );
   protected readonly saving = new Sending();
+  protected readonly unsaved = new UnsavedWords(
+    () => `box ${this.box()?.id ?? `in ${this.parent()}`}`,
+    () => (this.isChanged() || this.uploader()?.file() ? this.draft() : undefined),
+  );
 
   constructor() {
     // Not at the opening alone: it may follow the question where the Oxel belongs.
@@ -136,20 +135,11 @@ export class VnBoxEditor implements OnInit {
   }
 
   ngOnInit(): void {
-    const { name, descr, ...picture } = this.takenWords.giveBack<BoxDraft>(this.form()) ?? this.before();
+    const { name, descr, ...picture } = this.unsaved.giveBack() ?? this.before();
     this.name.set(name);
     this.descr.set(descr);
     this.picture.set({ link: picture.image, icon: picture.icon });
   }
-
-  protected readonly keepWords = (): void => {
-    if (this.isChanged()) {
-      this.takenWords.keep(this.form(), this.draft());
-    }
-  };
-
-  protected readonly mayDismiss: MayDismiss = async (_, over) =>
-    !(this.isChanged() || this.uploader()?.file()) || (await this.dialogBoxService.mayDiscard(over));
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     if (await this.saving.run(() => this.write())) {

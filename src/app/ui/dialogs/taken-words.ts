@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import { WritingScope } from '../session/session-scope';
+import { WritingScope } from '../../session/session-scope';
 
 /** What stood in forms that were taken away with their session. Whoever opens one of them again goes on with it. */
 @Injectable({ providedIn: 'root' })
