@@ -3,19 +3,19 @@ import { Locator, Page } from '@playwright/test';
 import { Caller, test } from './callers';
 import { expect, signIn } from './fixtures';
 
-/** "Cucina famiglia Rossi", a context of "Commesse" in "Ferri Arredi". */
+/** "Cucina famiglia Rossi" for messages, "Festa a sorpresa per papà" for contexts. */
 const BOX = 110;
-const WORDS = 'Solo una volta';
+const EMPTY_BOX = 33;
 
 /** Something that a user creates, changes or deletes: one row, and every fault is tried on it. */
 interface Deed {
   name: string;
   address: string;
-  /** What has to be there before. */
-  prepare?: (anna: Caller) => Promise<unknown>;
-  /** Goes to the last step, or stays there. */
-  open: (page: Page) => Promise<void>;
-  /** Where the words stand until they are sent; what else the form needs. Nothing is written to delete something. */
+  /** Makes what is to be changed or deleted, under this name. */
+  prepare?: (anna: Caller, before: string) => Promise<unknown>;
+  /** Goes to the last step. */
+  open: (page: Page, before: string) => Promise<void>;
+  /** Where the words stand until they are sent, and what else there is to fill in. Deleting needs no words. */
   field?: (page: Page) => Locator;
   complete?: (page: Page) => Promise<void>;
   send: (page: Page) => Locator;
@@ -25,9 +25,35 @@ interface Deed {
 }
 
 const dialog = (page: Page) => page.getByRole('dialog');
-const message = (page: Page) => page.locator('vn-message').first();
-const reply = (page: Page) => message(page).locator('vn-reply').first();
-const box = (page: Page, name: string) => page.getByRole('main').locator('vn-box-card', { hasText: name });
+const text = (page: Page) => dialog(page).getByLabel('Scrivi un messaggio in questo Contesto');
+const written = (page: Page) => page.locator('vn-message textarea');
+const name = (page: Page) => dialog(page).getByLabel('Nome');
+const save = (page: Page) => page.getByRole('button', { name: 'Salva' });
+const ok = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: 'OK' });
+const yes = (page: Page) => dialog(page).getByRole('button', { name: 'Sì' });
+const describe = (page: Page) => dialog(page).getByLabel('Descrizione').fill('Per prova');
+
+async function choose(page: Page, card: string, before: string, entry: string): Promise<void> {
+  const options = page.locator(card, { hasText: before }).getByRole('button', { name: 'Opzioni' });
+  await options.first().click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+async function askToRemove(page: Page, before: string): Promise<void> {
+  await choose(page, 'vn-box-card', before, 'Altre opzioni');
+  await dialog(page)
+    .getByRole('button', { name: `ELIMINA ${before}` })
+    .click();
+}
+
+const messages = (anna: Caller) => anna.ask('GET', `context/${BOX}/messages`);
+const replies = async (anna: Caller) => {
+  const ids: string[] = (await messages(anna)).slice(0, faults.length).map(({ id }: { id: string }) => id);
+  return (await Promise.all(ids.map((msgid) => anna.update('get-replies', { msgid })))).flat();
+};
+const contexts = async (anna: Caller) =>
+  (await anna.ask('GET', `context?objid=${EMPTY_BOX}&page_number=1`)).data;
+const oxels = (anna: Caller) => anna.ask('POST', 'place/update', { action: 'list', per_page: 100 });
 
 async function writeMessage(anna: Caller, content: string): Promise<void> {
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
@@ -42,58 +68,20 @@ async function writeReply(anna: Caller, content: string): Promise<void> {
 const createBox = (anna: Caller, path: string, name: string, home: object) =>
   anna.ask('POST', path, { name, descr: 'Per prova', image: '', sesscheck: anna.user.id, ...home });
 const createContext = (anna: Caller, name: string) =>
-  createBox(anna, 'context/create', name, { parentid: 101 });
+  createBox(anna, 'context/create', name, { parentid: EMPTY_BOX });
 const createOxel = (anna: Caller, name: string) => createBox(anna, 'place/create', name, { cluster_id: 1 });
 
-const messages = (anna: Caller) => anna.ask('GET', `context/${BOX}/messages`);
-const replies = async (anna: Caller) => anna.update('get-replies', { msgid: (await messages(anna))[0].id });
-const contexts = async (anna: Caller) => (await anna.ask('GET', 'context?objid=101&page_number=1')).data;
-const oxels = (anna: Caller) => anna.ask('POST', 'place/update', { action: 'list', per_page: 100 });
-
-async function choose(page: Page, card: Locator, entry: string): Promise<void> {
-  await card.getByRole('button', { name: 'Opzioni' }).first().click();
-  await page.getByRole('menuitem', { name: entry }).click();
-}
-
-const name = (page: Page) => dialog(page).getByLabel('Nome');
-
-const describe = (page: Page) => dialog(page).getByLabel('Descrizione').fill('Per prova');
-
-async function unless(isThere: Locator, ...steps: Locator[]): Promise<void> {
-  if (!(await isThere.isVisible())) {
-    for (const step of steps) {
-      await step.click();
-    }
-  }
-}
-
-async function edit(page: Page, card: Locator, field: Locator): Promise<void> {
-  if (!(await field.isVisible())) {
-    await choose(page, card, 'Modifica');
-  }
-}
-
-async function removeBox(page: Page): Promise<void> {
-  if (!(await dialog(page).isVisible())) {
-    await choose(page, box(page, WORDS), 'Altre opzioni');
-    await dialog(page)
-      .getByRole('button', { name: `ELIMINA ${WORDS}` })
-      .click();
-  }
-}
-
-const answer = (page: Page) => message(page).getByPlaceholder('Rispondi...');
-const text = (page: Page) => dialog(page).getByLabel('Scrivi un messaggio in questo Contesto');
-const save = (page: Page) => page.getByRole('button', { name: 'Salva' });
-const ok = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: 'OK' });
-const yes = (page: Page) => dialog(page).getByRole('button', { name: 'Sì' });
-const messageUpdate = (action: string) => ({ path: 'message/messageUpdate', action });
+const updating = (action: string) => ({ path: 'message/messageUpdate', action });
+const ofMessages = { address: `context/${BOX}`, list: messages };
+const ofReplies = { address: `context/${BOX}`, list: replies };
+const ofContexts = { address: `context/${EMPTY_BOX}/list`, list: contexts };
+const ofOxels = { address: 'places', list: oxels };
 
 const deeds: Deed[] = [
   {
     name: 'a new message',
-    address: `context/${BOX}`,
-    open: (page) => unless(dialog(page), page.getByRole('button', { name: 'Scrivi un messaggio' })),
+    ...ofMessages,
+    open: (page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
     field: text,
     complete: async (page) => {
       for (const choice of ['Ai gruppi', 'Membri', 'DONE']) {
@@ -101,118 +89,104 @@ const deeds: Deed[] = [
       }
     },
     send: (page) => dialog(page).getByRole('button', { name: 'INVIA' }),
-    request: messageUpdate('insert-msg'),
-    list: messages,
+    request: updating('insert-msg'),
   },
   {
     name: 'another text for a message',
-    address: `context/${BOX}`,
-    prepare: (anna) => writeMessage(anna, 'Da correggere'),
-    open: (page) => edit(page, message(page), message(page).getByRole('textbox')),
-    field: (page) => message(page).getByRole('textbox'),
+    ...ofMessages,
+    prepare: writeMessage,
+    open: (page, before) => choose(page, 'vn-message', before, 'Modifica'),
+    field: written,
     send: save,
     request: { method: 'PUT', path: 'message/*' },
-    list: messages,
   },
   {
     name: 'a message that goes',
-    address: `context/${BOX}`,
-    prepare: (anna) => writeMessage(anna, WORDS),
-    open: (page) => choose(page, message(page), 'Elimina'),
+    ...ofMessages,
+    prepare: writeMessage,
+    open: (page, before) => choose(page, 'vn-message', before, 'Elimina'),
     send: ok,
-    request: messageUpdate('delete-msg'),
-    list: messages,
+    request: updating('delete-msg'),
   },
   {
     name: 'a reply',
-    address: `context/${BOX}`,
-    open: (page) => unless(answer(page), message(page).getByRole('button', { name: 'Rispondi' })),
-    field: answer,
-    send: (page) => message(page).getByRole('button', { name: 'Invia' }),
-    request: messageUpdate('reply-msg'),
-    list: replies,
+    ...ofReplies,
+    open: (page) => page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click(),
+    field: written,
+    send: (page) => page.locator('vn-message').getByRole('button', { name: 'Invia' }),
+    request: updating('reply-msg'),
   },
   {
     name: 'another text for a reply',
-    address: `context/${BOX}`,
-    prepare: (anna) => writeReply(anna, 'Da correggere'),
-    open: (page) => edit(page, reply(page), reply(page).getByRole('textbox')),
-    field: (page) => reply(page).getByRole('textbox'),
+    ...ofReplies,
+    prepare: writeReply,
+    open: (page, before) => choose(page, 'vn-reply', before, 'Modifica'),
+    field: written,
     send: save,
     request: { method: 'PUT', path: 'message/*' },
-    list: replies,
   },
   {
     name: 'a reply that goes',
-    address: `context/${BOX}`,
-    prepare: (anna) => writeReply(anna, WORDS),
-    open: (page) => choose(page, reply(page), 'Elimina'),
+    ...ofReplies,
+    prepare: writeReply,
+    open: (page, before) => choose(page, 'vn-reply', before, 'Elimina'),
     send: ok,
-    request: messageUpdate('delete-msg'),
-    list: replies,
+    request: updating('delete-msg'),
   },
   {
     name: 'a new context',
-    address: 'context/101/list',
-    open: (page) => unless(dialog(page), page.getByRole('button', { name: 'Nuovo Contesto' })),
+    ...ofContexts,
+    open: (page) => page.getByRole('button', { name: 'Nuovo Contesto' }).click(),
     field: name,
     complete: describe,
     send: save,
     request: { path: 'context/create' },
-    list: contexts,
   },
   {
     name: 'another name for a context',
-    address: 'context/101/list',
-    prepare: (anna) => createContext(anna, 'Da correggere'),
-    open: (page) => edit(page, box(page, 'Da correggere'), name(page)),
+    ...ofContexts,
+    prepare: createContext,
+    open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
     field: name,
     send: save,
     request: { method: 'PUT', path: 'context/update/*' },
-    list: contexts,
   },
   {
     name: 'a context that goes',
-    address: 'context/101/list',
-    prepare: (anna) => createContext(anna, WORDS),
-    open: removeBox,
+    ...ofContexts,
+    prepare: createContext,
+    open: askToRemove,
     send: yes,
     request: { method: 'DELETE', path: 'context/delete/*' },
-    list: contexts,
   },
   {
     name: 'a new Oxel',
-    address: 'places',
-    open: (page) =>
-      unless(
-        dialog(page),
-        page.getByRole('button', { name: 'Nuovo Oxel' }),
-        dialog(page).getByRole('button', { name: 'Procedi' }),
-      ),
+    ...ofOxels,
+    open: async (page) => {
+      await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
+      await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+    },
     field: name,
     complete: describe,
     send: save,
     request: { path: 'place/create' },
-    list: oxels,
   },
   {
     name: 'another name for an Oxel',
-    address: 'places',
-    prepare: (anna) => createOxel(anna, 'Da correggere'),
-    open: (page) => edit(page, box(page, 'Da correggere'), name(page)),
+    ...ofOxels,
+    prepare: createOxel,
+    open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
     field: name,
     send: save,
     request: { method: 'PUT', path: 'context/update/*' },
-    list: oxels,
   },
   {
     name: 'an Oxel that goes',
-    address: 'places',
-    prepare: (anna) => createOxel(anna, WORDS),
-    open: removeBox,
+    ...ofOxels,
+    prepare: createOxel,
+    open: askToRemove,
     send: yes,
     request: { method: 'DELETE', path: 'place/delete/*' },
-    list: oxels,
   },
 ];
 
@@ -230,7 +204,7 @@ const faults = [
   { fault: 'without a session', effect: { status: 401 }, told: 'La sessione è terminata' },
 ];
 
-/** Closes what has to be closed, or signs in again: then everything is as it was. */
+/** Closes the notice, or signs in again and comes back. */
 async function goOn(page: Page, address: string): Promise<void> {
   if (await page.getByRole('alertdialog').isVisible()) {
     await ok(page).click();
@@ -248,44 +222,54 @@ async function goOn(page: Page, address: string): Promise<void> {
   }
 }
 
-for (const deed of deeds) {
-  test(`${deed.name}: whatever happens, no word is lost and nothing is done twice`, async ({
+for (const { name, address, prepare, open, field, complete, send, request, list } of deeds) {
+  test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,
     signedIn,
   }) => {
-    test.slow();
+    const anna = await signedIn('anna');
+    for (const { fault } of faults) {
+      await prepare?.(anna, `Prima: ${fault}`);
+    }
+    // Room for all of them at once.
+    await page.setViewportSize({ width: 1100, height: 2000 });
+    await page.emulateMedia({ reducedMotion: 'reduce' });
     await signIn(page, 'anna');
+    await page.goto(address);
+
     for (const { fault, effect, told, isMadeAgain } of faults) {
       await test.step(fault, async () => {
-        await service.reset();
-        const anna = await signedIn('anna');
-        await deed.prepare?.(anna);
-        await page.goto(deed.address);
-        await deed.open(page);
-        await deed.field?.(page).fill(WORDS);
-        await deed.complete?.(page);
-        await service.answer({ ...deed.request, ...effect, times: 1 });
+        const before = `Prima: ${fault}`;
+        const words = `Una volta: ${fault}`;
+        await open(page, before);
+        await field?.(page).fill(words);
+        await complete?.(page);
+        await service.answer({ ...request, ...effect, times: 1 });
         // Whoever waits presses twice.
-        await deed.send(page).click({ clickCount: fault === 'slow' && deed.field ? 2 : 1 });
+        await send(page).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
 
-        if (told && !(isMadeAgain && deed.request.method === 'PUT')) {
+        if (told && !(isMadeAgain && request.method === 'PUT')) {
           const notice = page.locator('[role=alert], [role=status], [role=alertdialog]', { hasText: told });
           await expect(notice).toBeVisible();
-          await goOn(page, deed.address);
-          await deed.open(page);
-          if (deed.field) {
-            await expect(deed.field(page)).toHaveValue(WORDS);
+          await goOn(page, address);
+          // What is written into a message is there again by itself.
+          if (field !== written && !(await send(page).isVisible())) {
+            await open(page, before);
           }
-          await deed.send(page).click();
+          if (field) {
+            await expect(field(page)).toHaveValue(words);
+          }
+          await send(page).click();
         }
 
-        const left = deed.field ? 1 : 0;
-        const shown = page.locator('vn-message-text, vn-box-card .name').filter({ hasText: WORDS });
-        await expect(shown).toHaveCount(left);
+        const shown = page.locator('vn-message-text, vn-box-card .name');
+        await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
+        await expect(shown.filter({ hasText: before })).toHaveCount(0);
         await expect(page.locator('dialog')).toHaveCount(0);
-        const found = (await deed.list(anna)).filter(({ name, content }) => (content ?? name) === WORDS);
-        expect(found).toHaveLength(left);
+        const found = (await list(anna)).map((row) => row.content ?? row.name);
+        expect(found.filter((found) => found === words)).toHaveLength(field ? 1 : 0);
+        expect(found).not.toContain(before);
       });
     }
   });
