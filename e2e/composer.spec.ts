@@ -116,6 +116,7 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
 test('whatever becomes of the sending, nothing is lost and nothing comes twice', async ({
   page,
   service,
+  signedIn,
 }) => {
   await enter(page, 'anna', 'context/1301');
   await compose(page);
@@ -169,6 +170,18 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await tap(drawer(page), 'Progetto', 'DONE');
   await service.answer({ ...insert, drop: true });
   await isRefused('Operazione non andata a buon fine', 'Arriva domani.');
+  // Nor do the same words count that have gone to others meanwhile.
+  const anna = await signedIn('anna');
+  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
+  await anna.update('insert-msg', {
+    objid: BOX,
+    to: [groups[0]],
+    content: 'Arriva domani.',
+    extracontent: '',
+  });
+  await send(page).click();
+  await expect(composer(page)).toBeHidden();
+  await expect(card(page, 'Arriva domani.')).toHaveCount(3);
 });
 
 test('who leaves while a message is on its way finds it again, or writes the next one', async ({

@@ -1,0 +1,50 @@
+import { CreateOnce } from './once';
+
+const lost = { error: 'No answer', unanswered: true } as const;
+const refused = { error: 'Not now' };
+
+/** A service that keeps rows, and whose answers may get lost. */
+function service() {
+  const rows = [{ id: 7, name: 'Noce' }];
+  const once = new CreateOnce(async () => rows);
+  const store = async () => void rows.push({ id: rows.length + 7, name: 'Noce' });
+  const create = (send: () => Promise<void>) => once.run('Noce', send, ({ name }) => name === 'Noce');
+  return { rows, store, create };
+}
+
+it('what was done without an answer is found, what stood there before is not taken for it', async () => {
+  const { rows, store, create } = service();
+  await create(async () => {
+    await store();
+    throw lost;
+  });
+  expect(rows).toHaveLength(2);
+});
+
+it('what arrives late is found by the next try, which sends nothing then', async () => {
+  const { store, create } = service();
+  await expect(create(async () => Promise.reject(lost))).rejects.toBe(lost);
+  await store();
+  const send = vi.fn();
+  await create(send);
+  expect(send).not.toHaveBeenCalled();
+});
+
+it('after a refusal it is sent again, whatever others have made since', async () => {
+  const { store, create } = service();
+  await expect(create(async () => Promise.reject(refused))).rejects.toBe(refused);
+  await store();
+  const send = vi.fn();
+  await create(send);
+  expect(send).toHaveBeenCalledOnce();
+});
+
+it('is not sent while nobody can tell what is there', async () => {
+  const list = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue([]);
+  const once = new CreateOnce(list);
+  const send = vi.fn();
+  await expect(once.run('Noce', send, () => true)).rejects.toBe(lost);
+  expect(send).not.toHaveBeenCalled();
+  await once.run('Noce', send, () => true);
+  expect(send).toHaveBeenCalledOnce();
+});
