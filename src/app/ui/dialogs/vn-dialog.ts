@@ -99,10 +99,11 @@ export class VnDialog<Result> {
 
   /** Whoever tries once more waits for the question that is on the screen already. */
   private async ask(by: Dismissal): Promise<boolean> {
-    this.asked ??= Promise.resolve(this.mayDismiss()(by, this.over.signal));
+    const over = this.over.signal;
+    this.asked ??= Promise.resolve(over.aborted || this.mayDismiss()(by, over));
     const isDismissed = await this.asked;
     this.asked = undefined;
-    return isDismissed || this.over.signal.aborted;
+    return isDismissed || over.aborted;
   }
 
   /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */
