@@ -15,6 +15,7 @@ test('the login page is painted before any script, and loads little', async ({ p
   await page.goto('public/login', { waitUntil: 'commit' });
   const paints = () => page.evaluate(() => performance.getEntriesByName('first-contentful-paint').length);
   await expect.poll(paints).toBe(1);
+  await expect(page.getByRole('button', { name: 'Riprova' })).toBeHidden();
   release();
 
   await expect(page.getByRole('button', { name: 'Accedi' })).toBeVisible();
@@ -62,8 +63,22 @@ test('a browser that stores nothing is told so, and can be signed in all the sam
   expect(warnings).toEqual([expect.stringContaining('does not support storing settings locally')]);
 });
 
-test('says so when the client cannot start', async ({ page }) => {
-  await page.route('**/locale-*.js', (route) => route.abort());
-  await page.goto('public/login');
-  await expect(page.getByText('Vontrel non si è avviato.')).toBeVisible();
-});
+for (const { lost, locale, text, retry } of [
+  { lost: 'main-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },
+  { lost: 'locale-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
+  { lost: 'vn-contact-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
+]) {
+  test(`a start without ${lost} is told in ${locale}, and can be tried again`, async ({
+    browser,
+    baseURL,
+  }) => {
+    const page = await browser.newPage({ baseURL, locale });
+    await page.route(`**/${lost}.js`, (route) => route.abort());
+    await page.goto('public/contact');
+    await expect(page.getByRole('alert')).toContainText(text);
+    await page.unroute(`**/${lost}.js`);
+    await page.getByRole('button', { name: retry }).click();
+    await expect(page.getByRole('form')).toBeVisible();
+    await page.close();
+  });
+}

@@ -27,23 +27,21 @@ function preload() {
     )
     // Behind a script that has to be fetched: by then the page has shown its first frame.
     .replace(
-      '<script src="settings.js"></script>',
-      `$&<script>(${preloadScripts})(${JSON.stringify(texts)}, ${JSON.stringify(signedIn)})</script>`,
+      '<script src="main-',
+      `<script>(${preloadScripts})(${JSON.stringify(texts)}, ${JSON.stringify(signedIn)})</script>$&`,
     );
   writeFileSync(`${folder}/index.html`, page);
 }
 
-/** Runs in the page. A wrong guess at the language costs a request, nothing more. */
+/** Runs in the page, which has found out its language. */
 function preloadScripts(texts, signedIn) {
-  let lang = /^en\b/i.test(navigator.language) ? 'en' : 'it';
   let screen = [];
   try {
-    lang = localStorage.getItem('LANG_CODE') || lang;
     screen = localStorage.getItem('authToken') ? signedIn : [];
   } catch {
-    // No storage, no choice made before, and no session.
+    // No storage, and no session.
   }
-  for (const file of [texts[lang], ...screen]) {
+  for (const file of [texts[document.documentElement.lang], ...screen]) {
     const link = document.createElement('link');
     link.rel = 'modulepreload';
     link.href = file;

@@ -34,12 +34,12 @@ export const appConfig: ApplicationConfig = {
       }),
       // A screen whose code does not arrive leaves the user where they are, with a word about it.
       withNavigationErrorHandler(() => {
-        const dialogBoxService = inject(DialogBoxService);
-        const translations = inject(Translations);
-        // The first screen may fail before the texts have come.
-        void translations
-          .use(translations.preferred())
-          .then(() => dialogBoxService.showError(translations.get('NOTIFICATIONS.ON_ERROR')));
+        if (document.getElementById('still')) {
+          // That was the first one: the page itself says so.
+          document.documentElement.dataset['start'] = 'failed';
+        } else {
+          void inject(DialogBoxService).showError(inject(Translations).get('NOTIFICATIONS.ON_ERROR'));
+        }
       }),
       ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
     ),
