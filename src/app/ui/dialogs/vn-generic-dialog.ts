@@ -15,6 +15,8 @@ export interface GenericDialogData {
   okLabel?: string;
   buttonAlign?: 'start' | 'center' | 'end';
   showIcon?: boolean;
+  /** Something is lost with OK: the focus begins on the way out. */
+  destructive?: boolean;
 }
 
 /** True for OK, an empty text for Cancel, nothing when it was dismissed. */

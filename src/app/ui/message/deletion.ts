@@ -18,6 +18,7 @@ export class Deletion {
       message: this.translations.get('PHRASE.LABEL_299'),
       // The usual "cancella" would also mean to delete it.
       cancelLabel: this.translations.get('INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.CANCEL_BTN'),
+      destructive: true,
     });
     if (answer) {
       await this.sending.run(remove);

@@ -29,7 +29,6 @@ export class VnMessageForm {
   readonly label = input.required<TextKey>();
   /** What its button does. */
   readonly action = input.required<TextKey>();
-  readonly rows = input(8);
   /** The user has just asked for it. One that comes back into sight must not take the focus. */
   readonly focused = input(false, { transform: booleanAttribute });
 
