@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { RouterLink, RouterOutlet } from '@angular/router';
 
 import { AddressPipe } from '../session/address-pipe';
@@ -20,10 +28,11 @@ import { VnScene } from '../ui/vn-scene';
   templateUrl: './vn-public-frame.html',
   styleUrl: './vn-public-frame.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(window:scroll)': 'scrolled.set(isScrolled())' },
+  host: { '(window:scroll)': 'scrolled.set(isScrolled())', '(document:keydown.escape)': 'closeMenu()' },
 })
 export class VnPublicFrame {
   private readonly legalPages = inject(LegalPages);
+  private readonly toggle = viewChild.required<ElementRef<HTMLElement>>('toggle');
 
   protected readonly settings = inject(ENVIRONMENT_GLOBALS);
   protected readonly brand = inject(TenantChoice).brand;
@@ -36,6 +45,13 @@ export class VnPublicFrame {
     const translations = inject(Translations);
     // Whoever was here before took their language along when they signed out.
     void translations.use(translations.preferred());
+  }
+
+  protected closeMenu(): void {
+    if (this.menuOpen()) {
+      this.menuOpen.set(false);
+      this.toggle().nativeElement.focus();
+    }
   }
 
   protected isScrolled(): boolean {
