@@ -107,10 +107,14 @@ test('sends a message of contact, with every field in its place', async ({ page,
   await page.getByLabel('Numero di telefono').fill('12');
   await page.getByLabel('Oggetto').selectOption('Assistenza tecnica');
   await page.getByLabel('Commenti').fill('Buongiorno');
-  await page.getByLabel('Ho letto e accetto').check();
   await send.click();
   await expect(page.getByLabel('Numero di telefono')).toBeFocused();
-  await page.getByLabel('Numero di telefono').fill('+390123456789');
+  await page.getByLabel('Numero di telefono').fill('+39 012 345 6789');
+  await send.click();
+  const consent = page.getByRole('checkbox', { name: 'Ho letto e accetto' });
+  await expect(consent).toBeFocused();
+  await expect(consent).toHaveAccessibleName(/Obbligatorio/);
+  await consent.check();
   await send.click();
   await expect(page.getByRole('alertdialog')).toContainText('Messaggio ricevuto');
   expect((await service.requests('vn-contactus'))[0].body).toEqual({

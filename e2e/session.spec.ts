@@ -42,6 +42,7 @@ test('tells why a login failed, and the form works again', async ({ page, servic
   expect(await service.requests('login-mobile')).toHaveLength(0);
 
   await page.getByLabel('La tua email').fill('anna@vontrel.example');
+  await expect(page.getByRole('alert')).toBeHidden();
   await page.getByLabel('La tua password').fill('demo');
   const dialog = page.getByRole('alertdialog', { name: 'Errore' });
   for (const { answer, text } of [
@@ -54,6 +55,7 @@ test('tells why a login failed, and the form works again', async ({ page, servic
     await expect(dialog).toContainText(text);
     await page.keyboard.press('Enter');
     await expect(dialog).toBeHidden();
+    await expect(login).toBeFocused();
   }
   await login.click();
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();

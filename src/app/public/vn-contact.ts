@@ -9,11 +9,13 @@ import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
+import { VnTick } from '../ui/forms/vn-tick';
 import { AccountSrv } from './account-srv';
+import { VnSubmit } from './vn-submit';
 
 @Component({
   selector: 'vn-contact',
-  imports: [TranslatePipe, VnControl, VnField, VnForm],
+  imports: [TranslatePipe, VnControl, VnField, VnForm, VnSubmit, VnTick],
   templateUrl: './vn-contact.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -46,7 +48,7 @@ export class VnContact {
         fname: this.fname(),
         lname: this.lname(),
         email: this.email(),
-        phone: this.phone(),
+        phone: this.phone().replace(/\s/g, ''),
         subject: this.joins() ? 'Want-to-join' : this.subject(),
         comment: this.comment(),
         newsletterCheck: this.newsletter(),

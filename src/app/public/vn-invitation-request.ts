@@ -10,10 +10,11 @@ import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
 import { AccountSrv } from './account-srv';
+import { VnSubmit } from './vn-submit';
 
 @Component({
   selector: 'vn-invitation-request',
-  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm, VnSubmit],
   templateUrl: './vn-invitation-request.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

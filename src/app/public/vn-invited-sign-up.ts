@@ -24,13 +24,15 @@ import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
+import { VnTick } from '../ui/forms/vn-tick';
 import { VnLoading } from '../ui/vn-loading';
 import { AccountSrv } from './account-srv';
 import { consentTo } from './consent';
+import { VnSubmit } from './vn-submit';
 
 @Component({
   selector: 'vn-invited-sign-up',
-  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm, VnLoading],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm, VnLoading, VnSubmit, VnTick],
   templateUrl: './vn-invited-sign-up.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -18,12 +18,14 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { noticedSending } from '../ui/dialogs/noticed-sending';
 import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
+import { VnTick } from '../ui/forms/vn-tick';
 import { VnLogo } from '../ui/vn-logo';
 import { RememberedLogin } from './remembered-login';
+import { VnSubmit } from './vn-submit';
 
 @Component({
   selector: 'vn-login',
-  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnLogo],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnLogo, VnSubmit, VnTick],
   templateUrl: './vn-login.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
 
+import { AddressPipe } from '../session/address-pipe';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
@@ -9,10 +11,11 @@ import { VnControl } from '../ui/forms/vn-control';
 import { VnField } from '../ui/forms/vn-field';
 import { VnForm } from '../ui/forms/vn-form';
 import { AccountSrv } from './account-srv';
+import { VnSubmit } from './vn-submit';
 
 @Component({
   selector: 'vn-update-password',
-  imports: [TranslatePipe, VnControl, VnField, VnForm],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnControl, VnField, VnForm, VnSubmit],
   templateUrl: './vn-update-password.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+
+import type { Sending } from '../core/sending';
+import { TranslatePipe } from '../startup/translate-pipe';
+
+/**
+ * Sends the form of a public page, and shows that this is under way. It is never `disabled`: the focus would be
+ * lost, with nothing to come back to after a failure, and nobody would hear what the form still lacks.
+ */
+@Component({
+  selector: 'vn-submit',
+  imports: [TranslatePipe],
+  template: `
+    <button
+      type="submit"
+      class="vn-button wide"
+      [attr.aria-disabled]="incomplete() || sending().underWay() || null"
+    >
+      <ng-content />
+    </button>
+    @if (sending().underWay()) {
+      <span class="vn-spinner" role="progressbar" [attr.aria-label]="'VERBS.LOADING' | translate"></span>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      align-items: center;
+    }
+
+    button,
+    span {
+      grid-area: 1 / 1;
+    }
+
+    span {
+      justify-self: end;
+      margin-right: 1.25rem;
+      border-color: var(--mat-sys-on-primary);
+      border-right-color: transparent;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSubmit {
+  readonly sending = input.required<Sending>();
+  readonly incomplete = input(false, { transform: booleanAttribute });
+}

@@ -1,0 +1,45 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  signal,
+} from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+
+/** A box to tick, with the words for it inside. One that has to be ticked says so when the form is sent without. */
+@Component({
+  selector: 'vn-tick',
+  imports: [TranslatePipe],
+  template: `
+    <label>
+      <input
+        #box
+        type="checkbox"
+        [required]="required()"
+        [checked]="checked()"
+        [attr.aria-invalid]="isMissing() || null"
+        (change)="checked.set(box.checked)"
+        (invalid)="isAsked.set(true)"
+      />
+      <span>
+        <ng-content />
+        @if (isMissing()) {
+          <em>{{ 'MISC.REQUIRED' | translate }}</em>
+        }
+      </span>
+    </label>
+  `,
+  styleUrl: './vn-tick.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTick {
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly checked = model(false);
+
+  protected readonly isAsked = signal(false);
+  protected readonly isMissing = computed(() => this.isAsked() && !this.checked());
+}
