@@ -48,6 +48,7 @@ test('tells why a login failed, and the form works again', async ({ page, servic
   for (const { answer, text } of [
     { answer: { refuse: { error: 'Il <b>server</b> dice no' } }, text: 'Il <b>server</b> dice no' },
     { answer: { drop: true }, text: 'Errore generico' },
+    { answer: { status: 200, body: {} }, text: 'Errore generico' },
     { answer: { status: 500, body: { error: 'Manutenzione' } }, text: 'Manutenzione' },
   ]) {
     await service.answer({ path: 'login-mobile', times: 1, ...answer });
