@@ -101,15 +101,15 @@ export class Auth {
     const user = await this.sessionSrv.begin({ username, password, cluster: cluster || DEFAULT_CLUSTER });
     const present = readCachedUser()?.id;
     const isTaken = present !== before && present !== user.id;
-    if (isTaken || left?.aborted) {
-      this.sessionSrv.end(user.authToken.join(','));
-      if (isTaken) {
-        throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
-      }
+    if (!left?.aborted && !isTaken) {
+      await this.takeUp(user);
+      return true;
+    }
+    this.sessionSrv.end(user.authToken.join(','));
+    if (left?.aborted) {
       return false;
     }
-    await this.takeUp(user);
-    return true;
+    throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
   }
 
   async logOut(): Promise<void> {
