@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
-import { enter, expect, openUserMenu, signIn } from './fixtures';
+import { enter, expect, openUserMenu, press, signIn } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it, Carla doesn't. */
 const BOX = 110;
@@ -157,4 +157,24 @@ test('a page hears for the one who is signed in, and once', async ({ page }) => 
   await expect
     .poll(() => frames.slice(1))
     .toEqual(['pusher:unsubscribe updates-anna-ferri', 'pusher:subscribe updates-bruno-marchetti']);
+});
+
+test('whoever has no mouse goes on where a message was, or has come', async ({ page, signedIn }) => {
+  const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
+  await write(anna, 'Da togliere');
+  await listen(page, 'anna', `context/${BOX}`);
+  await press(page.getByRole('button', { name: 'Vai al contenuto' }));
+  await expect(page.getByRole('main')).toBeFocused();
+
+  await press(card(page, 'Da togliere').getByRole('button', { name: 'Opzioni' }));
+  await page.getByRole('menuitem', { name: 'Elimina' }).press('Enter');
+  // Nothing is lost by a second Enter.
+  await expect(page.getByRole('button', { name: 'Annulla' })).toBeFocused();
+  await press(page.getByRole('alertdialog').getByRole('button', { name: 'OK' }));
+  await expect(card(page, 'Da togliere')).toHaveCount(0);
+  await expect(cards(page).first()).toBeFocused();
+
+  await write(bruno, 'Eccomi');
+  await press(banner(page), 'Shift+Tab');
+  await expect(card(page, 'Eccomi')).toBeFocused();
 });

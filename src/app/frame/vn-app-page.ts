@@ -1,16 +1,30 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
 
+import { AppNamePipe } from '../core/app-name-pipe';
+import { MY_OXELS, apps } from '../core/apps';
+import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
 
 /** The page of the open app, built anew for every address. Until the next one opens, the former stays. */
 @Component({
   selector: 'vn-app-page',
-  imports: [NgComponentOutlet, VnLoading],
+  imports: [AddressPipe, AppNamePipe, NgComponentOutlet, RouterLink, VnLoading],
   template: `
     @if (page.underWay() || page.failure()) {
-      <vn-loading [of]="page" />
+      @let isRefused = !!page.failure() && !page.failure()!.unanswered;
+      <vn-loading [of]="page" [hasOtherWay]="isRefused">
+        @if (isRefused) {
+          <a
+            class="vn-button"
+            [routerLink]="'vontrelApp.appdetails' | address: { firstlevelappname: oxels.uri }"
+          >
+            {{ oxels | appName }}
+          </a>
+        }
+      </vn-loading>
     }
     @for (opened of pages(); track opened) {
       <div [class.vn-resting]="page.underWay()"><ng-container *ngComponentOutlet="opened.view" /></div>
@@ -30,12 +44,14 @@ import { AppOpening } from './app-opening';
       inset: 0;
       z-index: 1;
       align-content: center;
+      padding-inline: 1.5rem;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnAppPage {
   protected readonly page = inject(AppOpening).page;
+  protected readonly oxels = apps[MY_OXELS];
   protected readonly pages = computed(() => {
     const opened = this.page.answer();
     return opened && !this.page.failure() ? [opened] : [];

@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   computed,
   inject,
   input,
@@ -68,6 +69,7 @@ const FIRST_LOOK = 2000;
 export class VnLayout {
   private readonly createDispatch = inject(CreateDispatch);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** From the query of the address: a narrow window shows the messages in place of the app. */
   readonly message = input<string>();
@@ -110,6 +112,12 @@ export class VnLayout {
       const timer = setTimeout(() => this.askForConsent(), FIRST_LOOK);
       inject(DestroyRef).onDestroy(() => clearTimeout(timer));
     }
+  }
+
+  /** Past the header and the apps, to the column that is shown. */
+  protected skipToContent(): void {
+    const columns = this.host.querySelectorAll<HTMLElement>('.main-left, .main-right');
+    [...columns].find((column) => column.offsetParent)?.focus();
   }
 
   protected toggleMessageView(): void {

@@ -13,4 +13,6 @@ import { TranslatePipe } from '../startup/translate-pipe';
 })
 export class VnLoading {
   readonly of = input.required<Loading<unknown>>();
+  /** Asking again may not help: what stands inside leads elsewhere. */
+  readonly hasOtherWay = input(false);
 }

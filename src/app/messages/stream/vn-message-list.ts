@@ -40,6 +40,7 @@ export class VnMessageList {
   readonly opened = output<Message>();
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly banner = viewChild<ElementRef<HTMLElement>>('banner');
   protected readonly rows = viewChild(VnMessageRows);
 
   protected readonly stream = new MessageStream();
@@ -61,6 +62,12 @@ export class VnMessageList {
     effect(() => {
       this.stream.rows();
       this.seenMarking.look(FIRST_LOOK);
+    });
+    effect(() => {
+      // It fades: whoever pressed it goes on with what it has brought.
+      if (this.news.isOver() && this.banner()?.nativeElement === document.activeElement) {
+        this.rows()?.focus(0);
+      }
     });
     followBox((objid) => {
       this.news.clear();

@@ -1,11 +1,13 @@
-import { inject } from '@angular/core';
+import { ElementRef, inject } from '@angular/core';
 
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { noticedSending } from '../dialogs/noticed-sending';
+import { focusBeside } from '../focus-beside';
 
 /** Deletes a message or a reply, once the user has confirmed it. */
 export class Deletion {
+  private readonly card = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly sending = noticedSending();
   private readonly translations = inject(Translations);
@@ -21,7 +23,9 @@ export class Deletion {
       destructive: true,
     });
     if (answer) {
+      const goOn = focusBeside(this.card);
       await this.sending.run(remove);
+      await goOn();
     }
   }
 }

@@ -1,0 +1,22 @@
+import { nextFrame } from '../core/next-frame';
+
+/**
+ * For what may leave the page with the focus in it. Hands back what is to be called then: the keyboard goes on with
+ * whatever stood next to it.
+ */
+export function focusBeside(leaving: Element): () => Promise<void> {
+  const near: (Element | null)[] = [];
+  for (let around: Element | null = leaving; around; around = around.parentElement) {
+    near.push(around.nextElementSibling, around.previousElementSibling);
+  }
+  return async () => {
+    await nextFrame();
+    for (const element of near) {
+      // Some of them may be gone as well, or cannot be seen.
+      if (element instanceof HTMLElement && document.activeElement === document.body) {
+        element.tabIndex = -1;
+        element.focus({ preventScroll: true });
+      }
+    }
+  };
+}
