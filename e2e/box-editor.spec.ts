@@ -122,6 +122,9 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
   await page.goBack();
   await page.getByRole('button', { name: 'Continua a scrivere' }).click();
   await expect(page).toHaveURL(/context\/1\/list$/);
+  const isAsked = page.waitForEvent('dialog');
+  await page.evaluate(() => setTimeout(() => location.reload()));
+  await (await isAsked).dismiss();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('R&D <b>');
 
   // The question about unsaved words goes when they are saved.

@@ -1,14 +1,34 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 
-/** Whoever holds unsaved words joins here, to be asked before another page takes the place of this one. */
+import { Auth } from '../../session/auth';
+
+/** Knows who would lose something if this page were left. */
 @Injectable({ providedIn: 'root' })
 export class Leaving {
+  private readonly auth = inject(Auth);
   private readonly asked = new Set<() => Promise<boolean>>();
+  private readonly holding = new Set<() => boolean>();
 
-  /** Until the function that is handed back is called. */
+  constructor() {
+    window.addEventListener('beforeunload', (event) => {
+      // Words of somebody whose session another window has taken over don't hold up the next one.
+      const isOwn = this.auth.currentUser()?.id === this.auth.user()?.id;
+      if (isOwn && [...this.holding].some((hasWords) => hasWords())) {
+        event.preventDefault();
+      }
+    });
+  }
+
+  /** `ask` decides before another page takes the place of this one, until the function that is handed back is called. */
   join(ask: () => Promise<boolean>): () => void {
     this.asked.add(ask);
     return () => this.asked.delete(ask);
+  }
+
+  /** While there are words, the browser asks before it closes the window or goes to another site. */
+  hold(hasWords: () => boolean): () => void {
+    this.holding.add(hasWords);
+    return () => this.holding.delete(hasWords);
   }
 
   async isAllowed(): Promise<boolean> {

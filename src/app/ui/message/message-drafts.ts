@@ -2,6 +2,7 @@ import { Injectable, Injector, inject, runInInjectionContext, signal } from '@an
 
 import { BoxScope } from '../../core/box-scope';
 import { WritingScope } from '../../session/session-scope';
+import { Leaving } from '../dialogs/leaving';
 import { Draft } from './draft';
 
 /** A new text for a message or a reply, or an answer to a message. */
@@ -18,6 +19,7 @@ export class MessageDrafts {
 
   constructor() {
     inject(BoxScope).join(() => this.keep((draft) => draft.isChanged()));
+    inject(Leaving).hold(() => [...this.drafts().values()].some((draft) => draft.isChanged()));
     inject(WritingScope).join(() => this.drafts.set(new Map()));
   }
 
