@@ -2,21 +2,23 @@ import type { TaskAttachment } from '../../../contract/attachments';
 import type { TextKey } from '../../startup/translations';
 import { getTaskStatus } from './task-status';
 
+type TaskStatus = ReturnType<typeof getTaskStatus>;
+
 interface TaskBadge {
   text: TextKey;
-  isChecked: boolean;
+  status: TaskStatus;
 }
 
-const statuses: Record<ReturnType<typeof getTaskStatus>, TaskBadge> = {
-  done: { text: 'VERBS.DONE', isChecked: true },
-  expired: { text: 'INSIDE_PAGE.APP_FILTERS.EXPIRED', isChecked: false },
-  pending: { text: 'PHRASE.ANSWER_PENDING', isChecked: false },
+const statuses: Record<TaskStatus, TaskBadge> = {
+  done: { text: 'VERBS.DONE', status: 'done' },
+  expired: { text: 'INSIDE_PAGE.APP_FILTERS.EXPIRED', status: 'expired' },
+  pending: { text: 'PHRASE.ANSWER_PENDING', status: 'pending' },
 };
 
 const answers: Record<TaskAttachment['task_homework_status'], TaskBadge | undefined> = {
   '': undefined,
-  SUBMITTED: { text: 'PHRASE.ANSWER_SUBMITTED', isChecked: false },
-  CHECKED: { text: 'PHRASE.ANSWER_CHECKED', isChecked: true },
+  SUBMITTED: { text: 'PHRASE.ANSWER_SUBMITTED', status: 'pending' },
+  CHECKED: { text: 'PHRASE.ANSWER_CHECKED', status: 'done' },
 };
 
 /** How far the answer is that the reader gave to a homework. Its teacher gives none. */

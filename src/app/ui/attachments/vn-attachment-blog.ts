@@ -1,21 +1,18 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
 import type { Attachment } from '../../../contract/attachments';
+import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnRichText } from '../text/vn-rich-text';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 /** The beginning of a note. */
 @Component({
   selector: 'vn-attachment-blog',
-  imports: [VnAttachmentTitle, VnRichText],
+  imports: [TranslatePipe, VnAttachmentTitle, VnRichText],
   template: `
-    <button
-      type="button"
-      class="vn-plain opener"
-      [attr.aria-label]="attachment().title"
-      (click)="opened.emit()"
-    >
-      <vn-attachment-title [text]="attachment().title" />
+    @let title = attachment().title || ('MISC.UNTITLED' | translate);
+    <button type="button" class="vn-plain opener" [attr.aria-label]="title" (click)="opened.emit()">
+      <vn-attachment-title [text]="title" />
     </button>
     <vn-rich-text [markup]="attachment().content" [links]="false" />
   `,

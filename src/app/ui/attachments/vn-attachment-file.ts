@@ -4,6 +4,7 @@ import { mdiChartBar, mdiDownload, mdiDropbox, mdiGoogleDrive, mdiMicrosoftOnedr
 import type { Attachment } from '../../../contract/attachments';
 import { path } from '../../session/path';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 import { ProtectedFiles } from './protected-files';
 import { VnAttachmentTitle } from './vn-attachment-title';
@@ -31,6 +32,7 @@ const icons: Record<FileAttachment['type'], string> = {
 })
 export class VnAttachmentFile {
   private readonly protectedFiles = inject(ProtectedFiles);
+  private readonly translations = inject(Translations);
 
   readonly attachment = input.required<FileAttachment>();
   readonly opened = output();
@@ -38,7 +40,8 @@ export class VnAttachmentFile {
   protected readonly icon = computed(() => icons[this.attachment().type]);
   protected readonly name = computed(() => {
     const attachment = this.attachment();
-    return attachment.type === 'power-bi' ? attachment.title : attachment.filename;
+    const name = attachment.type === 'power-bi' ? attachment.title : attachment.filename;
+    return name || this.translations.get('MISC.UNTITLED');
   });
 
   protected onDownload(): void {

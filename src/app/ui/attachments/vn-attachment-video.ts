@@ -2,21 +2,18 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { mdiPlayCircleOutline } from '@mdi/js';
 
 import type { Attachment } from '../../../contract/attachments';
+import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 /** A video that somebody uploaded. */
 @Component({
   selector: 'vn-attachment-video',
-  imports: [VnAttachmentTitle, VnIcon],
+  imports: [TranslatePipe, VnAttachmentTitle, VnIcon],
   template: `
-    <button
-      type="button"
-      class="vn-plain opener"
-      [attr.aria-label]="attachment().title"
-      (click)="opened.emit()"
-    >
-      <vn-attachment-title [text]="attachment().title" />
+    @let title = attachment().title || ('MISC.UNTITLED' | translate);
+    <button type="button" class="vn-plain opener" [attr.aria-label]="title" (click)="opened.emit()">
+      <vn-attachment-title [text]="title" />
     </button>
     <vn-icon [path]="icon" />
   `,

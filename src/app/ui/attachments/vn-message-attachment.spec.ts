@@ -53,6 +53,15 @@ it.each([
   expect(count((await show(types, more)).page)).toEqual(views);
 });
 
+it.each(['blogging', 'planner', 'task', 'internal', 'video-file'])(
+  '%s without a title is told to have none',
+  async (type) => {
+    const { page } = await show([type], { title: undefined, filename: undefined });
+    expect(page.textContent).toContain('Untitled');
+    expect(page.innerHTML).not.toContain('undefined');
+  },
+);
+
 it('shows all documents and back to the first four', async () => {
   const { fixture, page } = await show(several(6, 'internal'));
   const button = page.querySelector<HTMLElement>(':scope > button')!;
