@@ -8,6 +8,7 @@ import {
   model,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
@@ -50,6 +51,7 @@ export class VnGenericSearch {
   private readonly box = inject(BoxSyncService).value;
   private readonly searchHistory = inject(SearchHistory);
   private readonly translations = inject(Translations);
+  private readonly field = viewChild.required(VnSearchField);
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
@@ -94,6 +96,12 @@ export class VnGenericSearch {
     return box.parentid ? 'PHRASE.LABEL_1030' : 'PHRASE.LABEL_1029';
   });
 
+  /** Takes away what hides a part of the list. */
+  clear(): void {
+    void this.list().restart({ search: '', subLevels: false });
+    this.field().focus();
+  }
+
   protected type(text: string): void {
     if (text && !this.text() && this.subLevelsOnType()) {
       this.subLevels.set(true);
@@ -115,5 +123,13 @@ export class VnGenericSearch {
 
   protected reset(): void {
     void this.list().reset();
+  }
+
+  /** Without a search, the bar goes back to what the list shows. */
+  protected closePanel(): void {
+    const { search, subLevels } = this.list().choice();
+    this.text.set(search);
+    this.subLevels.set(subLevels);
+    this.isPanelOpen.set(false);
   }
 }

@@ -19,7 +19,10 @@ import { orders } from './orders';
 import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
 
-/** All that a search can be told, on a screen of its own where the bar has no room for it. */
+/**
+ * All that a search can be told, on a screen of its own where the bar has no room for it. Nothing of it counts
+ * before one searches.
+ */
 @Component({
   selector: 'vn-search-overlay',
   imports: [CapitalPipe, TranslatePipe, VnIcon, VnSearchField, VnSearchOptions],
@@ -35,11 +38,11 @@ export class VnSearchOverlay {
   readonly place = input.required<string>();
   readonly subLevelsLabel = input<string>();
   readonly order = input.required<Order>();
-  /** Both stay with the bar when the panel closes without a search. */
+  /** How the list is sorted at first. */
+  readonly firstOrder = input.required<Order>();
   readonly text = model.required<string>();
   readonly subLevels = model.required<boolean>();
   readonly searched = output<Order>();
-  readonly cleared = output();
   readonly closed = output();
 
   protected readonly chosen = linkedSignal(() => this.order());
@@ -51,9 +54,9 @@ export class VnSearchOverlay {
   }
 
   protected reset(): void {
-    // An order that was only marked here is forgotten too.
-    this.chosen.set(this.order());
-    this.cleared.emit();
+    this.text.set('');
+    this.subLevels.set(false);
+    this.chosen.set(this.firstOrder());
   }
 
   protected search(): void {
