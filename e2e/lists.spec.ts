@@ -22,7 +22,7 @@ test('a search takes the text whole, keeps the order, and its cross brings every
   await page.getByRole('menuitemradio', { name: 'Titolo ZA' }).click();
   await search(page).fill('R&D 50% C# a+b');
   await search(page).press('Enter');
-  await expect(page.getByText('Nessun risultato')).toBeVisible();
+  await expect(page.getByText('Nessun risultato per “R&D 50% C# a+b”')).toBeVisible();
   expect(await lastAsked(service)).toMatchObject({
     open_search: 'R&D 50% C# a+b',
     order_by: 'desc',
@@ -66,6 +66,16 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await panel.getByRole('combobox').fill('rilievi');
   await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).toBeChecked();
   await panel.getByText('Titolo AZ').click();
+  // The way out takes nothing along.
+  await panel.getByRole('button', { name: 'Chiudi' }).click();
+  await expect(main(page).getByRole('button', { name: 'Primo inserito' })).toBeVisible();
+  await expect(search(page)).toHaveValue('');
+
+  await main(page).getByRole('button', { name: 'Filtri' }).click();
+  await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).not.toBeChecked();
+  await expect(panel.getByRole('radio', { name: 'Primo inserito' })).toBeChecked();
+  await panel.getByRole('combobox').fill('rilievi');
+  await panel.getByText('Titolo AZ').click();
   await panel.getByRole('button', { name: 'Cerca' }).last().click();
   await expect(boxes(page)).toHaveText([/Rilievi e misure.*Cucina famiglia Rossi/]);
   const asked = async () => (await service.requests('context')).at(-1)!.query;
@@ -76,7 +86,8 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(page.getByText('Nessun risultato')).toBeVisible();
   expect(await asked()).toMatchObject({ open_search: 'R&D 50% C# a+b', order_by: 'asc' });
 
-  await main(page).getByRole('button', { name: 'Svuota' }).click();
+  await main(page).getByRole('button', { name: 'Cancella la ricerca' }).click();
+  await expect(search(page)).toHaveValue('');
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
 });

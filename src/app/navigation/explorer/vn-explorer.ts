@@ -16,7 +16,6 @@ import {
   mdiHexagonMultipleOutline,
   mdiHexagonOutline,
   mdiLayersOutline,
-  mdiMagnify,
   mdiPlus,
 } from '@mdi/js';
 
@@ -26,6 +25,7 @@ import { AddressPipe } from '../../session/address-pipe';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
 import { VnSearchField } from '../../ui/search/vn-search-field';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -47,6 +47,7 @@ import { VnNavigationPreview } from './vn-navigation-preview';
     VnIcon,
     VnLoading,
     VnNavigationPreview,
+    VnNothingFound,
     VnPlaceList,
     VnSearchField,
   ],
@@ -75,7 +76,6 @@ export class VnExplorer {
     home: mdiHexagonMultipleOutline,
     oxel: mdiHexagonOutline,
     preview: mdiEyeOutline,
-    search: mdiMagnify,
     up: mdiArrowUp,
   };
 
@@ -109,6 +109,11 @@ export class VnExplorer {
       this.close();
       void this.stateRouter.go('vontrelApp', {});
     }
+  }
+
+  protected clearSearch(): void {
+    this.exploration.text.set('');
+    this.exploration.search();
   }
 
   protected create(): void {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { mdiFileTreeOutline, mdiMagnify } from '@mdi/js';
+import { mdiFileTreeOutline } from '@mdi/js';
 
 import { CONTEXTS } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
@@ -14,6 +14,7 @@ import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService } from '../../stores/boxes-service';
 import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { VnPager } from '../../ui/lists/vn-pager';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
@@ -23,7 +24,16 @@ import { VnGoupCard } from './vn-goup-card';
 /** What lies below the open box. */
 @Component({
   selector: 'vn-contexts',
-  imports: [RouterLink, TranslatePipe, VnBoxList, VnEmpty, VnGenericSearch, VnGoupCard, VnPager],
+  imports: [
+    RouterLink,
+    TranslatePipe,
+    VnBoxList,
+    VnEmpty,
+    VnGenericSearch,
+    VnGoupCard,
+    VnNothingFound,
+    VnPager,
+  ],
   templateUrl: './vn-contexts.html',
   styleUrl: './vn-list-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -42,7 +52,7 @@ export class VnContexts {
     { order: 'datefirst' },
   );
   protected readonly view = signal<ListView>('default');
-  protected readonly icons = { contexts: mdiFileTreeOutline, search: mdiMagnify };
+  protected readonly icon = mdiFileTreeOutline;
 
   constructor() {
     const boxesSynchronizer = inject(BoxesSynchronizer);

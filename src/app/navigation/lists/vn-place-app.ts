@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { mdiHexagonOutline, mdiMagnify } from '@mdi/js';
+import { mdiHexagonOutline } from '@mdi/js';
 
 import { MY_OXELS } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
@@ -11,6 +11,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BoxesService, OWN_OXELS } from '../../stores/boxes-service';
 import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
@@ -19,7 +20,7 @@ import { VnBoxList } from './vn-box-list';
 /** The Oxels that the user belongs to. */
 @Component({
   selector: 'vn-place-app',
-  imports: [CapitalPipe, TranslatePipe, VnBoxList, VnEmpty, VnGenericSearch],
+  imports: [CapitalPipe, TranslatePipe, VnBoxList, VnEmpty, VnGenericSearch, VnNothingFound],
   templateUrl: './vn-place-app.html',
   styleUrl: './vn-list-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -39,7 +40,7 @@ export class VnPlaceApp {
     const cluster = this.cluster();
     return cluster && `${this.translations.get('PHRASE.LABEL_344')} ${cluster.title}`;
   });
-  protected readonly icons = { oxel: mdiHexagonOutline, search: mdiMagnify };
+  protected readonly icon = mdiHexagonOutline;
 
   constructor() {
     const boxesSynchronizer = inject(BoxesSynchronizer);

@@ -20,5 +20,5 @@ import { VnIcon } from '../vn-icon';
 export class VnEmpty {
   readonly icon = input.required<string>();
   readonly heading = input.required<string>();
-  readonly text = input('');
+  readonly text = input<string>();
 }
