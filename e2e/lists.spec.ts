@@ -66,16 +66,12 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await panel.getByRole('combobox').fill('rilievi');
   await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).toBeChecked();
   await panel.getByText('Titolo AZ').click();
-  // The way out takes nothing along.
+  // Who leaves keeps what was chosen, and searches nothing yet.
   await panel.getByRole('button', { name: 'Chiudi' }).click();
-  await expect(main(page).getByRole('button', { name: 'Primo inserito' })).toBeVisible();
-  await expect(search(page)).toHaveValue('');
-
+  await expect(main(page).getByRole('button', { name: 'Titolo AZ' })).toBeVisible();
+  await expect(search(page)).toHaveValue('rilievi');
+  await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
   await main(page).getByRole('button', { name: 'Filtri' }).click();
-  await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).not.toBeChecked();
-  await expect(panel.getByRole('radio', { name: 'Primo inserito' })).toBeChecked();
-  await panel.getByRole('combobox').fill('rilievi');
-  await panel.getByText('Titolo AZ').click();
   await panel.getByRole('button', { name: 'Cerca' }).last().click();
   await expect(boxes(page)).toHaveText([/Rilievi e misure.*Cucina famiglia Rossi/]);
   const asked = async () => (await service.requests('context')).at(-1)!.query;

@@ -40,7 +40,7 @@ interface Shown<Row> {
  * `retry` asks for the very same page.
  */
 export class PagedList<Row extends Identified> {
-  readonly first: ListChoice;
+  private readonly first: ListChoice;
   private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
   private readonly adding = signal(false);

@@ -15,7 +15,7 @@ import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { Identified } from '../../core/merged';
-import type { PagedList } from '../../core/paged-list';
+import type { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
@@ -125,11 +125,14 @@ export class VnGenericSearch {
     void this.list().reset();
   }
 
-  /** Without a search, the bar goes back to what the list shows. */
-  protected closePanel(): void {
-    const { search, subLevels } = this.list().choice();
-    this.text.set(search);
-    this.subLevels.set(subLevels);
+  /** The order counts at once, as one that is chosen in the bar. The text waits there to be sent. */
+  protected closePanel(order: Order): void {
     this.isPanelOpen.set(false);
+    if (order !== this.list().choice().order) {
+      const [text, subLevels] = [this.text(), this.subLevels()];
+      void this.list().restart({ order });
+      this.text.set(text);
+      this.subLevels.set(subLevels);
+    }
   }
 }

@@ -19,10 +19,7 @@ import { orders } from './orders';
 import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
 
-/**
- * All that a search can be told, on a screen of its own where the bar has no room for it. Nothing of it counts
- * before one searches.
- */
+/** All that a search can be told, on a screen of its own where the bar has no room for it. */
 @Component({
   selector: 'vn-search-overlay',
   imports: [CapitalPipe, TranslatePipe, VnIcon, VnSearchField, VnSearchOptions],
@@ -38,12 +35,13 @@ export class VnSearchOverlay {
   readonly place = input.required<string>();
   readonly subLevelsLabel = input<string>();
   readonly order = input.required<Order>();
-  /** How the list is sorted at first. */
-  readonly firstOrder = input.required<Order>();
+  /** Both stay with the bar when the panel closes without a search. */
   readonly text = model.required<string>();
   readonly subLevels = model.required<boolean>();
   readonly searched = output<Order>();
-  readonly closed = output();
+  readonly cleared = output();
+  /** With the order that was chosen last: it counts also without a search. */
+  readonly closed = output<Order>();
 
   protected readonly chosen = linkedSignal(() => this.order());
   protected readonly orders = orders;
@@ -54,9 +52,9 @@ export class VnSearchOverlay {
   }
 
   protected reset(): void {
-    this.text.set('');
-    this.subLevels.set(false);
-    this.chosen.set(this.firstOrder());
+    // An order that was only marked here is forgotten too.
+    this.chosen.set(this.order());
+    this.cleared.emit();
   }
 
   protected search(): void {
