@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiApps, mdiDotsHorizontal, mdiDotsVertical, mdiPencilOutline, mdiTuneVariant } from '@mdi/js';
@@ -8,6 +16,7 @@ import { AppNamePipe } from '../../core/app-name-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../ui/focus-beside';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
@@ -36,6 +45,7 @@ import type { BoxRow } from '../boxes-synchronizer';
 export class VnBoxCard {
   private readonly boxApps = inject(BoxApps);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
 
   readonly box = input.required<BoxRow>();
   readonly isRow = input(false);
@@ -73,8 +83,10 @@ export class VnBoxCard {
     void this.dialogBoxService.open(load, { box: this.box() });
   }
 
-  protected showOptions(): void {
+  protected async showOptions(): Promise<void> {
     const load = () => import('../editor/vn-box-options').then((m) => m.VnBoxOptions);
-    void this.dialogBoxService.open(load, { box: this.box() });
+    const goOn = focusBeside(this.element);
+    await this.dialogBoxService.open(load, { box: this.box() });
+    await goOn();
   }
 }
