@@ -57,6 +57,7 @@ test('whoever has gone on is left alone by answers that come late', async ({ pag
   await page.getByRole('link', { name: /altro account/ }).click();
 
   await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await expect(page.getByRole('button', { name: 'Reimposta la password' })).toBeVisible();
   await page.getByLabel('La tua email').fill('bruno@vontrel.example');
   const reset = await hold(page, '**/reset-password');
   await page.getByRole('button', { name: 'Reimposta la password' }).click();
@@ -70,8 +71,8 @@ test('whoever has gone on is left alone by answers that come late', async ({ pag
 
   await page.goBack();
   await loginLink.click();
-  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
   await page.getByLabel('La tua password').fill('demo');
+  await page.getByLabel('La tua email').fill('bruno@vontrel.example');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
   await signUp();
