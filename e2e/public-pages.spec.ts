@@ -37,6 +37,11 @@ test('signs up with an invitation of a brand', async ({ page, service }) => {
   await page.getByLabel('Seleziona la lingua preferita').selectOption('English');
   await expect(register).toBeDisabled();
   await page.getByRole('checkbox').check();
+  await service.answer({ path: 'signup-request', drop: true, times: 1 });
+  await register.click();
+  await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
+  // The account is there, though nobody says so.
+  await service.answer({ path: 'signup-request', drop: 'answer', times: 1 });
   await register.click();
   await expect(page.getByRole('heading', { name: 'Hello, Marta' })).toBeVisible();
 
