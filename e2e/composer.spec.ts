@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
-import { Service, enter, expect, openUserMenu, signIn } from './fixtures';
+import { Service, enter, expect, hold, openUserMenu, signIn } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
@@ -188,22 +188,14 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   page,
   service,
 }) => {
-  // On its way for as long as leaving takes, however busy the machine is.
-  let hasLeft = Promise.resolve();
-  await page.route('**/message/messageUpdate', async (route) => {
-    if (route.request().postDataJSON().action === 'insert-msg') {
-      await hasLeft;
-    }
-    await route.continue();
-  });
   const sendAndLeave = async () => {
-    let arrive = () => undefined as void;
-    hasLeft = new Promise((resolve) => (arrive = resolve));
+    // On its way for as long as leaving takes, however busy the machine is.
+    const arrive = await hold(page, '**/message/messageUpdate', 'insert-msg');
     await send(page).click();
     await page.goBack();
     await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
     await compose(page);
-    arrive();
+    await arrive();
   };
   await enter(page, 'anna', 'context/101');
   await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 
-import { Locator, Page, test as base, expect } from '@playwright/test';
+import { Locator, Page, Request, test as base, expect } from '@playwright/test';
 
 export { expect };
 
@@ -108,20 +108,21 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   await page.goto(address);
 }
 
-/** Answers the next request to this address only when it is told to, and waits until that has come. */
-export async function hold(page: Page, address: string): Promise<() => Promise<void>> {
+/** Answers the next such request only when it is told to, and waits until that has come. */
+export async function hold(page: Page, address: string, action?: string): Promise<() => Promise<void>> {
   let release = () => undefined as void;
   const released = new Promise<void>((resolve) => (release = resolve));
-  let isFirst = true;
+  let held: Request | undefined;
   await page.route(address, async (route) => {
-    if (isFirst) {
-      isFirst = false;
+    const request = route.request();
+    if (!held && (!action || request.postDataJSON().action === action)) {
+      held = request;
       await released;
     }
     await route.continue();
   });
   return async () => {
-    const answer = page.waitForResponse(address);
+    const answer = page.waitForResponse((response) => response.request() === held);
     release();
     await (await answer).finished();
   };

@@ -1,4 +1,4 @@
-import { RequestFailure, isRefusal } from '../session/failure-styles';
+import { isRefusal } from '../session/failure-styles';
 import type { Identified } from './merged';
 
 /** A try of which nobody knows how it ended: what was to be created, and the highest id from before. */
@@ -68,13 +68,12 @@ export class CreateOnce<Row extends Identified> {
   }
 
   private findNewest(): Promise<number> {
-    this.newest ??= this.list().then(
-      (rows) => Math.max(0, ...rows.map(({ id }) => Number(id))),
-      (failure: RequestFailure) => {
+    this.newest ??= this.list()
+      .then((rows) => Math.max(0, ...rows.map(({ id }) => Number(id))))
+      .catch((failure: unknown) => {
         this.newest = undefined;
         throw failure;
-      },
-    );
+      });
     return this.newest;
   }
 }

@@ -94,22 +94,25 @@ export class Auth {
 
   /**
    * Rejects with a `RequestFailure`; nothing of a refused login is kept. An answer that comes when `left` has
-   * ended, or when somebody else has signed in meanwhile, takes nothing over: its session is ended at once.
+   * ended is none: false. Neither then nor when somebody else has signed in meanwhile does it take anything over.
    */
   async logIn({ username, password, cluster }: Credentials, left?: AbortSignal): Promise<boolean> {
     const before = readCachedUser()?.id;
-    const user = await this.sessionSrv.begin({ username, password, cluster: cluster || DEFAULT_CLUSTER });
-    const present = readCachedUser()?.id;
-    const isTaken = present !== before && present !== user.id;
-    if (!left?.aborted && !isTaken) {
-      await this.takeUp(user);
-      return true;
+    try {
+      const user = await this.sessionSrv.begin({ username, password, cluster: cluster || DEFAULT_CLUSTER });
+      const present = readCachedUser()?.id;
+      if (!left?.aborted && (present === before || present === user.id)) {
+        await this.takeUp(user);
+        return true;
+      }
+      this.sessionSrv.end(user.authToken.join(','));
+      throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
+    } catch (failure) {
+      if (left?.aborted) {
+        return false;
+      }
+      throw failure;
     }
-    this.sessionSrv.end(user.authToken.join(','));
-    if (left?.aborted) {
-      return false;
-    }
-    throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
   }
 
   async logOut(): Promise<void> {

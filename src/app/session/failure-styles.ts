@@ -39,7 +39,7 @@ export async function strict<Reply>(request: Observable<unknown>, otherwise: str
   return body as Reply;
 }
 
-/** The service wants another session, or none at all for this: it has done nothing. */
+/** The service has answered, and done nothing: asking again would not help. */
 const isTurnedAway = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);
 

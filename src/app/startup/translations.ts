@@ -35,7 +35,10 @@ export class Translations {
 
   readonly lang = this.current.asReadonly();
 
-  /** The language chosen here before, else the browser's; the phone's newcomers begin in Italian. */
+  /**
+   * The language chosen here before, else the browser's; the phone's newcomers begin in Italian. `index.html` finds it
+   * out by the same rule, for as long as there is no client.
+   */
   preferred(): Language {
     const stored = localStorage.getItem(STORED_LANGUAGE);
     if (stored === 'it' || stored === 'en') {

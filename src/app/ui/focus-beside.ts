@@ -14,7 +14,9 @@ export function focusBeside(leaving: Element): () => Promise<void> {
     for (const element of near) {
       // Some of them may be gone as well, or cannot be seen.
       if (element instanceof HTMLElement && document.activeElement === document.body) {
-        element.tabIndex = -1;
+        if (element.tabIndex < 0) {
+          element.tabIndex = -1;
+        }
         element.focus({ preventScroll: true });
       }
     }

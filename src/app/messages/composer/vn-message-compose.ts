@@ -26,6 +26,7 @@ import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
+import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
 import { AttachmentTab, tabOfApp } from './attachment-kinds';
 import { Composition } from './composition';
@@ -61,6 +62,7 @@ const reminders: Record<Step, TextKey> = {
     VnIcon,
     VnRecipients,
     VnSidebarSelection,
+    VnTick,
   ],
   providers: [Composition, Recipients],
   templateUrl: './vn-message-compose.html',

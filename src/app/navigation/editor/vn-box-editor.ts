@@ -114,8 +114,8 @@ export class VnBoxEditor implements OnInit {
     return { name: this.name(), descr: this.descr(), image, icon };
   });
   protected readonly isChanged = computed(() => {
-    const { name, descr, image } = this.before();
-    return this.draft().name !== name || this.draft().descr !== descr || this.draft().image !== image;
+    const [before, draft] = [this.before(), this.draft()];
+    return draft.name !== before.name || draft.descr !== before.descr || draft.image !== before.image;
   });
   protected readonly isNameTooLong = computed(() => [...this.name()].length > LONGEST_NAME);
   protected readonly fittingName = `.{0,${LONGEST_NAME}}`;

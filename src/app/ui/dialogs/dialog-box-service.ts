@@ -33,7 +33,7 @@ export class DialogBoxService {
   private isLoading = false;
   /** The latest notice or question, until it is closed. */
   private notice: Promise<unknown> = Promise.resolve();
-  private pagesLeft = 0;
+  private pageChanges = 0;
 
   readonly isOpen = computed(() => this.shown().length > 0);
 
@@ -51,12 +51,12 @@ export class DialogBoxService {
       return undefined;
     }
     this.isLoading = true;
-    const { pagesLeft } = this;
+    const { pageChanges } = this;
     const view = await load().catch(() => undefined);
     // What has been told meanwhile would lie beneath this dialog, out of reach.
     await this.notice;
     this.isLoading = false;
-    if (pagesLeft !== this.pagesLeft) {
+    if (pageChanges !== this.pageChanges) {
       return undefined;
     }
     if (!view) {
@@ -75,11 +75,11 @@ export class DialogBoxService {
 
   /** What was done well. False when the user goes to another page without having read it, or has gone before. */
   async showNotice(data: { title: string; message: string }, left: AbortSignal): Promise<boolean> {
-    const { pagesLeft } = this;
+    const { pageChanges } = this;
     if (!left.aborted) {
       await this.showGenericDialog({ ...data, hideCancel: true }, left);
     }
-    return !left.aborted && pagesLeft === this.pagesLeft;
+    return !left.aborted && pageChanges === this.pageChanges;
   }
 
   /** Tells what went wrong, in the service's words or in ours. */
@@ -110,7 +110,7 @@ export class DialogBoxService {
 
   /** Another page takes the place of this one. */
   hideDialogBox(): void {
-    this.pagesLeft += 1;
+    this.pageChanges += 1;
     this.shown().forEach((dismiss) => dismiss());
   }
 

@@ -19,7 +19,7 @@ export class Leaving {
     });
   }
 
-  /** `ask` decides before another page takes the place of this one, until the function that is handed back is called. */
+  /** `ask` decides before another page takes the place of this one. Hands back how to leave again. */
   join(ask: () => Promise<boolean>): () => void {
     this.asked.add(ask);
     return () => this.asked.delete(ask);

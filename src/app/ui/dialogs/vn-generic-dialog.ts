@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { information } from '../icons';
-import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnDialog } from './vn-dialog';
 
@@ -24,7 +23,7 @@ export type GenericDialogResult = true | '' | undefined;
 
 @Component({
   selector: 'vn-generic-dialog',
-  imports: [CapitalPipe, TranslatePipe, VnDialog, VnIcon],
+  imports: [TranslatePipe, VnDialog, VnIcon],
   templateUrl: './vn-generic-dialog.html',
   styleUrl: './vn-generic-dialog.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

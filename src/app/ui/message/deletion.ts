@@ -18,8 +18,6 @@ export class Deletion {
     const answer = await this.dialogBoxService.showGenericDialog({
       title: this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.CONFIRMATION'),
       message: this.translations.get('PHRASE.LABEL_299'),
-      // The usual "cancella" would also mean to delete it.
-      cancelLabel: this.translations.get('INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.CANCEL_BTN'),
       destructive: true,
     });
     if (answer) {
