@@ -4,6 +4,11 @@ window.vontrelSettings = {
   // Everything that happens elsewhere is told live by the local service, too.
   PUSHER_KEY: 'local',
   PUSHER_ADDRESS: `${location.origin.replace('http', 'ws')}/live`,
+  // Uploads go to the storage of the local service, with credentials that it lends.
+  TEMP_BUCKET: 'vontrel-temp',
+  COGNITO_POOL_ID: 'eu-west-1:00000000-0000-4000-8000-000000000000',
+  COGNITO_URL: `${location.origin}/storage/identity`,
+  STORAGE_URL: `${location.origin}/storage/`,
   // The local service answers these in place of the stores.
   APP_STORE_URL: `${location.origin}/phone-app/ios`,
   GOOGLE_PLAY_URL: `${location.origin}/phone-app/android`,

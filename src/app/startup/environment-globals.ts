@@ -27,6 +27,7 @@ export interface Settings {
   MORVIK: { url: string; env: string; key: string; skip: string };
   TEMP_BUCKET: string;
   TEMP_BUCKET_REGION: string;
+  STORAGE_URL: string;
   COGNITO_POOL_ID: string;
   COGNITO_URL: string;
   PUSHER_KEY: string;
@@ -73,6 +74,7 @@ function defaults(): Settings {
     MORVIK: { url: '', env: '', key: '', skip: '' },
     TEMP_BUCKET: '',
     TEMP_BUCKET_REGION: 'eu-west-1',
+    STORAGE_URL: '',
     COGNITO_POOL_ID: '',
     COGNITO_URL: '',
     PUSHER_KEY: '',
