@@ -22,6 +22,15 @@ export type Attachment =
   | { type: 'planner'; id: number; title: string; descr: string; start: string; end: string }
   | TaskAttachment;
 
+/** What a new message says of a file that it brings. */
+export interface UploadedFile {
+  /** Its number in the message. */
+  id: number;
+  /** Where the upload storage has it. */
+  file_key: string;
+  filename: string;
+}
+
 export interface ImageAttachment {
   type: 'image' | 'private-image' | 'dropbox-image' | 'onedrive-image' | 'googledrive-image';
   id: number;

@@ -1,23 +1,64 @@
-import { mdiLinkVariant } from '@mdi/js';
+import { mdiImageOutline, mdiFileDocumentMultipleOutline, mdiLinkVariant, mdiMovieOutline } from '@mdi/js';
 
 import type { CreateData } from '../../core/create-data';
 import type { TextKey } from '../../startup/translations';
 import type { AttachmentType } from './attachment';
 
 /** The word of a kind, by which a draft remembers it too. */
-export type AttachmentTab = 'media' | 'video' | 'ridirer' | 'link' | 'task' | 'planner' | 'notes';
+export type AttachmentTab =
+  | 'media'
+  | 'video'
+  | 'ridirer'
+  | 'link'
+  | 'task'
+  | 'planner'
+  | 'notes'
+  | 'youtube'
+  | 'vimeo'
+  | 'powerbi'
+  | 'dropbox'
+  | 'googledrive'
+  | 'onedrive';
 
-interface AttachmentKind {
-  /** The same word in every language. */
+export interface AttachmentKind {
   readonly name: string;
+  /** For the names that are words of the language. */
+  readonly nameKey?: TextKey;
   readonly icon: string;
   /** Above its editor. */
-  readonly heading: readonly [TextKey, string];
+  readonly heading: readonly [TextKey, string?];
+  /** The app that will show it, told below its editor. */
+  readonly app?: 'Media' | 'Ridirer' | 'Task';
+  /** Offered behind "More", or not at all for now. */
+  readonly place?: 'more' | 'hidden';
   readonly load: () => Promise<AttachmentType>;
 }
 
 /** What can come with a message, in the order in which it is offered. What has no row here cannot come yet. */
 export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
+  media: {
+    name: 'Media',
+    nameKey: 'INSIDE_PAGE.MESSAGES.IMAGE',
+    icon: mdiImageOutline,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_IMAGE'],
+    app: 'Media',
+    load: () => import('./uploads/attached-files').then((m) => m.AttachedFiles),
+  },
+  video: {
+    name: 'Video',
+    icon: mdiMovieOutline,
+    heading: ['PHRASE.ATTACH_YOUR', 'video'],
+    app: 'Media',
+    load: () => import('./uploads/attached-video').then((m) => m.AttachedVideo),
+  },
+  ridirer: {
+    name: 'Ridirer',
+    nameKey: 'INSIDE_PAGE.MESSAGES.FILES',
+    icon: mdiFileDocumentMultipleOutline,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_FILE'],
+    app: 'Ridirer',
+    load: () => import('./uploads/attached-files').then((m) => m.AttachedFiles),
+  },
   link: {
     name: 'Link',
     icon: mdiLinkVariant,

@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { DestroyRef, Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { loaded } from '../../session/failure-styles';
@@ -15,13 +15,22 @@ export interface KeptAttachment {
 
 /** Has room for the one thing that can come with a message. */
 export class AttachmentSlot {
+  private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
   private readonly wanted = signal<AttachmentTab | undefined>(undefined);
   private kept?: Extradata;
+  /** Files that came before the code that takes them. */
+  private early: File[] = [];
 
   readonly loading = new Loading<Attachment>();
-  readonly activeTab = this.wanted.asReadonly();
+  readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
+  /** Files that are dropped now find their place. */
+  readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.add !== undefined);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.loading.answer()?.end?.());
+  }
 
   /** False for what cannot come with a message yet. */
   open(tab: AttachmentTab, kept?: Extradata): boolean {
@@ -32,15 +41,34 @@ export class AttachmentSlot {
     this.clear();
     this.wanted.set(tab);
     this.kept = kept;
-    void this.loading.ask(async () => {
+    void this.loading.ask(async (left) => {
       const Attachment = await loaded(kind.load(), this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      return new Attachment(kept);
+      const attachment = runInInjectionContext(this.injector, () => new Attachment(kept, tab));
+      if (!left.aborted) {
+        attachment.add?.(this.early.splice(0));
+      }
+      return attachment;
     });
     return true;
   }
 
+  /** Dropped or pasted. */
+  add(files: readonly File[]): void {
+    const attachment = this.loading.answer();
+    if (attachment) {
+      attachment.add?.(files);
+    } else {
+      if (!this.activeTab()) {
+        this.open('ridirer');
+      }
+      this.early.push(...files);
+    }
+  }
+
   clear(): void {
+    this.loading.answer()?.end?.();
     this.wanted.set(undefined);
+    this.early = [];
     this.loading.clear();
   }
 
@@ -49,6 +77,11 @@ export class AttachmentSlot {
     return attachment
       ? { extracontent: attachment.extracontent, extradata: attachment.extradata() }
       : { extracontent: '', extradata: { type: '' } };
+  }
+
+  /** What the request lacks until the moment when it goes out. */
+  async latest(): Promise<Partial<Extradata>> {
+    return this.loading.answer()?.latest?.() ?? {};
   }
 
   /** For a draft. Its editor may not have arrived yet. */

@@ -78,7 +78,13 @@ export class Composition {
       ...this.slot.request(),
     };
     // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
-    await this.draftKeeper.follow(this.delivery.send(message, () => this.keep()));
+    await this.draftKeeper.follow(
+      this.delivery.send(
+        message,
+        () => this.slot.latest(),
+        () => this.keep(),
+      ),
+    );
     this.isSent = true;
   }
 }

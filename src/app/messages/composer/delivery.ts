@@ -4,7 +4,7 @@ import type { Message } from '../../../contract/messages';
 import { sameId } from '../../core/ids';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
-import { MessageService, NewMessage } from '../../stores/message-service';
+import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
 
 /** Brings a message to the service once. */
 export class Delivery {
@@ -15,14 +15,22 @@ export class Delivery {
     this.messageService.get(since ? { last_id: String(since), reverse: true } : { per_page: 1 }),
   );
 
-  /** `leave` is called when it goes out: from then on nobody knows how it ends. */
-  async send(message: NewMessage, leave: () => void): Promise<void> {
+  /**
+   * `leave` is called when it goes out: from then on nobody knows how it ends. `latest` tells what would have been
+   * too old before.
+   */
+  async send(
+    message: NewMessage,
+    latest: () => Promise<Partial<Extradata>>,
+    leave: () => void,
+  ): Promise<void> {
     const { objid, to, content, extradata } = message;
     await this.once.run(
       [objid, to.map(({ id }) => id), content, extradata],
-      () => {
+      async () => {
+        const complete = { ...extradata, ...(await latest()) };
         leave();
-        return this.messageService.sendStreamMsg(message);
+        await this.messageService.sendStreamMsg({ ...message, extradata: complete });
       },
       (row) => this.isSame(row, message),
     );

@@ -36,7 +36,7 @@ export class VnAttachmentArea {
   readonly back = output();
   readonly closed = output();
 
-  protected readonly heading = computed(() => attachmentKinds[this.slot().activeTab()!]!.heading);
+  protected readonly kind = computed(() => attachmentKinds[this.slot().activeTab()!]!);
   protected readonly icons = { back: mdiArrowLeft, close };
 
   constructor() {

@@ -74,6 +74,7 @@ const reminders: Record<Step, TextKey> = {
     // A phone ends a page that is out of sight without a further word.
     '(document:visibilitychange)': 'composition.keep()',
     '(window:pagehide)': 'composition.keep()',
+    '(document:paste)': 'paste($event)',
   },
 })
 export class VnMessageCompose implements OnInit {
@@ -127,8 +128,10 @@ export class VnMessageCompose implements OnInit {
       // The dialog gave the focus away while nothing in it could take it.
       afterNextRender(() => this.field().nativeElement.focus(), { injector: this.injector });
     }
-    if (!this.slot.activeTab() && (tab ?? files)) {
-      this.openAttachment(tabOfApp[tab ?? 'internal']);
+    if (files) {
+      this.addFiles(files);
+    } else if (tab && !this.slot.activeTab()) {
+      this.openAttachment(tabOfApp[tab]);
     }
   }
 
@@ -162,6 +165,22 @@ export class VnMessageCompose implements OnInit {
       this.openAttachment(tab);
     } else {
       afterNextRender(() => this.clip().nativeElement.focus(), { injector: this.injector });
+    }
+  }
+
+  /** Dropped or pasted. */
+  protected addFiles(files: readonly File[]): void {
+    this.openAttachPopup.set(false);
+    this.isAttaching.set(true);
+    this.slot.add(files);
+  }
+
+  /** Text that is copied with a picture of itself stays text. */
+  protected paste(event: ClipboardEvent): void {
+    const { files, types } = event.clipboardData!;
+    if (files.length > 0 && !types.includes('text/plain') && this.slot.takesFiles() && !this.isCovered()) {
+      event.preventDefault();
+      this.addFiles([...files]);
     }
   }
 

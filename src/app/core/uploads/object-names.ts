@@ -1,0 +1,43 @@
+import { readStored } from '../../session/stored';
+
+/** The key of a file in the storage, for a user whose own folder has this name. */
+export type Naming = (file: File, ownFolder: string) => string;
+
+/** Names that this user has given away already, in any window of this browser. */
+const USED = 'uploadedNames';
+
+/** For what goes with a message: in the user's own folder, under the file's own name. */
+export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${unused(cleanedName(file.name))}`;
+
+/** For what belongs to a record. `base` takes the place of the file's own name. */
+export function timedName(folder: string, base?: string): Naming {
+  return ({ name }) => {
+    const [own, extension] = split(name);
+    const seconds = Math.floor(Date.now() / 1000);
+    return `${folder}${base ?? encodeURIComponent(own)}_${seconds}${extension}`;
+  };
+}
+
+/** Without the signs that the service does not take. */
+export function cleanedName(name: string): string {
+  const [own, extension] = split(name);
+  return own.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension;
+}
+
+/** Phones call every photograph the same, and a second one must not take the place of the first. */
+function unused(name: string): string {
+  const used = readStored<string[]>(USED) ?? [];
+  const [own, extension] = split(name);
+  let free = name;
+  for (let count = 2; used.includes(free); count += 1) {
+    free = `${own} ${count}${extension}`;
+  }
+  localStorage.setItem(USED, JSON.stringify([...used, free]));
+  return free;
+}
+
+/** The extension is what follows the last dot, with it. */
+function split(name: string): [string, string] {
+  const dot = name.lastIndexOf('.');
+  return dot < 0 ? [name, ''] : [name.slice(0, dot), name.slice(dot)];
+}

@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+
+import { SessionScope } from '../../session/session-scope';
+import { Translations } from '../../startup/translations';
+import { Naming, ownName } from './object-names';
+import { ObjectStorage } from './object-storage';
+import { Upload } from './upload';
+
+/** Brings files to the storage, from where the service takes them over. */
+@Injectable({ providedIn: 'root' })
+export class Uploader {
+  private readonly storage = inject(ObjectStorage);
+  private readonly translations = inject(Translations);
+  private readonly begun = new Set<Upload>();
+
+  constructor() {
+    inject(SessionScope).join(() => {
+      this.begun.forEach((upload) => upload.end());
+      this.begun.clear();
+    });
+  }
+
+  start(file: File, naming: Naming = ownName): Upload {
+    const upload = new Upload(file, naming, this.storage, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    this.begun.add(upload);
+    void upload.run();
+    return upload;
+  }
+}

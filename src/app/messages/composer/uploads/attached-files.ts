@@ -1,0 +1,49 @@
+import type { UploadedFile } from '../../../../contract/attachments';
+import type { Extradata } from '../../../stores/message-service';
+import type { Attachment } from '../attachment';
+import type { AttachmentTab } from '../attachment-kinds';
+import { UploadList } from './upload-list';
+import { VnAttachMedia } from './vn-attach-media';
+
+/** Pictures, or documents. One document among pictures makes documents of them all. */
+export class AttachedFiles implements Attachment {
+  readonly editor = VnAttachMedia;
+  readonly list: UploadList;
+  readonly tab;
+
+  constructor(kept: Extradata | undefined, tab: AttachmentTab) {
+    this.list = new UploadList(
+      tab === 'media' ? 'media' : 'ridirer',
+      kept?.['attachments'] as UploadedFile[] | undefined,
+    );
+    this.tab = this.list.use;
+  }
+
+  get extracontent() {
+    return this.tab() === 'media' ? 'media' : 'files';
+  }
+
+  isComplete(): boolean {
+    return !this.list.isBusy() && this.list.finished().length > 0;
+  }
+
+  isEmpty(): boolean {
+    return this.list.finished().length === 0;
+  }
+
+  extradata(): Extradata {
+    return {
+      type: this.tab() === 'media' ? 'image' : 'internal',
+      content: this.extracontent,
+      attachments: this.list.finished(),
+    };
+  }
+
+  add(files: readonly File[]): void {
+    this.list.add(files);
+  }
+
+  end(): void {
+    this.list.end();
+  }
+}

@@ -1,0 +1,49 @@
+import { inject } from '@angular/core';
+
+import type { UploadedFile } from '../../../../contract/attachments';
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import type { Extradata } from '../../../stores/message-service';
+import type { Attachment } from '../attachment';
+import { UploadList } from './upload-list';
+import { VnAttachMedia } from './vn-attach-media';
+
+/** One video. */
+export class AttachedVideo implements Attachment {
+  private readonly storage = inject(ObjectStorage);
+
+  readonly editor = VnAttachMedia;
+  readonly extracontent = 'media';
+  readonly list: UploadList;
+
+  constructor(kept?: Extradata) {
+    const { file_key, filename } = (kept ?? {}) as Partial<UploadedFile>;
+    this.list = new UploadList('video', file_key && filename ? [{ id: 1, file_key, filename }] : []);
+  }
+
+  isComplete(): boolean {
+    return this.list.finished().length > 0;
+  }
+
+  isEmpty(): boolean {
+    return !this.isComplete();
+  }
+
+  extradata(): Extradata {
+    const [{ file_key, filename }] = this.list.finished();
+    return { type: 'video-file', content: this.extracontent, filename, file_key };
+  }
+
+  /** The address from which the service fetches it holds for a while only. */
+  async latest(): Promise<Partial<Extradata>> {
+    const [{ file_key }] = this.list.finished();
+    return { link: await this.storage.readAddress(file_key) };
+  }
+
+  add(files: readonly File[]): void {
+    this.list.add(files);
+  }
+
+  end(): void {
+    this.list.end();
+  }
+}

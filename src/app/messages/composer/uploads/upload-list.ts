@@ -1,0 +1,104 @@
+import { Signal, WritableSignal, computed, inject, signal } from '@angular/core';
+
+import type { UploadedFile } from '../../../../contract/attachments';
+import { cleanedName } from '../../../core/uploads/object-names';
+import type { Upload } from '../../../core/uploads/upload';
+import { Uploader } from '../../../core/uploads/uploader';
+import type { TextKey } from '../../../startup/translations';
+import { FileKind, fileKind } from './file-kind';
+
+/** What a list is for: pictures, a single video, or documents and all else but videos. */
+type Use = 'media' | 'video' | 'ridirer';
+
+export interface ListedFile {
+  readonly id: number;
+  readonly name: string;
+  readonly kind: FileKind;
+  /** Absent when it had arrived before: a draft has kept it. */
+  readonly upload?: Upload;
+  readonly fileKey: Signal<string | undefined>;
+}
+
+/** Files that are to come with a message. They go up as soon as they are chosen. */
+export class UploadList {
+  private readonly uploader = inject(Uploader);
+  private readonly listed = signal<readonly ListedFile[]>([]);
+  private readonly refused = signal<TextKey | undefined>(undefined);
+
+  private readonly purpose: WritableSignal<Use>;
+
+  readonly use: Signal<Use>;
+  readonly files = this.listed.asReadonly();
+  /** Why some of the files that were chosen are not there. */
+  readonly refusal = this.refused.asReadonly();
+  /** Something is on its way, or still to begin. */
+  readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
+  /** What has arrived, as a message names it. */
+  readonly finished = computed(() =>
+    this.files().flatMap(({ id, fileKey }): UploadedFile[] => {
+      const file_key = fileKey();
+      return file_key ? [{ id, file_key, filename: file_key.slice(file_key.lastIndexOf('/') + 1) }] : [];
+    }),
+  );
+
+  constructor(use: Use, kept: readonly UploadedFile[] = []) {
+    this.purpose = signal(use);
+    this.use = this.purpose.asReadonly();
+    this.listed.set(
+      kept.map(({ id, file_key, filename: name }) => ({
+        id,
+        name,
+        kind: fileKind({ name, type: '' }),
+        fileKey: signal(file_key),
+      })),
+    );
+  }
+
+  add(files: readonly File[]): void {
+    const kinds = new Map(files.map((file) => [file, fileKind(file).name]));
+    if (this.use() === 'media' && [...kinds.values()].includes('document')) {
+      // Pictures that have a document among them travel as documents.
+      this.purpose.set('ridirer');
+    }
+    const isForVideo = this.use() === 'video';
+    const fitting = files.filter((file) => (kinds.get(file) === 'video') === isForVideo);
+    if (fitting.length < files.length) {
+      this.refused.set(refusals[this.use()]);
+    }
+    if (isForVideo && fitting.length > 0) {
+      this.end();
+    }
+    this.list(isForVideo ? fitting.slice(-1) : fitting);
+  }
+
+  remove({ id, upload }: ListedFile): void {
+    upload?.cancel();
+    this.listed.update((files) => files.filter((file) => file.id !== id));
+  }
+
+  end(): void {
+    this.files().forEach((file) => this.remove(file));
+  }
+
+  private list(files: readonly File[]): void {
+    for (const file of files) {
+      const upload = this.uploader.start(file);
+      this.listed.update((before) => [
+        ...before,
+        {
+          id: Math.max(0, ...before.map(({ id }) => id)) + 1,
+          name: cleanedName(file.name),
+          kind: fileKind(file),
+          upload,
+          fileKey: upload.fileKey,
+        },
+      ]);
+    }
+  }
+}
+
+const refusals: Record<Use, TextKey> = {
+  media: 'INSIDE_PAGE.MESSAGES.VIDEO_WARNING_MSG',
+  ridirer: 'UPLOADS.NO_VIDEO_HERE',
+  video: 'UPLOADS.ONLY_VIDEO',
+};

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { mdiPlus } from '@mdi/js';
+
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { focusBeside } from '../../../ui/focus-beside';
+import { VnIcon } from '../../../ui/vn-icon';
+import { ListedFile, UploadList } from './upload-list';
+import { VnUploadedFile } from './vn-uploaded-file';
+
+/** Files that are to come with a message, how far each is, and the way to further ones. */
+@Component({
+  selector: 'vn-upload-list',
+  imports: [TranslatePipe, VnIcon, VnUploadedFile],
+  templateUrl: './vn-upload-list.html',
+  styleUrl: './vn-upload-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUploadList {
+  readonly list = input.required<UploadList>();
+
+  protected readonly isForVideo = computed(() => this.list().use() === 'video');
+  protected readonly accepted = computed(
+    () => ({ media: 'image/*', video: 'video/*', ridirer: '' })[this.list().use()],
+  );
+  protected readonly choose = computed(
+    () =>
+      (
+        ({
+          media: 'UPLOADS.CHOOSE_PICTURES',
+          video: 'UPLOADS.CHOOSE_VIDEO',
+          ridirer: 'UPLOADS.CHOOSE_FILES',
+        }) as const
+      )[this.list().use()],
+  );
+  protected readonly plus = mdiPlus;
+
+  protected pick(input: HTMLInputElement): void {
+    this.list().add([...(input.files ?? [])]);
+    // Or the same file could not be chosen a second time.
+    input.value = '';
+  }
+
+  protected remove(file: ListedFile, row: Element): void {
+    const goOn = focusBeside(row);
+    this.list().remove(file);
+    void goOn();
+  }
+}

@@ -1,0 +1,56 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  computed,
+} from '@angular/core';
+
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { close } from '../../../ui/icons';
+import { VnIcon } from '../../../ui/vn-icon';
+import type { ListedFile } from './upload-list';
+
+/** One file that is to come with a message. */
+@Component({
+  selector: 'vn-uploaded-file',
+  imports: [TranslatePipe, VnIcon],
+  templateUrl: './vn-uploaded-file.html',
+  styleUrl: './vn-uploaded-file.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUploadedFile {
+  private readonly storage = inject(ObjectStorage);
+  private readonly address = signal('');
+
+  readonly file = input.required<ListedFile>();
+  readonly removed = output();
+
+  /** Browsers cannot show every picture that a camera makes. */
+  protected readonly isUnreadable = signal(false);
+  protected readonly picture = computed(() => (this.isUnreadable() ? '' : this.address()));
+  protected readonly cross = close;
+
+  constructor() {
+    effect((onCleanup) => {
+      const { kind, upload, fileKey } = this.file();
+      if (kind.name !== 'image') {
+        return;
+      }
+      if (upload) {
+        const address = URL.createObjectURL(upload.file);
+        onCleanup(() => URL.revokeObjectURL(address));
+        this.address.set(address);
+      } else {
+        this.storage.readAddress(fileKey()!).then(
+          (address) => this.address.set(address),
+          () => undefined,
+        );
+      }
+    });
+  }
+}
