@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, signal } from '@angular/core';
 import { firstValueFrom, fromEvent, race, timer } from 'rxjs';
 
-import { RequestFailure, isRefusal, shownFailure } from '../../session/failure-styles';
+import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import type { Naming } from './object-names';
 import type { ObjectStorage } from './object-storage';
 
@@ -50,8 +50,10 @@ export class Upload {
         return;
       } catch (failure) {
         tries = this.tags.length > arrived ? 0 : tries;
-        if (tries === PAUSES.length || (isRefusal(failure) && !failure.unanswered)) {
-          this.lastFailure.set(shownFailure(failure, this.otherwise));
+        // What the storage says is for programs.
+        const told = shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.otherwise);
+        if (tries === PAUSES.length || !told.unanswered) {
+          this.lastFailure.set(told);
           return;
         }
         await firstValueFrom(
