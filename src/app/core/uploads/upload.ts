@@ -66,7 +66,7 @@ export class Upload {
   /** Nobody wants it any more. */
   cancel(): void {
     this.end();
-    if (this.key && this.id) {
+    if (this.key && this.id && !this.fileKey()) {
       this.storage.drop(this.key, this.id).catch(() => undefined);
     }
   }

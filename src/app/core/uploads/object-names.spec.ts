@@ -1,0 +1,31 @@
+import { cleanedName, ownName, timedName } from './object-names';
+
+const called = (name: string) => new File([], name);
+
+describe('what the storage calls a file', () => {
+  it.each([
+    ['my (1) file!.pdf', 'my 1 file.pdf'],
+    ['a.pdf.b.pdf', 'a.pdf.b.pdf'],
+    ['"Età" & co.c++', 'Età  co.c++'],
+    ['README', 'README'],
+  ])('%s becomes %s', (name, cleaned) => expect(cleanedName(name)).toBe(cleaned));
+
+  it('gives no name a second time, in whatever window', () => {
+    localStorage.clear();
+    const names = ['image.jpg', 'image.jpg', 'image 2.jpg', 'image.jpg'].map((name) =>
+      ownName(called(name), 'me'),
+    );
+    expect(names).toEqual(['me/image.jpg', 'me/image 2.jpg', 'me/image 2 2.jpg', 'me/image 3.jpg']);
+  });
+
+  it.each([
+    { name: 'photo.jpg', key: 'photo_60.jpg' },
+    { name: 'a b.pdf', key: 'a%20b_60.pdf' },
+    { name: 'README', key: 'README_60' },
+    { name: 'x.pdf.pdf', base: 'certificate_7', key: 'certificate_7_60.pdf' },
+    { name: 'x.pdf.pdf', key: 'x.pdf_60.pdf' },
+  ])('$name of a record becomes $key', ({ name, base, key }) => {
+    vi.spyOn(Date, 'now').mockReturnValue(60_999);
+    expect(timedName('cognito/kmxdata/1/2/', base)(called(name), 'me')).toBe(`cognito/kmxdata/1/2/${key}`);
+  });
+});

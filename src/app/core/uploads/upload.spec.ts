@@ -1,0 +1,96 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
+import type { ObjectStorage } from './object-storage';
+import { Upload } from './upload';
+
+const MEGABYTE = 1024 ** 2;
+const broken = new HttpErrorResponse({ status: 0 });
+const forgotten = new HttpErrorResponse({ status: 404 });
+
+/** What the storage was told, part by part. A fault meets the request that comes at its turn. */
+function storageWith(faults: Record<number, unknown>) {
+  const told: string[] = [];
+  const answer = async (what: string, reply?: string) => {
+    told.push(what);
+    const fault = faults[told.length];
+    if (fault) {
+      throw fault;
+    }
+    return reply;
+  };
+  const storage = {
+    ownFolder: async () => 'me',
+    begin: () => answer('begin', `id ${told.length}`),
+    put: (_key: string, { query = '' }) => answer(/Number=(\d+)/.exec(query)?.[1] ?? 'whole', 'tag'),
+    complete: (_key: string, _id: string, tags: string[]) => answer(`all ${tags.length}`),
+    has: async () => false,
+    drop: () => answer('drop'),
+  };
+  return { told, storage: storage as unknown as ObjectStorage };
+}
+
+function uploadOf(megabytes: number, storage: ObjectStorage): Upload {
+  const file = { name: 'film.mp4', type: 'video/mp4', size: megabytes * MEGABYTE, slice: () => new Blob() };
+  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, 'Failed');
+}
+
+describe('an upload', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    { name: 'in one piece', size: 10, faults: {}, told: 'whole' },
+    { name: 'in parts', size: 25, faults: {}, told: 'begin 1 2 3 all 3' },
+    {
+      name: 'broken between them',
+      size: 25,
+      faults: { 3: broken, 5: broken },
+      told: 'begin 1 2 2 3 3 all 3',
+    },
+    { name: 'broken at its end', size: 15, faults: { 4: broken }, told: 'begin 1 2 all 2 all 2' },
+    { name: 'forgotten', size: 15, faults: { 3: forgotten }, told: 'begin 1 2 begin 1 2 all 2' },
+    // One break after each part: as long as something arrives it goes on.
+    {
+      name: 'over a bad connection',
+      size: 65,
+      faults: { 3: broken, 5: broken, 7: broken, 9: broken, 11: broken, 13: broken },
+      told: 'begin 1 2 2 3 3 4 4 5 5 6 6 7 7 all 7',
+    },
+  ])('arrives $name, and no part comes twice that was there', async ({ size, faults, told: expected }) => {
+    const { told, storage } = storageWith(faults);
+    const upload = uploadOf(size, storage);
+    void upload.run();
+    await vi.runAllTimersAsync();
+    expect(upload.fileKey()).toBe('me/film.mp4');
+    expect(told.join(' ')).toBe(expected);
+  });
+
+  it('gives up after a while, and goes on from there when it is told to', async () => {
+    const { told, storage } = storageWith({ 3: broken, 4: broken, 5: broken, 6: broken, 7: broken });
+    const upload = uploadOf(25, storage);
+    void upload.run();
+    await vi.runAllTimersAsync();
+    expect([upload.failure()?.error, upload.isRunning()]).toEqual(['Failed', false]);
+    void upload.run();
+    await vi.runAllTimersAsync();
+    expect(upload.failure()).toBeUndefined();
+    expect(told.join(' ')).toBe('begin 1 2 2 2 2 2 2 3 all 3');
+  });
+
+  it('tries no more what was refused, or is not wanted any more', async () => {
+    const refused = storageWith({ 1: { error: 'No storage for you' } });
+    const upload = uploadOf(1, refused.storage);
+    void upload.run();
+    await vi.runAllTimersAsync();
+    expect([upload.failure()?.error, refused.told.length]).toEqual(['No storage for you', 1]);
+
+    const left = storageWith({ 3: broken });
+    const other = uploadOf(25, left.storage);
+    void other.run();
+    await vi.advanceTimersByTimeAsync(500);
+    other.cancel();
+    await vi.runAllTimersAsync();
+    expect(left.told.join(' ')).toBe('begin 1 2 drop');
+    expect(other.fileKey()).toBeUndefined();
+  });
+});
