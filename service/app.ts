@@ -8,6 +8,7 @@ import { boxChanges } from './families/box-changes';
 import { boxes } from './families/boxes';
 import { files } from './families/files';
 import { groups } from './families/groups';
+import { homework } from './families/homework';
 import { invitations } from './families/invitations';
 import { messageChanges } from './families/message-changes';
 import { messages } from './families/messages';
@@ -32,6 +33,7 @@ const families = [
   boxes,
   files,
   groups,
+  homework,
   invitations,
   messageChanges,
   messages,

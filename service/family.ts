@@ -2,8 +2,9 @@ import { Context, Hono } from 'hono';
 
 import type { Language } from '../src/contract/basics';
 import type { Person } from './data/model';
+import { fileResponse } from './file-response';
 import { parseJson } from './parse-json';
-import { PICTURES } from './pictures/addresses';
+import { SERVED } from './pictures/addresses';
 import { Refusal } from './refusal';
 import { signedInPerson } from './sessions';
 
@@ -23,7 +24,7 @@ export interface SignedInAsk extends Ask {
   token: string;
 }
 
-/** What it hands back becomes the JSON answer, nothing becomes `{}`; a `Response` goes out as it is. */
+/** What it hands back becomes the JSON answer, nothing becomes `{}`; a file or a text goes out as it is. */
 type Handler<Asked> = (ask: Asked) => unknown;
 
 /**
@@ -83,24 +84,35 @@ function register<Asked extends Ask>(
       if (action !== undefined && action !== ask.fields['action']) {
         return next();
       }
-      const answer = await handler(ask);
-      return answer instanceof Response ? answer : json(answer ?? {}, new URL(c.req.url).origin);
+      return answered(c, (await handler(ask)) ?? {});
     });
   }
 }
 
-/** Records hold their pictures' addresses as paths. Whoever reads them may be a page of another origin. */
-function json(answer: unknown, origin: string): Response {
-  const text = JSON.stringify(answer, (_, value) =>
-    typeof value === 'string' && value.startsWith(PICTURES) ? origin + value : value,
-  );
+/** Records hold the addresses of files as paths. Whoever reads them may be a page of another origin. */
+function answered(c: Context, answer: unknown): Response {
+  if (answer instanceof Response) {
+    return answer;
+  }
+  if (answer instanceof File) {
+    return fileResponse(answer, c.req.header('Range'));
+  }
+  const { origin } = new URL(c.req.url);
+  const withOrigin = (value: unknown) =>
+    typeof value === 'string' && SERVED.test(value) ? origin + value : value;
+  if (typeof answer === 'string') {
+    return c.text(String(withOrigin(answer)));
+  }
+  const text = JSON.stringify(answer, (_, value) => withOrigin(value));
   return new Response(text, { headers: { 'content-type': 'application/json' } });
 }
 
 /** What came from here is known again when it is sent back. */
 function withPaths(fields: Record<string, unknown>, origin: string): Record<string, unknown> {
   const pathOf = (value: unknown) =>
-    typeof value === 'string' && value.startsWith(origin + PICTURES) ? value.slice(origin.length) : value;
+    typeof value === 'string' && value.startsWith(origin) && SERVED.test(value.slice(origin.length))
+      ? value.slice(origin.length)
+      : value;
   return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, pathOf(value)]));
 }
 

@@ -45,7 +45,7 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     };
     noted.push(request);
     noted.splice(0, noted.length - KEPT);
-    request.body = await readBody(c);
+    request.body = await readBody(c, base);
 
     const { action } = Object(request.body);
     const effects = takeSwitch({ newest, base, method: request.method, path: request.path, action }) ?? {};
@@ -86,17 +86,21 @@ function breakConnection(c: Context<NodeEnv>): Response {
   return RESPONSE_ALREADY_SENT;
 }
 
-/** As the handler will see it. Of files and other bytes only the size is worth noting. */
-async function readBody(c: Context): Promise<unknown> {
+/** As the handler will see it. Of files and other bytes only the size is worth keeping. */
+async function readBody(c: Context, base: Base): Promise<unknown> {
   const bytes = await c.req.arrayBuffer();
   const type = c.req.header('content-type') ?? '';
   if (bytes.byteLength === 0) {
     return undefined;
   }
   if (type.includes('form')) {
-    return c.req.parseBody();
+    const fields = Object.entries(await c.req.parseBody());
+    return Object.fromEntries(
+      fields.map(([name, value]) => [name, value instanceof File ? { bytes: value.size } : value]),
+    );
   }
-  if (/json|text|xml/.test(type)) {
+  const isUpload = base === 'storage' && c.req.method === 'PUT';
+  if (!isUpload && /json|text|xml/.test(type)) {
     const text = await c.req.text();
     return parseJson(text) ?? text;
   }

@@ -1,6 +1,7 @@
 import { groupsOf, mayWrite } from './data/membership';
-import type { Person, StoredBox } from './data/model';
+import type { Person, StoredBox, StoredGroup } from './data/model';
 import { hasSpace, isOvercrowded } from './data/quota';
+import { bytesOf } from './data/shared-files';
 import { oxelOf } from './data/tree';
 import { refuse } from './refusal';
 
@@ -24,19 +25,19 @@ export function checkMayWrite(person: Person, box: StoredBox): void {
 }
 
 /** Only files take space. */
-export function checkRoom(box: StoredBox, { attachments, file_key }: Record<string, unknown>): void {
-  const bringsFiles = Boolean(file_key) || (Array.isArray(attachments) && attachments.length > 0);
-  if (bringsFiles && !hasSpace(box)) {
+export function checkRoom(box: StoredBox, files: readonly { upload?: File }[]): void {
+  const bytes = bytesOf(files);
+  if (bytes > 0 && !hasSpace(box, bytes)) {
     refuse(
-      'Lo spazio del piano è pieno, e i file non ci stanno più. Invia il messaggio senza, o con un link al posto dei file.',
-      'The plan’s space is full, with no room left for files. Send the message without them, or with a link in their place.',
+      'Lo spazio del piano non basta per questi file. Un amministratore può fare posto; intanto puoi mandare un link in un messaggio.',
+      'The plan’s space has no room left for these files. An administrator can make some; meanwhile, a message can bring a link.',
       QUOTA_REACHED,
     );
   }
 }
 
 /** The groups that a message goes to: active ones of its own box. */
-export function recipients(box: StoredBox, to: unknown): number[] {
+export function recipients(box: StoredBox, to: unknown): StoredGroup[] {
   const chosen = new Set(Array.isArray(to) ? to.map((group) => Number(Object(group).id)) : []);
   if (chosen.size === 0) {
     refuse(
@@ -45,7 +46,7 @@ export function recipients(box: StoredBox, to: unknown): number[] {
     );
   }
   const here = groupsOf(box.id);
-  for (const wanted of chosen) {
+  return [...chosen].map((wanted) => {
     const group =
       here.find(({ id }) => id === wanted) ??
       refuse(
@@ -58,6 +59,6 @@ export function recipients(box: StoredBox, to: unknown): number[] {
         `The group “${group.name}” is no longer active. Remove it, or choose another.`,
       );
     }
-  }
-  return [...chosen];
+    return group;
+  });
 }

@@ -4,6 +4,7 @@ import { companionsFrom } from './companions';
 import { changeMessages } from './data/changes';
 import { data, newId } from './data/current';
 import type { Person, StoredMessage, StoredReply } from './data/model';
+import { filesOf } from './data/shared-files';
 import { boxFor, messageFor, required } from './reach';
 import { checkMayWrite, checkRoom, recipients } from './writing-rules';
 
@@ -13,17 +14,20 @@ type Fields = Record<string, unknown>;
 export function writeMessage(author: Person, fields: Fields): StoredMessage {
   const box = boxFor(author, fields.objid);
   checkMayWrite(author, box);
-  checkRoom(box, Object(fields.extradata));
+  const groups = recipients(box, fields.to);
   const message: StoredMessage = {
     ...newText(author, fields),
     boxId: box.id,
-    groupIds: recipients(box, fields.to),
+    groupIds: groups.map(({ id }) => id),
     seenBy: [author.id],
     replies: [],
   };
-  const items = companionsFrom(fields);
+  const items = companionsFrom(fields, { author, groups });
+  checkRoom(box, items.flatMap(filesOf));
   data.messages = [message, ...data.messages];
-  data.items = [...data.items, ...items.map((item) => ({ ...item, id: newId(), messageId: message.id }))];
+  if (items.length > 0) {
+    data.items = [...data.items, ...items.map((item) => ({ ...item, id: newId(), messageId: message.id }))];
+  }
   announceMessage(message);
   return message;
 }

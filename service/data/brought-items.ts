@@ -1,9 +1,13 @@
+import type { AnswerStatus } from '../../src/contract/tasks';
 import { wallClock } from '../clock';
 import { cover, still } from '../pictures/addresses';
-import type { AnswerStatus, ItemContent, StoredTask } from './model';
+import type { ItemContent, StoredAnswer, StoredTask } from './model';
 import { idOf } from './people';
 
 const DAY = 24 * 3600_000;
+
+/** Of files and answers: above the ids of messages, and below those of all that is created later. */
+let lastId = 100_000;
 
 /** How each kind of item is written, and what it becomes. Days count from the start: 0 is today. */
 const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
@@ -17,13 +21,13 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   ],
   [
     /^\+ film (.+)$/,
-    (title) => ({ type: 'video-file', title, link: `https://film.example/${encodeURIComponent(title)}` }),
+    (title) => ({ type: 'video-file', title, address: `https://film.example/${encodeURIComponent(title)}` }),
   ],
   [
     /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?$/,
-    (type, link, theme, variant) => ({
+    (type, address, theme, variant) => ({
       type: type as 'youtube',
-      link,
+      address,
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],
@@ -37,7 +41,10 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
     }),
   ],
   [/^\+ link (\S+)(?: (.+))?$/, (link, filename = '') => ({ type: 'weblink', link, filename })],
-  [/^\+ report (\S+) (.+)$/, (reportId, title) => ({ type: 'power-bi', title, reportId })],
+  [
+    /^\+ report (\S+) (.+)$/,
+    (reportId, title) => ({ type: 'power-bi', title, reportId, link: `https://reports.example/${reportId}` }),
+  ],
   [
     /^\+ note (.+?): (.+)$/,
     (title, text) => ({
@@ -90,17 +97,19 @@ function task(day: string, rest: string): StoredTask {
     text,
     start: dayAt('-5', '08:00'),
     end: dayAt(day, '18:00'),
-    files: files?.split(', ') ?? [],
+    files: files?.split(', ').map((filename) => ({ id: (lastId += 1), filename })) ?? [],
   };
 }
 
-const answersFrom = (list: string): Map<number, AnswerStatus> =>
-  new Map(
-    [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) => [
-      idOf(name),
-      status as AnswerStatus,
-    ]),
-  );
+const answersFrom = (list: string): StoredAnswer[] =>
+  [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) => ({
+    id: (lastId += 1),
+    studentId: idOf(name),
+    date: dayAt('-4', '20:15'),
+    status: status as AnswerStatus,
+    comment: status === 'CHECKED' ? 'Ben fatto!' : '',
+    filename: 'Compito.pdf',
+  }));
 
 const dayAt = (day: string, time: string): string =>
   `${wallClock(Date.now() + Number(day) * DAY).slice(0, 10)} ${time}:00`;

@@ -1,5 +1,5 @@
 import { data } from './current';
-import type { StoredBox, StoredGroup, StoredMessage } from './model';
+import type { StoredBox, StoredGroup, StoredItem, StoredMessage } from './model';
 
 export function changeBox(box: StoredBox, changes: Partial<StoredBox>): StoredBox {
   const changed = { ...box, ...changes };
@@ -18,6 +18,10 @@ export function changeMessages(
   changed: (message: StoredMessage) => StoredMessage,
 ): void {
   data.messages = data.messages.map((message) => (ids.includes(message.id) ? changed(message) : message));
+}
+
+export function changeItem(changed: StoredItem): void {
+  data.items = data.items.map((item) => (item.id === changed.id ? changed : item));
 }
 
 /** What came with a message goes with it. */

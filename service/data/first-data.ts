@@ -43,8 +43,8 @@ export function firstData(): Data {
     mailInvitations: [{ key1: 'demo', key2: 'invito', to_mail: 'ospite@vontrel.example', groupId: 12 }],
     passwordResetFor: 'bruno@vontrel.example',
     uploadedPictures: new Map(),
-    storedFiles: new Map(),
-    openUploads: new Map(),
+    storedObjects: new Map(),
+    partedUploads: new Map(),
     // Above the ids of all that is here.
     lastId: 200_000,
   };

@@ -1,7 +1,9 @@
-import type { ImageAttachment, TaskAttachment } from '../../src/contract/attachments';
+import type { ImageAttachment } from '../../src/contract/attachments';
 import type { Language } from '../../src/contract/basics';
+import type { ReportApp } from '../../src/contract/files';
 import type { GroupCategory } from '../../src/contract/groups';
 import type { OxelBio, PublicProfile } from '../../src/contract/people';
+import type { AnswerStatus } from '../../src/contract/tasks';
 import type { Cluster, Organization } from '../../src/contract/tenant';
 
 /** What the service knows. The records it sends are made of this, for the person who asks. */
@@ -20,18 +22,29 @@ export interface Data {
   mailInvitations: MailInvitation[];
   /** Who asked last for a new password. */
   passwordResetFor: string;
-  /** By the last part of their address. */
+  /** By their address. */
   uploadedPictures: Map<string, File>;
-  /** The upload storage: objects by key, and uploads whose parts are still arriving, by their id. */
-  storedFiles: Map<string, StoredFile>;
-  openUploads: Map<string, { type: string; parts: Map<number, Buffer> }>;
+  /** The upload storage: objects by key, and uploads in parts by their id. */
+  storedObjects: Map<string, StoredObject>;
+  partedUploads: Map<string, PartedUpload>;
   /** Of what was created since the start. */
   lastId: number;
 }
 
-export interface StoredFile {
+/** Its bytes are never copied: whoever takes them over, or puts parts together, refers to them. */
+export interface StoredObject {
+  content: Blob;
+  tag: string;
+  encoding?: string;
+}
+
+export interface PartedUpload {
+  key: string;
   type: string;
-  bytes: Buffer;
+  encoding?: string;
+  parts: Map<number, StoredObject>;
+  /** Tag of the object that the parts have become. */
+  completed?: string;
 }
 
 export interface Person {
@@ -51,6 +64,7 @@ export interface Person {
   isAdmin?: boolean;
   firstVisit?: boolean;
   asksConsent?: boolean;
+  reportApps?: readonly ReportApp[];
   /** Told at the start, for those who try the client. */
   demo?: string;
 }
@@ -117,18 +131,20 @@ export type StoredReply = Pick<StoredMessage, 'id' | 'authorId' | 'date' | 'cont
 /** What came with a message. Box, author and date are those of the message. */
 export type StoredItem = ItemContent & { readonly id: number; readonly messageId: number };
 
-export type ItemContent =
-  | { type: ImageAttachment['type']; title: string; address: string }
-  | { type: 'video-file'; title: string; link: string }
+/** `address` is where a picture or a film is shown from, here or elsewhere. */
+export type ItemContent = { readonly upload?: File } & (
+  | { type: ImageAttachment['type']; title: string; address: string; link?: string }
+  | { type: 'video-file'; title: string; address: string }
   /** `still` is the picture that stands for the film. Not every one has it. */
-  | { type: 'youtube' | 'vimeo'; link: string; still: string }
+  | { type: 'youtube' | 'vimeo'; address: string; still: string }
   | { type: 'internal'; filename: string }
   | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
   | { type: 'weblink'; filename: string; link: string }
-  | { type: 'power-bi'; title: string; reportId: string }
+  | { type: 'power-bi'; title: string; reportId: string; link: string }
   | { type: 'blogging'; title: string; content: string }
   | { type: 'planner'; title: string; descr: string; start: string; end: string }
-  | StoredTask;
+  | StoredTask
+);
 
 export interface StoredTask {
   type: 'task';
@@ -136,8 +152,7 @@ export interface StoredTask {
   text: string;
   start: string;
   end: string;
-  /** Names of the files that belong to it. */
-  files: readonly string[];
+  files: readonly StoredDocument[];
   /** Ids of people. */
   assignedTo?: number;
   responsible?: number;
@@ -145,14 +160,26 @@ export interface StoredTask {
   homework?: Homework;
 }
 
-/** Set by the author of the message, and answered by everybody in the group. */
-export interface Homework {
-  groupId: number;
-  /** How far the answers are, by the id of who gave them. */
-  answers: ReadonlyMap<number, AnswerStatus>;
+/** Without an upload it belongs to the first data, and is drawn when somebody opens it. */
+export interface StoredDocument {
+  readonly id: number;
+  readonly filename: string;
+  readonly upload?: File;
 }
 
-export type AnswerStatus = Exclude<TaskAttachment['task_homework_status'], ''>;
+/** Set by the author of the message, and answered by everybody else in the group. */
+export interface Homework {
+  groupId: number;
+  /** Newest first. */
+  answers: readonly StoredAnswer[];
+}
+
+export interface StoredAnswer extends StoredDocument {
+  readonly studentId: number;
+  readonly date: string;
+  readonly status: AnswerStatus;
+  readonly comment: string;
+}
 
 /** How somebody presents himself in one Oxel. */
 export interface StoredBio extends OxelBio {

@@ -21,6 +21,10 @@ const rows: Row[] = [
     job: 'Titolare',
     bio: 'Progetto mobili su misura e cerco di finire le riunioni prima di pranzo.',
     linkedIn: 'https://social.example/anna-ferri',
+    reportApps: [
+      { id: 1, title: 'Ferri Arredi, vendite', value: '5b1c0a52-0000-4000-8000-000000000001' },
+      { id: 2, title: 'Ferri Arredi, officina', value: '5b1c0a52-0000-4000-8000-000000000002' },
+    ],
   },
   {
     id: 2,

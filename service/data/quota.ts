@@ -2,6 +2,7 @@ import type { QuotaResources } from '../../src/contract/plans';
 import { derived } from './derived';
 import { groupsOf } from './membership';
 import type { StoredBox } from './model';
+import { uploadedBytes } from './shared-files';
 import { everythingBelow, oxelOf, oxels } from './tree';
 
 const GIGABYTE = 1024 ** 3;
@@ -20,7 +21,7 @@ interface Holding {
 }
 
 /** Kept by box: every row of a list tells of its Oxel, and of all others that its owner has. */
-const holdings = derived(['boxes', 'groups'], () => new Map<number, Holding>());
+const holdings = derived(['boxes', 'groups', 'items'], () => new Map<number, Holding>());
 
 /** What a box holds, with all below it. */
 function holdingOf(box: StoredBox): Holding {
@@ -30,7 +31,7 @@ function holdingOf(box: StoredBox): Holding {
   }
   const held = [box, ...everythingBelow(box.id)];
   const holding = {
-    space: sum(held),
+    space: held.reduce((total, { id, space }) => total + space + (uploadedBytes().get(id) ?? 0), 0),
     people: new Set(held.flatMap(({ id }) => groupsOf(id).flatMap(({ members }) => members))),
   };
   holdings().set(box.id, holding);
@@ -39,25 +40,24 @@ function holdingOf(box: StoredBox): Holding {
 
 export function resources(boxes: readonly StoredBox[]): QuotaResources {
   const held = boxes.map(holdingOf);
+  const used_space = held.reduce((total, { space }) => total + space, 0);
   const people = new Set(held.flatMap((holding) => [...holding.people]));
-  return { quota: { used_space: sum(held), used_members: people.size, ...PLAN } };
+  return { quota: { used_space, used_members: people.size, ...PLAN } };
 }
-
-const sum = (parts: readonly { space: number }[]): number =>
-  parts.reduce((total, { space }) => total + space, 0);
 
 export const oxelsOwnedBy = (personId: number): StoredBox[] =>
   oxels().filter(({ owner_id }) => owner_id === personId);
 
-export function ownerHasSpace(personId: number): boolean {
+/** For so many bytes more. */
+export function ownerHasSpace(personId: number, bytes = 1): boolean {
   const { quota } = resources(oxelsOwnedBy(personId));
-  return quota.used_space < quota.allowed_space;
+  return quota.used_space + bytes <= quota.allowed_space;
 }
 
 /** In the plan of its Oxel, and in that of the owner. */
-export function hasSpace(box: StoredBox): boolean {
+export function hasSpace(box: StoredBox, bytes = 1): boolean {
   const { quota } = resources([oxelOf(box)]);
-  return quota.used_space < quota.allowed_space_place && ownerHasSpace(box.owner_id);
+  return quota.used_space + bytes <= quota.allowed_space_place && ownerHasSpace(box.owner_id, bytes);
 }
 
 export const placesFor = ({ seats = PLAN.allowed_members_place }: StoredBox): number => seats;

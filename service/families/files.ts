@@ -1,32 +1,48 @@
 import { data } from '../data/current';
 import { mayRead, messageWith } from '../data/messages';
-import type { Person } from '../data/model';
+import type { Person, StoredDocument, StoredItem } from '../data/model';
 import type { Family } from '../family';
 import { pdfSaying } from '../pdf';
 import { refuse } from '../refusal';
 
-/** Files that people open in a window of its own, or save. */
+/** What came with messages, for windows of its own, for players and to be saved. */
 export const files: Family = {
   signedIn: {
     'GET file/id/:id': ({ user, params }) => {
-      const name = documentFor(user, params.id).replace(/(\.pdf)?$/, '.pdf');
-      return new Response(new Uint8Array(pdfSaying(name)), {
-        headers: {
-          'content-type': 'application/pdf',
-          'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(name).replace(/['()*]/g, percent)}`,
-        },
-      });
+      const id = Number(params.id);
+      const document = readableItems(user)
+        .flatMap(documentsOf)
+        .find((candidate) => candidate.id === id);
+      return document
+        ? fileOf(document)
+        : refuse('Questo documento non esiste più.', 'This document is gone.');
+    },
+
+    'GET media/id/:id': ({ user, params, query }) => {
+      const item = readableItems(user).find(({ id }) => id === Number(params.id));
+      if (!item || !('address' in item)) {
+        return refuse('Questo contenuto non esiste più.', 'This content is gone.');
+      }
+      if (query.isUrl === 'true') {
+        return item.address;
+      }
+      return item.upload ?? new Response(null, { status: 302, headers: { Location: item.address } });
     },
   },
 };
 
-/** The name of a document that came with a message, from here or from somebody's drive. */
-function documentFor(user: Person, id: string): string {
-  const item = data.items.find((candidate) => candidate.id === Number(id));
-  const message = item && messageWith(item.messageId);
-  return message && mayRead(user, message) && 'filename' in item && item.type !== 'weblink'
-    ? item.filename
-    : refuse('Questo documento non esiste più.', 'This document is gone.');
+/** A document of the first data is drawn from its name. */
+export function fileOf({ filename, upload }: StoredDocument): File {
+  const name = filename.replace(/(\.pdf)?$/, '.pdf');
+  return upload ?? new File([pdfSaying(name)], name, { type: 'application/pdf' });
 }
 
-const percent = (sign: string): string => `%${sign.charCodeAt(0).toString(16)}`;
+const readableItems = (user: Person): StoredItem[] =>
+  data.items.filter(({ messageId }) => mayRead(user, messageWith(messageId)!));
+
+function documentsOf(item: StoredItem): readonly StoredDocument[] {
+  if (item.type === 'task') {
+    return item.files;
+  }
+  return 'filename' in item && item.type !== 'weblink' ? [item] : [];
+}

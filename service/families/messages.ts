@@ -29,6 +29,8 @@ export const messages: Family = {
       return { total: users.length, users };
     },
 
+    'GET message/my/pbi-apps': ({ user }) => ({ apps: user.reportApps }),
+
     'POST message/messageUpdate get-replies': ({ user, fields }) => {
       const message = messageFor(user, fields.msgid);
       return message.replies.map((reply) => replyRecord(reply, message));

@@ -1,5 +1,10 @@
+import { randomUUID } from 'node:crypto';
+
 /** Where the service shows its pictures. They open without a session. */
 export const PICTURES = '/server/pictures/';
+
+/** The paths in records that lead to a file here. */
+export const SERVED = /^\/server\/(pictures|web\/file\/id)\//;
 
 /*
  * The name of a picture tells all that is drawn: an address always shows the same, and browsers may keep it.
@@ -17,5 +22,5 @@ export const icon = (theme: string): string => `${PICTURES}icons/${theme}.svg`;
 
 export const brand = (shortname: string): string => `${PICTURES}brands/${shortname}.svg`;
 
-/** Folder of the pictures that people have sent. */
-export const UPLOADED = `${PICTURES}uploaded/`;
+/** For a picture or a film that somebody has sent. Nobody can guess it, and whoever is told it needs no session. */
+export const openAddress = (): string => `${PICTURES}uploaded/${randomUUID()}`;

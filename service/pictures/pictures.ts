@@ -1,6 +1,8 @@
-import { Context, Hono } from 'hono';
+import { Hono } from 'hono';
 
 import { data } from '../data/current';
+import { openFile } from '../data/shared-files';
+import { fileResponse } from '../file-response';
 import { drawCover, drawIcon } from './boxes';
 import { drawBrand } from './brands';
 import { drawPerson } from './people';
@@ -19,23 +21,22 @@ const drawings: Record<string, (name: string) => string | undefined> = {
 
 export const pictures = new Hono();
 
+/** Open to every page: the client draws pictures anew when it crops them. */
+pictures.use(async (c, next) => {
+  await next();
+  if (c.res.ok) {
+    c.header('Cache-Control', A_WEEK);
+    c.header('Access-Control-Allow-Origin', '*');
+  }
+});
+
 pictures.get('/uploaded/:name', (c) => {
-  const picture = data.uploadedPictures.get(c.req.param('name'));
-  return shown(c, picture?.stream(), picture?.type);
+  const file = data.uploadedPictures.get(c.req.path) ?? openFile(c.req.path);
+  return file ? fileResponse(file, c.req.header('Range')) : c.notFound();
 });
 
 pictures.get('/:kind/:name', (c) => {
   const { kind, name } = c.req.param();
-  return shown(c, drawings[kind]?.(name.replace(/\.(svg|jpg)$/, '')), 'image/svg+xml');
+  const drawing = drawings[kind]?.(name.replace(/\.(svg|jpg)$/, ''));
+  return drawing ? c.body(drawing, 200, { 'Content-Type': 'image/svg+xml' }) : c.notFound();
 });
-
-/** Open to every page: the client draws pictures anew when it crops them. */
-function shown(c: Context, picture: string | ReadableStream | undefined, type = '') {
-  return picture === undefined
-    ? c.notFound()
-    : c.body(picture, 200, {
-        'Content-Type': type,
-        'Cache-Control': A_WEEK,
-        'Access-Control-Allow-Origin': '*',
-      });
-}

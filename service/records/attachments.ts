@@ -1,9 +1,7 @@
-import type { Attachment, TaskAttachment } from '../../src/contract/attachments';
-import { data } from '../data/current';
-import { personWithId } from '../data/membership';
-import type { Person, StoredItem, StoredMessage, StoredTask } from '../data/model';
+import type { Attachment } from '../../src/contract/attachments';
+import type { Person, StoredItem, StoredMessage } from '../data/model';
 import { seal } from '../tokens';
-import { bit } from './bit';
+import { taskAttachment } from './tasks';
 
 export function attachmentRecord(item: StoredItem, message: StoredMessage, reader: Person): Attachment {
   const { id } = item;
@@ -13,14 +11,14 @@ export function attachmentRecord(item: StoredItem, message: StoredMessage, reade
     case 'dropbox-image':
     case 'googledrive-image':
     case 'onedrive-image': {
-      const { type, address } = item;
-      return { type, id, res_link: address, image_res: address, thumbnail: address };
+      const { type, address, link } = item;
+      return { type, id, res_link: address, image_res: address, thumbnail: address, link };
     }
     case 'video-file':
-      return { type: item.type, id, title: item.title, link: item.link };
+      return { type: item.type, id, title: item.title, link: item.address };
     case 'youtube':
     case 'vimeo':
-      return { type: item.type, id, link: item.link, res_link: item.still };
+      return { type: item.type, id, link: item.address, res_link: item.still };
     case 'internal':
       return { type: item.type, id, filename: item.filename };
     case 'dropbox':
@@ -41,37 +39,6 @@ export function attachmentRecord(item: StoredItem, message: StoredMessage, reade
       return { type, id, title, descr, start, end };
     }
     case 'task':
-      return taskRecord(id, item, message.authorId === reader.id, reader);
+      return taskAttachment(item, message, reader);
   }
-}
-
-function taskRecord(id: number, task: StoredTask, isAuthor: boolean, reader: Person): TaskAttachment {
-  const { type, title, start, end, files, assignedTo, responsible, doneBy, homework } = task;
-  return {
-    type,
-    id,
-    title,
-    link: '',
-    start,
-    deadline: end,
-    end,
-    done: bit(doneBy !== undefined),
-    assigned_to_name: homework ? groupName(homework.groupId) : fullName(assignedTo),
-    responsible_name: fullName(responsible),
-    doneby_name: fullName(doneBy),
-    task_type: homework ? 'homework' : 'tasks',
-    task_homework_status: homework?.answers.get(reader.id) ?? '',
-    is_admin_author: isAuthor ? 1 : 0,
-    task_attachment: files.length > 0,
-  };
-}
-
-const groupName = (groupId: number): string => data.groups.find(({ id }) => id === groupId)?.name ?? '';
-
-function fullName(personId: number | undefined): string {
-  if (personId === undefined) {
-    return '';
-  }
-  const { name, surname } = personWithId(personId);
-  return `${name} ${surname}`;
 }

@@ -1,44 +1,88 @@
 import type { DocItem } from '../../src/contract/files';
+import type { MediaItem } from '../../src/contract/media';
+import type { Note } from '../../src/contract/notes';
+import type { PlannerEvent } from '../../src/contract/planner';
+import type { Task } from '../../src/contract/tasks';
 import { personWithId } from '../data/membership';
-import { mayDelete } from '../data/messages';
 import type { Person, StoredItem, StoredMessage } from '../data/model';
-import { boxWithId } from '../data/tree';
-import { bit } from './bit';
+import { origin } from './origin';
+import { taskRecord } from './tasks';
+
+type Listed = DocItem | MediaItem | Note | PlannerEvent | Task;
 
 /** What came with a message, as the lists of its box give it. */
-export function listedItem(item: StoredItem, message: StoredMessage, reader: Person): DocItem {
+export function listedItem(item: StoredItem, message: StoredMessage, reader: Person): Listed {
+  const { id } = item;
+  const { objid, objname, objtype, date, author, author_image, edit } = origin(message, reader);
   switch (item.type) {
-    case 'weblink': {
-      const { id, type, link } = item;
-      // A list has nothing else to show for a link that nobody gave a name.
-      const filename = item.filename || link;
+    case 'blogging': {
+      const { type, title, content } = item;
+      return { id, objid, objname, title, content, author, authorimage: author_image, date, edit, type };
+    }
+    case 'planner': {
+      const { title, descr, start, end } = item;
+      return { id, objid, objname, title, descr, start, end, allday: '0', event: '', author, edit };
+    }
+    case 'task':
+      return taskRecord(item, message, reader);
+    case 'internal':
+    case 'dropbox':
+    case 'googledrive':
+    case 'onedrive':
+    case 'weblink':
+    case 'power-bi':
       return {
-        ...origin(message, reader),
         id,
-        type,
-        title: filename,
+        objid,
+        objname,
+        objtype,
         text: '',
-        content: link,
-        filename,
-        extension: '',
+        type: item.type,
+        date,
+        author,
+        author_image,
+        edit,
+        ...documentIn(item),
+      };
+    default: {
+      const { name, surname } = personWithId(message.authorId);
+      return {
+        id,
+        objid,
+        objname,
+        descr: '',
+        type: item.type,
+        author,
+        author_name: name,
+        author_surname: surname,
+        author_image,
+        edit,
+        ...pictureIn(item),
       };
     }
-    default:
-      throw new Error(`No list tells of "${item.type}" yet`);
   }
 }
 
-/** Where it came from, and what the reader may do with it. */
-function origin(message: StoredMessage, reader: Person) {
-  const { id: objid, name: objname, parentid } = boxWithId(message.boxId)!;
-  const { name, surname, image } = personWithId(message.authorId);
-  return {
-    objid,
-    objname,
-    objtype: parentid ? 'context' : 'place',
-    date: message.date,
-    author: `${name} ${surname}`,
-    author_image: image,
-    edit: bit(mayDelete(reader, message)),
-  } as const;
+type DocumentType = DocItem['type'];
+
+function documentIn(
+  item: Extract<StoredItem, { type: DocumentType }>,
+): Pick<DocItem, 'title' | 'content' | 'filename' | 'extension'> {
+  if (item.type === 'internal') {
+    const { id, filename } = item;
+    const extension = /\.([^.]+)$/.exec(filename)?.[1] ?? '';
+    return { title: filename, content: `/server/web/file/id/${id}?t=${id}`, filename, extension };
+  }
+  // A list has nothing else to show for a link that nobody gave a name.
+  const filename = ('filename' in item ? item.filename : item.title) || item.link;
+  return { title: filename, content: item.link, filename, extension: '' };
+}
+
+function pictureIn(
+  item: Extract<StoredItem, { type: MediaItem['type'] }>,
+): Pick<MediaItem, 'title' | 'image' | 'image_res' | 'res_link' | 'thumbnail'> {
+  const { address: image } = item;
+  const title = 'title' in item ? item.title : '';
+  const picture = item.type === 'video-file' ? '' : 'still' in item ? item.still : image;
+  return { title, image, image_res: picture, res_link: picture, thumbnail: picture };
 }

@@ -11,9 +11,18 @@ const HOUR = 3600;
 const OPERATION = 'AWSCognitoIdentityService.GetCredentialsForIdentity';
 
 /** With it a signed-in person gets credentials for the storage. */
-export function identityOf({ id }: Person): { id: string; token: string } {
-  const identity = `eu-west-1:00000000-0000-4000-8000-${String(id).padStart(12, '0')}`;
-  return { id: identity, token: issueToken('identity', identity, secondsFromNow(HOUR)) };
+export function identityOf(person: Person): { id: string; token: string } {
+  const id = identityIdOf(person);
+  return { id, token: issueToken('identity', id, secondsFromNow(HOUR)) };
+}
+
+export const identityIdOf = ({ id }: Person): string =>
+  `eu-west-1:00000000-0000-4000-8000-${String(id).padStart(12, '0')}`;
+
+/** Nobody reaches anything else in the storage. */
+export function foldersOf(identityId: string): string[] {
+  const userId = Number(identityId.slice(-12));
+  return [`${identityId}/`, `cognito/vn-tasks/${userId}/`, `cognito/kmxdata/${userId}/`];
 }
 
 export const identityPool = new Hono();
@@ -28,7 +37,7 @@ identityPool.post('/', async (c) => {
   }
   const AccessKeyId = `LOCAL${randomUUID().replaceAll('-', '').toUpperCase()}`;
   const Expiration = secondsFromNow(HOUR);
-  const SessionToken = issueToken('storage', AccessKeyId, Expiration);
+  const SessionToken = issueToken('storage', `${AccessKeyId} ${IdentityId}`, Expiration);
   return c.json({
     IdentityId,
     Credentials: { AccessKeyId, SecretKey: secretKeyFor(AccessKeyId), SessionToken, Expiration },

@@ -4,7 +4,10 @@ import { Context, Hono } from 'hono';
 
 import { bases } from '../bases';
 import { data } from '../data/current';
-import { decodedPath, signatureFault } from './signature';
+import type { StoredObject } from '../data/model';
+import { fileResponse } from '../file-response';
+import { foldersOf } from './identity-pool';
+import { decodedPath, signerOf } from './signature';
 
 /** The one bucket that there is. */
 export const BUCKET = 'vontrel-temp';
@@ -13,79 +16,109 @@ export const BUCKET = 'vontrel-temp';
 export const objectStorage = new Hono();
 
 objectStorage.use(async (c, next) => {
-  const fault = signatureFault(c.req.raw);
-  return fault ? failure(c, 403, fault) : next();
+  const signer = signerOf(c.req.raw);
+  if ('fault' in signer) {
+    return failure(c, signer.fault === 'ExpiredToken' ? 400 : 403, signer.fault);
+  }
+  const isTheirs = foldersOf(signer.identity).some((folder) => keyOf(c).startsWith(folder));
+  return isTheirs ? next() : failure(c, 403, 'AccessDenied');
 });
 
+// HEAD comes here too, and gets all but the body.
 objectStorage.get('*', (c) => {
-  const stored = data.storedFiles.get(keyOf(c));
-  return stored
-    ? c.body(new Uint8Array(stored.bytes), 200, { 'Content-Type': stored.type, ...tagged(stored.bytes) })
-    : failure(c, 404, 'NoSuchKey');
+  const key = keyOf(c);
+  const stored = data.storedObjects.get(key);
+  if (!stored) {
+    return failure(c, 404, 'NoSuchKey');
+  }
+  const { content, tag, encoding } = stored;
+  const file = new File([content], key.slice(key.lastIndexOf('/') + 1), { type: content.type });
+  const response = fileResponse(file, c.req.header('Range'));
+  response.headers.set('ETag', tag);
+  if (encoding) {
+    response.headers.set('Content-Encoding', encoding);
+  }
+  return response;
 });
 
 objectStorage.put('*', async (c) => {
-  const bytes = Buffer.from(await c.req.arrayBuffer());
   const uploadId = c.req.query('uploadId');
+  const stored = await received(c);
   if (uploadId === undefined) {
-    data.storedFiles.set(keyOf(c), { type: typeOf(c), bytes });
+    data.storedObjects.set(keyOf(c), stored);
   } else {
-    const upload = data.openUploads.get(uploadId);
-    if (!upload) {
+    const upload = uploadFor(c);
+    if (!upload || upload.completed) {
       return failure(c, 404, 'NoSuchUpload');
     }
-    upload.parts.set(Number(c.req.query('partNumber')), bytes);
+    upload.parts.set(Number(c.req.query('partNumber')), stored);
   }
-  return c.body(null, 200, tagged(bytes));
+  return c.body(null, 200, { ETag: stored.tag });
 });
 
 objectStorage.post('*', async (c) => {
-  const key = keyOf(c);
-  if (c.req.query('uploads') !== undefined) {
-    const id = randomUUID();
-    data.openUploads.set(id, { type: typeOf(c), parts: new Map() });
-    return xml(
-      c,
-      `<InitiateMultipartUploadResult><UploadId>${id}</UploadId></InitiateMultipartUploadResult>`,
-    );
+  if (c.req.query('uploads') === undefined) {
+    return complete(c);
   }
-  return complete(c, key, c.req.query('uploadId') ?? '');
+  const id = randomUUID();
+  data.partedUploads.set(id, { key: keyOf(c), ...kindOf(c), parts: new Map() });
+  return xml(c, `<InitiateMultipartUploadResult><UploadId>${id}</UploadId></InitiateMultipartUploadResult>`);
 });
 
 objectStorage.delete('*', (c) => {
-  const ended = data.openUploads.delete(c.req.query('uploadId') ?? '');
+  const ended = uploadFor(c) && data.partedUploads.delete(c.req.query('uploadId')!);
   return ended ? c.body(null, 204) : failure(c, 404, 'NoSuchUpload');
 });
 
 /** Joins the parts that the client lists, each with the tag that it got for it. */
-async function complete(c: Context, key: string, uploadId: string) {
-  const upload = data.openUploads.get(uploadId);
+async function complete(c: Context) {
+  const upload = uploadFor(c);
   if (!upload) {
     return failure(c, 404, 'NoSuchUpload');
   }
-  const listed = [...(await c.req.text()).matchAll(/<Part>.*?<\/Part>/gs)].map(([part]) => {
-    const bytes = upload.parts.get(Number(/<PartNumber>(\d+)</.exec(part)?.[1]));
-    return bytes && part.includes(digest(bytes)) ? bytes : undefined;
-  });
-  const parts = listed.filter((bytes) => bytes !== undefined);
-  if (parts.length === 0 || parts.length < listed.length) {
-    return failure(c, 400, 'InvalidPart');
+  // Whoever has missed the answer asks again.
+  if (!upload.completed) {
+    const listed = [...(await c.req.text()).matchAll(/<Part>.*?<\/Part>/gs)].map(([part]) => {
+      const stored = upload.parts.get(Number(/<PartNumber>(\d+)</.exec(part)?.[1]));
+      return stored && part.includes(stored.tag.slice(1, -1)) ? stored : undefined;
+    });
+    const parts = listed.filter((part) => part !== undefined);
+    if (parts.length === 0 || parts.length < listed.length) {
+      return failure(c, 400, 'InvalidPart');
+    }
+    const content = new Blob(
+      parts.map((part) => part.content),
+      { type: upload.type },
+    );
+    upload.completed = `"${md5(parts.map(({ tag }) => tag).join())}-${parts.length}"`;
+    upload.parts.clear();
+    data.storedObjects.set(upload.key, { content, tag: upload.completed, encoding: upload.encoding });
   }
-  const bytes = Buffer.concat(parts);
-  data.storedFiles.set(key, { type: upload.type, bytes });
-  data.openUploads.delete(uploadId);
-  const tag = `<ETag>"${digest(bytes)}"</ETag>`;
+  const tag = `<ETag>${upload.completed}</ETag>`;
   return xml(c, `<CompleteMultipartUploadResult>${tag}</CompleteMultipartUploadResult>`);
+}
+
+async function received(c: Context): Promise<StoredObject> {
+  const bytes = new Uint8Array(await c.req.arrayBuffer());
+  const { type, encoding } = kindOf(c);
+  return { content: new Blob([bytes], { type }), tag: `"${md5(bytes)}"`, encoding };
+}
+
+/** An upload belongs to the key that it was begun for. */
+function uploadFor(c: Context) {
+  const upload = data.partedUploads.get(c.req.query('uploadId') ?? '');
+  return upload?.key === keyOf(c) ? upload : undefined;
 }
 
 const keyOf = (c: Context): string =>
   decodedPath(new URL(c.req.url)).slice(`${bases.storage}${BUCKET}/`.length);
 
-const typeOf = (c: Context): string => c.req.header('Content-Type') ?? 'application/octet-stream';
+const kindOf = (c: Context) => ({
+  type: c.req.header('Content-Type') ?? 'application/octet-stream',
+  encoding: c.req.header('Content-Encoding'),
+});
 
-const digest = (bytes: Buffer): string => createHash('md5').update(bytes).digest('hex');
-
-const tagged = (bytes: Buffer) => ({ ETag: `"${digest(bytes)}"` });
+const md5 = (content: string | Uint8Array): string => createHash('md5').update(content).digest('hex');
 
 const failure = (c: Context, status: 400 | 403 | 404, code: string): Response =>
   xml(c, `<Error><Code>${code}</Code></Error>`, status);

@@ -8,16 +8,19 @@ const ALLOWED_CLOCK_DIFFERENCE = 15 * MINUTE;
 /** Follows from the key's id, so that nothing has to be kept. */
 export const secretKeyFor = (accessKeyId: string): string => seal(`secret of ${accessKeyId}`);
 
-/** The code of the error, or nothing when the request is signed by credentials that still hold. */
-export function signatureFault(request: Request): string | undefined {
+type SignedRequest = Pick<Request, 'method' | 'url' | 'headers'>;
+
+/** Whose credentials it is signed by. When they or the signature do not hold, the code of the error. */
+export function signerOf(request: SignedRequest): { identity: string } | { fault: string } {
   const url = new URL(request.url);
   const signed = url.searchParams.has('X-Amz-Signature') ? inQuery(url) : inHeaders(request.headers);
   const [accessKeyId, day, region, service] = signed.credential.split('/');
-  if (subjectOf('storage', signed.sessionToken) !== accessKeyId) {
-    return 'ExpiredToken';
+  const [holder, identity] = subjectOf('storage', signed.sessionToken)?.split(' ') ?? [];
+  if (identity === undefined || holder !== accessKeyId) {
+    return { fault: 'ExpiredToken' };
   }
   if (!(Date.now() < signed.validUntil)) {
-    return 'AccessDenied';
+    return { fault: 'AccessDenied' };
   }
 
   const scope = `${day}/${region}/${service}/aws4_request`;
@@ -27,7 +30,9 @@ export function signatureFault(request: Request): string | undefined {
     hmac,
     `AWS4${secretKeyFor(accessKeyId)}`,
   );
-  return sameText(signed.signature, hmac(key, text).toString('hex')) ? undefined : 'SignatureDoesNotMatch';
+  return sameText(signed.signature, hmac(key, text).toString('hex'))
+    ? { identity }
+    : { fault: 'SignatureDoesNotMatch' };
 }
 
 interface Signed {
@@ -69,7 +74,7 @@ function inHeaders(headers: Headers): Signed {
   };
 }
 
-function canonicalRequest({ method, headers }: Request, url: URL, signed: Signed): string {
+function canonicalRequest({ method, headers }: SignedRequest, url: URL, signed: Signed): string {
   const query = [...url.searchParams]
     .filter(([name]) => name !== 'X-Amz-Signature')
     .map((pair) => pair.map(encoded).join('='))

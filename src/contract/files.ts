@@ -21,3 +21,11 @@ export interface DocItem {
   /** "1": the reader may edit and delete it. */
   edit: Bit;
 }
+
+/** A source of business reports that the user has connected. */
+export interface ReportApp {
+  id: number;
+  title: string;
+  /** Its id where the reports lie. */
+  value: string;
+}

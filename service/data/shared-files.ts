@@ -1,0 +1,34 @@
+import { data } from './current';
+import { derived } from './derived';
+import { messageWith } from './messages';
+import type { ItemContent } from './model';
+
+/** Uploaded pictures and films by their address, which opens without a session. */
+const openFiles = derived(
+  ['items'],
+  () =>
+    new Map(
+      data.items.flatMap((item) =>
+        'address' in item && item.upload ? [[item.address, item.upload] as const] : [],
+      ),
+    ),
+);
+
+export const openFile = (address: string): File | undefined => openFiles().get(address);
+
+/** How many bytes people have uploaded, by the box that they shared them in. */
+export const uploadedBytes = derived(['items'], () => {
+  const bytes = new Map<number, number>();
+  for (const item of data.items) {
+    const { boxId } = messageWith(item.messageId)!;
+    bytes.set(boxId, (bytes.get(boxId) ?? 0) + bytesOf(filesOf(item)));
+  }
+  return bytes;
+});
+
+export const bytesOf = (files: readonly { upload?: File }[]): number =>
+  files.reduce((total, { upload }) => total + (upload?.size ?? 0), 0);
+
+/** What was uploaded for it: a task has files of its own, and a homework those of its answers. */
+export const filesOf = (item: ItemContent): readonly { upload?: File }[] =>
+  item.type === 'task' ? [...item.files, ...(item.homework?.answers ?? [])] : [item];

@@ -1,0 +1,22 @@
+import type { Attachment } from './attachments';
+import type { Bit } from './basics';
+
+/** A picture or a video in the gallery of a box. */
+export interface MediaItem {
+  id: number;
+  objid: number;
+  objname: string;
+  title: string;
+  descr: string;
+  type: Extract<Attachment, { res_link: string } | { type: 'video-file' }>['type'];
+  /** Of a video, its own address. */
+  image: string;
+  image_res: string;
+  res_link: string;
+  thumbnail: string;
+  author: string;
+  author_name: string;
+  author_surname: string;
+  author_image: string;
+  edit: Bit;
+}

@@ -1,0 +1,15 @@
+import type { Bit } from './basics';
+
+export interface Note {
+  id: number;
+  objid: number;
+  objname: string;
+  title: string;
+  /** Markup. */
+  content: string;
+  author: string;
+  authorimage: string;
+  date: string;
+  edit: Bit;
+  type: 'blogging';
+}
