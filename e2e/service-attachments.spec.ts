@@ -208,7 +208,7 @@ test('what cannot come with a message is refused, and says why', async ({ signed
   const task = { title: 'Tinte' };
   const before = (await newest(anna)).id;
 
-  for (const { family = 'files', type, objid = 211, error, ...extradata } of [
+  for (const { family = 'files', error, ...extradata } of [
     {
       type: 'internal',
       attachments: [picture, foreign],
@@ -230,26 +230,9 @@ test('what cannot come with a message is refused, and says why', async ({ signed
       assigned_to_group: 2110,
       error: 'tra i gruppi a cui scrivi',
     },
-    {
-      type: 'internal',
-      objid: 1201,
-      attachments: [picture],
-      error: 'Lo spazio del piano non basta',
-      error_code: 601,
-    },
   ]) {
-    const { error_code, ...rest } = { error_code: undefined, ...extradata };
-    const fields = {
-      objid,
-      to: [{ id: objid * 10 + 1 }],
-      extracontent: family,
-      extradata: { type, ...rest },
-    };
-    const reply = await anna.update('insert-msg', { ...message, ...fields });
-    expect(reply, error).toEqual({
-      error: expect.stringContaining(error),
-      ...(error_code && { error_code }),
-    });
+    const reply = await anna.update('insert-msg', { ...message, extracontent: family, extradata });
+    expect(reply).toEqual({ error: expect.stringContaining(error) });
   }
   expect((await newest(anna)).id).toBe(before);
 });
@@ -261,9 +244,9 @@ test('readers open what was uploaded, and it never changes', async ({ main, sign
     fetch(`${main}${path}`, {
       headers: { Authentication: caller.user.authToken.join(','), ...(Range && { Range }) },
     });
-  const send = async (family: string, extradata: object): Promise<any> => {
+  const send = async (family: string, extradata: object): Promise<{ id: number; link: string }> => {
     await anna.update('insert-msg', { ...message, extracontent: family, extradata });
-    return (await newest(bruno)).attachments[0];
+    return (await newest(bruno)).attachments[0] as { id: number; link: string };
   };
 
   for (const { name, type, way } of [
@@ -306,9 +289,9 @@ test('readers open what was uploaded, and it never changes', async ({ main, sign
   }
   expect(await (await open(carla, `media/id/${id}`)).json()).toHaveProperty('error');
 
-  const [drawn] =
-    (await anna.ask('GET', 'context/106/messages?search-query=mysterious'))[0]?.attachments ?? [];
-  expect(drawn).toBeUndefined();
+  const [{ attachments }] = await anna.ask('GET', 'context/106/messages?search-query=foto%20sola');
+  const drawn = await open(anna, `media/id/${attachments[0].id}`);
+  expect(drawn.headers.get('content-type')).toBe('image/svg+xml');
 });
 
 test('uploads take space until their message is deleted', async ({ signedIn, uploadsOf }) => {
@@ -319,14 +302,17 @@ test('uploads take space until their message is deleted', async ({ signedIn, upl
     return [box.used_space, box.used_space_global, box.used_space_context];
   };
   const before = await used();
-  const [{ id }] = await anna.update('insert-msg', {
-    ...message,
-    extracontent: 'files',
-    extradata: { type: 'internal', attachments },
-  });
+  const fields = { ...message, extracontent: 'files', extradata: { type: 'internal', attachments } };
+  const [{ id }] = await anna.update('insert-msg', fields);
   expect(await used()).toEqual(before.map((bytes) => bytes + 10));
   await anna.update('delete-msg', { msgid: id });
   expect(await used()).toEqual(before);
+
+  const elsewhere = { ...fields, objid: 1201, to: [{ id: 12011 }] };
+  expect(await anna.update('insert-msg', elsewhere)).toEqual({
+    error: expect.stringContaining('Lo spazio del piano non basta'),
+    error_code: 601,
+  });
 });
 
 test('a homework is handed in, checked and closed', async ({ main, signedIn, uploadsOf }) => {

@@ -263,7 +263,6 @@ test('whoever cannot send a message is told why, and nothing is kept', async ({
   const members = (objid: number) => [{ id: objid * 10 + 1 }];
   const bring = (extracontent: string, extradata: object) => ({ extracontent, extradata });
   const link = (address: string) => bring('files', { type: 'weblink', content: 'files', link: address });
-  const picture = bring('media', { type: 'image', attachments: [{ id: '1', file_key: 'a', filename: 'b' }] });
   await anna.ask('POST', 'group/update', { action: 'unset-view', groupid: 402, objid: 110 });
   await anna.ask('POST', 'group/update', { action: 'delete', groupid: 401, objid: 110 });
   const newest = () => anna.ask('GET', 'messages?per_page=1');
@@ -282,7 +281,6 @@ test('whoever cannot send a message is told why, and nothing is kept', async ({
     { fields: link('javascript://noce.example/%0Aalert(1)'), error: 'Scrivi solo l’indirizzo' },
     { fields: bring('files', { type: 'hologram' }), error: 'Toglilo' },
     { objid: 1301, error: '«Biblioteca di quartiere» ha più persone dei posti', error_code: 601 },
-    { objid: 1201, fields: picture, error: 'Lo spazio del piano è pieno', error_code: 601 },
   ]) {
     const message = { objid, to: members(objid), content: 'Noce', extracontent: '', extradata: { type: '' } };
     const reply = await caller.update('insert-msg', { ...message, ...fields });
