@@ -112,7 +112,7 @@ export class ObjectStorage {
         );
       return await firstValueFrom(left ? events.pipe(takeUntil(fromEvent(left, 'abort'))) : events);
     } catch (failure) {
-      if (failure instanceof HttpErrorResponse && failure.status === 403) {
+      if (failure instanceof HttpErrorResponse && [400, 403].includes(failure.status)) {
         // They may have run out before their time.
         this.credentials.clearCredentials();
       }

@@ -1,7 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
 
-import type { ObjectStorage } from './object-storage';
+import { SessionScope } from '../../session/session-scope';
+import { ObjectStorage } from './object-storage';
 import { Upload } from './upload';
+import { Uploader } from './uploader';
 
 const MEGABYTE = 1024 ** 2;
 const broken = new HttpErrorResponse({ status: 0 });
@@ -92,5 +95,17 @@ describe('an upload', () => {
     await vi.runAllTimersAsync();
     expect(left.told.join(' ')).toBe('begin 1 2 drop');
     expect(other.fileKey()).toBeUndefined();
+  });
+
+  it('ends with the session, without another word', async () => {
+    const { told, storage } = storageWith({ 3: broken });
+    TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
+    const file = new File([new Uint8Array(11 * MEGABYTE)], 'film.mp4');
+    const upload = TestBed.inject(Uploader).start(file);
+    await vi.advanceTimersByTimeAsync(500);
+    TestBed.inject(SessionScope).end();
+    await vi.runAllTimersAsync();
+    expect(told.join(' ')).toBe('begin 1 2');
+    expect(upload.fileKey()).toBeUndefined();
   });
 });

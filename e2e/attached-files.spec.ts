@@ -1,0 +1,117 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { writeFile } from 'node:fs/promises';
+
+import type { Page } from '@playwright/test';
+
+import type { Message } from '../src/contract/messages';
+import { Caller, test } from './callers';
+import { Service, enter, expect } from './fixtures';
+
+/** "Cucina famiglia Rossi". Bruno belongs to its members. */
+const BOX = 110;
+const MEGABYTE = 1024 ** 2;
+
+const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
+const button = (page: Page, name: string) => composer(page).getByRole('button', { name, exact: true });
+const picker = (page: Page) => composer(page).locator('input[type=file]');
+const listed = (page: Page, name: string) => composer(page).locator('vn-uploaded-file', { hasText: name });
+
+async function attach(page: Page, kind: string): Promise<void> {
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await composer(page).getByLabel('Scrivi un messaggio in questo Contesto').fill('Ecco.');
+  await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
+  await button(page, 'Membri').click();
+  await button(page, 'DONE').click();
+  await button(page, 'Allega').click();
+  await button(page, kind).click();
+}
+
+async function send(page: Page): Promise<void> {
+  await button(page, 'INVIA').click();
+  await expect(composer(page)).toBeHidden();
+}
+
+async function newest(caller: Caller): Promise<Message> {
+  return (await caller.ask('GET', `context/${BOX}/messages?per_page=1`))[0];
+}
+
+/** What has gone to the storage. */
+async function stored(service: Service) {
+  const requests = await fetch(`${service.address}/local/requests`);
+  const all = (await requests.json()) as { method: string; path: string; query: Record<string, string> }[];
+  return all.filter(({ method, path }) => method === 'PUT' && path.startsWith('vontrel-temp/'));
+}
+
+const digest = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
+
+test('of many pictures exactly those go out that arrived and are still wanted', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await page.clock.install();
+  await enter(page, 'anna', `context/${BOX}`);
+  await attach(page, 'Immagini');
+  const file = (name: string, buffer = randomBytes(1000)) => ({
+    name,
+    mimeType: name.endsWith('mp4') ? 'video/mp4' : 'image/jpeg',
+    buffer,
+  });
+  // Phones call every photograph the same.
+  const good = ['image.jpg', 'image.jpg', 'a.jpg', 'b.jpg', 'c.jpg', 'd.jpg', 'e.jpg'].map((name) =>
+    file(name),
+  );
+  const broken = { base: 'storage', method: 'PUT', path: 'vontrel-temp/*/rotta.jpg' };
+  await service.answer({ ...broken, status: 500 });
+  await page.route('**/lenta.jpg', () => undefined);
+  await picker(page).setInputFiles([file('rotta.jpg'), file('lenta.jpg'), file('film.mp4'), ...good]);
+
+  await expect(composer(page).getByText('Qui puoi allegare solo delle immagini')).toBeVisible();
+  await expect(async () => {
+    await page.clock.fastForward(8000);
+    await expect(listed(page, 'rotta.jpg')).toContainText('Operazione non andata a buon fine', {
+      timeout: 200,
+    });
+  }).toPass();
+  await expect(button(page, 'INVIA')).toBeDisabled();
+  await button(page, 'Togli lenta.jpg').click();
+  await send(page);
+
+  const bruno = await signedIn('bruno');
+  const { attachments } = await newest(bruno);
+  const pictures = attachments.map((picture) => ('image_res' in picture ? picture.image_res : ''));
+  const bytes = await Promise.all(pictures.map(async (address) => (await fetch(address)).arrayBuffer()));
+  expect(bytes.map((content) => digest(Buffer.from(content))).sort()).toEqual(
+    good.map(({ buffer }) => digest(buffer)).sort(),
+  );
+});
+
+test('a broken connection costs one part of a large file', async ({ page, service, signedIn }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await attach(page, 'Files');
+  const path = test.info().outputPath('Rilievo.dwg');
+  const buffer = randomBytes(25 * MEGABYTE);
+  await service.answer({ base: 'storage', method: 'PUT', drop: true, times: 1 });
+  await writeFile(path, buffer);
+  await picker(page).setInputFiles(path);
+  await send(page);
+  expect((await stored(service)).map(({ query }) => query['partNumber'])).toEqual(['1', '1', '2', '3']);
+
+  const bruno = await signedIn('bruno');
+  const [document] = (await newest(bruno)).attachments;
+  const address = `${service.address}/server/web/file/id/${'id' in document ? document.id : ''}`;
+  const reply = await fetch(address, { headers: { Authentication: bruno.user.authToken.join(',') } });
+  expect(digest(Buffer.from(await reply.arrayBuffer()))).toBe(digest(buffer));
+});
+
+test('a video that has arrived is there again with the draft', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await attach(page, 'Video');
+  await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
+  await expect(listed(page, 'Posa.mp4').getByRole('progressbar')).toBeHidden();
+  await page.reload();
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await expect(listed(page, 'Posa.mp4')).toBeVisible();
+  await send(page);
+  await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
+});
