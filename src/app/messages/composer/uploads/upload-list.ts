@@ -23,14 +23,14 @@ export interface ListedFile {
 export class UploadList {
   private readonly uploader = inject(Uploader);
   private readonly listed = signal<readonly ListedFile[]>([]);
-  private readonly refused = signal<TextKey | undefined>(undefined);
+  private readonly hasRefused = signal(false);
 
   private readonly purpose: WritableSignal<Use>;
 
   readonly use: Signal<Use>;
   readonly files = this.listed.asReadonly();
   /** Why some of the files that were chosen are not there. */
-  readonly refusal = this.refused.asReadonly();
+  readonly refusal = computed(() => (this.hasRefused() ? refusals[this.use()] : undefined));
   /** Something is on its way, or still to begin. */
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
   /** What has arrived, as a message names it. */
@@ -63,7 +63,7 @@ export class UploadList {
     const isForVideo = this.use() === 'video';
     const fitting = files.filter((file) => (kinds.get(file) === 'video') === isForVideo);
     if (fitting.length < files.length) {
-      this.refused.set(refusals[this.use()]);
+      this.hasRefused.set(true);
     }
     if (isForVideo && fitting.length > 0) {
       this.end();
