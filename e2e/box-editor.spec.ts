@@ -67,7 +67,7 @@ test('an Oxel gets its picture at the second try, survives a refusal, and is mad
   await expect(dialog(page)).toHaveCount(0);
   const sent = await service.requests('place/create');
   expect(sent).toHaveLength(2);
-  expect(sent[1].body).toMatchObject({ cluster_id: 1, image: expect.stringMatching(/\.png$/) });
+  expect(sent[1].body).toMatchObject({ cluster_id: 1, image: expect.stringMatching(/\/uploaded\//) });
 });
 
 test('neither a template nor a late list of them follows to another cluster', async ({ page, service }) => {

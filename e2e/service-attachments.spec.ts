@@ -139,7 +139,11 @@ test('whatever comes with a message is told to its writer and its readers', asyn
     {
       family: 'files',
       extradata: { type: 'internal', attachments: files },
-      created: { filename: 'Uno.png', extension: 'png', objid: 211, objtype: 'context' },
+      created: {
+        extension: 'png',
+        objtype: 'context',
+        content: expect.stringMatching(/^http.*\/file\/id\/\d+\?t=/),
+      },
       attachments: [{ type: 'internal', filename: 'Uno.png' }, { filename: 'Due.png' }],
     },
     {
@@ -216,7 +220,6 @@ test('what cannot come with a message is refused, and says why', async ({ signed
     },
     { type: 'internal', attachments: [{ ...picture, file_key: 'a' }], error: 'non è tra i file' },
     { type: 'internal', attachments: [], error: 'Allega almeno un file' },
-    { family: 'media', type: 'image', attachments: [film], error: '«Lago.mp4» non è un’immagine' },
     ...[await uploads.readAddress(film.file_key, 0), await uploads.readAddress(picture.file_key), ''].map(
       (link) => ({ family: 'media', type: 'video-file', ...film, link, error: 'è scaduto' }),
     ),

@@ -55,12 +55,12 @@ function pictures({ attachments }: Fields, { author }: Sent): ItemContent[] {
     type: 'image',
     title: upload.name,
     address: openAddress(),
-    upload: ofKind('image', upload),
+    upload,
   }));
 }
 
 function film({ link, file_key, filename }: Fields, { author }: Sent): ItemContent[] {
-  const upload = ofKind('video', uploadedBy(author, { file_key, filename }));
+  const upload = uploadedBy(author, { file_key, filename });
   if (!opens(link, file_key)) {
     refuse(
       'L’indirizzo del video è scaduto. Toglilo, e allegalo di nuovo.',
@@ -168,15 +168,6 @@ const listed = (attachments: unknown): Fields[] =>
 
 const uploadedBy = (author: Person, { file_key, filename }: Fields): File =>
   takeOver(`${identityIdOf(author)}/`, file_key, filename);
-
-function ofKind(kind: 'image' | 'video', upload: File): File {
-  return upload.type.startsWith(`${kind}/`)
-    ? upload
-    : refuse(
-        `«${upload.name}» non è ${kind === 'image' ? 'un’immagine' : 'un video'}. Allegalo come file.`,
-        `“${upload.name}” is no ${kind === 'image' ? 'picture' : 'video'}. Attach it as a file.`,
-      );
-}
 
 /** Readers will open it: it must lead to a page, and do nothing else. */
 function webAddress(link: unknown): string {
