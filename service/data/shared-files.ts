@@ -3,18 +3,9 @@ import { derived } from './derived';
 import { messageWith } from './messages';
 import type { ItemContent } from './model';
 
-/** Uploaded pictures and films by their address, which opens without a session. */
-const openFiles = derived(
-  ['items'],
-  () =>
-    new Map(
-      data.items.flatMap((item) =>
-        'address' in item && item.upload ? [[item.address, item.upload] as const] : [],
-      ),
-    ),
-);
-
-export const openFile = (address: string): File | undefined => openFiles().get(address);
+/** An uploaded picture or film, by its address, which opens without a session. */
+export const openFile = (address: string): File | undefined =>
+  data.items.find((item) => 'address' in item && item.address === address)?.upload;
 
 /** How many bytes people have uploaded, by the box that they shared them in. */
 export const uploadedBytes = derived(['items'], () => {
