@@ -104,7 +104,7 @@ test('a broken connection costs one part of a large file', async ({ page, servic
   expect(digest(Buffer.from(await reply.arrayBuffer()))).toBe(digest(buffer));
 });
 
-test('a video that has arrived is there again with the draft', async ({ page, service }) => {
+test('a video that has arrived is there again with the draft', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await attach(page, 'Video');
   await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
