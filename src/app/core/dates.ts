@@ -5,6 +5,43 @@ export function readTime(text: string): Date {
   return new Date(text.replace(' ', 'T'));
 }
 
+/**
+ * A day as people write it: "5/7/21", "5 luglio", "July 5, 2021". Without a year it is the next such day from `since` on.
+ */
+export function readDay(text: string, since = new Date()): Date | undefined {
+  const numbers = [...(text.match(/\d+/g) ?? [])];
+  if (numbers[0]?.length === 4) {
+    numbers.reverse();
+  }
+  // "mar" may be a Tuesday too, but that stands before the month.
+  const named = (text.toLowerCase().match(/\p{L}{3,}/gu) ?? []).map(monthNamed).filter(Boolean).at(-1);
+  if (named) {
+    numbers.splice(1, 0, String(named));
+  }
+  const [day, month, year, ...others] = numbers;
+  if (others.length > 0 || (year && year.length !== 2 && year.length !== 4)) {
+    return undefined;
+  }
+  const date = new Date(year ? fullYear(year) : since.getFullYear(), Number(month) - 1, Number(day));
+  if (date.getDate() !== Number(day) || date.getMonth() !== Number(month) - 1) {
+    return undefined;
+  }
+  if (!year && date.getTime() < startOfDay(since)) {
+    date.setFullYear(date.getFullYear() + 1);
+  }
+  return date;
+}
+
+/** A time of the day as people write it, in minutes: "9", "9.30", "930", "2:30 pm". */
+export function readClock(text: string): number | undefined {
+  const [, hour, minute = 0, half] =
+    /^(\d{1,2})(?:[\s.:,h]?(\d\d))?\s*(?:([ap])\.?m\.?)?$/i.exec(text.trim()) ?? [];
+  const isAfternoon = half?.toLowerCase() === 'p';
+  // Whoever changes "2:30 PM" into "14:30 PM" means it.
+  const hours = half && Number(hour) <= 12 ? (Number(hour) % 12) + (isAfternoon ? 12 : 0) : Number(hour);
+  return hours < 24 && Number(minute) < 60 ? hours * 60 + Number(minute) : undefined;
+}
+
 /** "lunedì 5 luglio 2021" */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
@@ -14,6 +51,16 @@ export function formatDay(date: Date, lang: Language): string {
 export function formatFieldDate(date: Date, lang: Language): string {
   const month = format(date, lang, { month: 'long' });
   return `${String(date.getDate()).padStart(2, '0')}-${month}-${date.getFullYear()}`;
+}
+
+/** "luglio 2021" */
+export function formatMonth(date: Date, lang: Language): string {
+  return format(date, lang, { month: 'long', year: 'numeric' });
+}
+
+/** "lun" */
+export function formatWeekday(date: Date, lang: Language): string {
+  return format(date, lang, { weekday: 'short' });
 }
 
 /** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05/07/2021". */
@@ -61,7 +108,24 @@ function daysFormat(lang: Language): Intl.RelativeTimeFormat {
   return found;
 }
 
-const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+export const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
+/** From 1 on; 0 for any other word. */
+function monthNamed(word: string): number {
+  const isNamed = (month: number) =>
+    (['it', 'en'] as const).some((lang) =>
+      format(new Date(2021, month, 1), lang, { month: 'long' })
+        .toLowerCase()
+        .startsWith(word),
+    );
+  return [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11].findIndex(isNamed) + 1;
+}
+
+/** "85" was long ago: nobody plans that far. */
+function fullYear(year: string): number {
+  const near = year.length === 4 ? Number(year) : 2000 + Number(year);
+  return year.length === 2 && near > new Date().getFullYear() + 20 ? near - 100 : near;
+}
 
 const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [
   ['year', 31_557_600],

@@ -1,0 +1,133 @@
+import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { mdiCalendarMonthOutline, mdiClockOutline } from '@mdi/js';
+
+import { formatFieldDate, formatTime, readClock, readDay, startOfDay } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnIcon } from '../vn-icon';
+import { VnCalendar } from './vn-calendar';
+import { VnControl } from './vn-control';
+import { VnField } from './vn-field';
+
+/** What stands in the two controls, as it was typed. */
+type Texts = Record<'day' | 'time', string>;
+
+let fields = 0;
+
+/** A day and its time, each typed freely or chosen. There is no value until both are complete. */
+@Component({
+  selector: 'vn-date-time',
+  imports: [CdkConnectedOverlay, CdkOverlayOrigin, TranslatePipe, VnCalendar, VnControl, VnField, VnIcon],
+  templateUrl: './vn-date-time.html',
+  styleUrl: './vn-date-time.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'group', '[attr.aria-label]': 'label()', '[attr.aria-describedby]': 'isEarly() ? id : null' },
+})
+export class VnDateTime {
+  private readonly lang = inject(Translations).lang;
+
+  readonly label = input.required<string>();
+  /** Without a time. */
+  readonly dayOnly = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
+  /** Nothing before it fits. */
+  readonly min = input<Date>();
+  /** What is said of a value before `min`, if that is not a matter of days. */
+  readonly tooEarly = input('');
+  readonly value = model<Date>();
+
+  private readonly opener = viewChild.required<ElementRef<HTMLElement>>('opener');
+  private readonly isTyping = signal(false);
+
+  /** What is typed stays as it is while it means the value. */
+  protected readonly texts = linkedSignal<Date | undefined, Texts>({
+    source: this.value,
+    computation: (value, before) =>
+      before && this.read(before.value)?.getTime() === value?.getTime() ? before.value : this.textsOf(value),
+  });
+  protected readonly isOpen = signal(false);
+  /** Not told before somebody has typed to the end. */
+  protected readonly isEarly = computed(() => {
+    const { value, min } = { value: this.value(), min: this.min() };
+    return !this.isTyping() && value !== undefined && min !== undefined && value < min;
+  });
+  protected readonly minDay = computed(() => formatFieldDate(this.min() ?? new Date(), this.lang()));
+  /** Every half an hour, and the present one among them. */
+  protected readonly times = computed(() => {
+    const halfHours = Array.from({ length: 48 }, (_, index) => 30 * index);
+    const minutes = new Set([...halfHours, readClock(this.texts().time) ?? 0]);
+    return [...minutes].sort((one, other) => one - other).map((each) => this.timeText(each));
+  });
+  protected readonly id = `vn-date-time-${++fields}`;
+  protected readonly icons = { calendar: mdiCalendarMonthOutline, clock: mdiClockOutline };
+
+  protected readonly isDay = (text: string) => !text || readDay(text) !== undefined;
+  protected readonly isTime = (text: string) => !text || readClock(text) !== undefined;
+
+  protected type(change: Partial<Texts>): void {
+    this.isTyping.set(true);
+    this.change(change);
+  }
+
+  /** Now it may be written as every date is. */
+  protected settle(): void {
+    this.isTyping.set(false);
+    if (this.value()) {
+      this.texts.set(this.textsOf(this.value()));
+    }
+  }
+
+  protected change(change: Partial<Texts>): void {
+    const texts = { ...this.texts(), ...change };
+    this.texts.set(texts);
+    this.value.set(this.read(texts));
+  }
+
+  protected pick(day: Date): void {
+    this.change({ day: formatFieldDate(day, this.lang()) });
+    this.close();
+  }
+
+  protected close(): void {
+    this.isOpen.set(false);
+    this.opener().nativeElement.focus();
+  }
+
+  /** For the keyboard, which goes on behind it. */
+  protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
+    if (relatedTarget instanceof Node && !(currentTarget as Node).contains(relatedTarget)) {
+      this.isOpen.set(false);
+    }
+  }
+
+  private read({ day, time }: Texts): Date | undefined {
+    const date = readDay(day, this.min());
+    const minutes = this.dayOnly() ? 0 : readClock(time);
+    return date && minutes !== undefined
+      ? new Date(date.getFullYear(), date.getMonth(), date.getDate(), 0, minutes)
+      : undefined;
+  }
+
+  private textsOf(value: Date | undefined): Texts {
+    return value
+      ? { day: formatFieldDate(value, this.lang()), time: formatTime(value, this.lang()) }
+      : { day: '', time: '' };
+  }
+
+  private timeText(minutes: number): string {
+    return formatTime(new Date(2021, 0, 1, 0, minutes), this.lang());
+  }
+}
