@@ -1,4 +1,11 @@
-import { mdiImageOutline, mdiFileDocumentMultipleOutline, mdiLinkVariant, mdiMovieOutline } from '@mdi/js';
+import {
+  mdiCalendarOutline,
+  mdiClipboardCheckOutline,
+  mdiImageOutline,
+  mdiFileDocumentMultipleOutline,
+  mdiLinkVariant,
+  mdiMovieOutline,
+} from '@mdi/js';
 
 import type { CreateData } from '../../core/create-data';
 import type { TextKey } from '../../startup/translations';
@@ -64,6 +71,21 @@ export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
     icon: mdiLinkVariant,
     heading: ['PHRASE.ATTACH_YOUR', 'link'],
     load: () => import('./web-link/web-link').then((m) => m.WebLink),
+  },
+  task: {
+    name: 'Task',
+    nameKey: 'INSIDE_PAGE.MESSAGES.TASK',
+    icon: mdiClipboardCheckOutline,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_TASK'],
+    app: 'Task',
+    load: () => import('./plan/planned-task').then((m) => m.PlannedTask),
+  },
+  planner: {
+    name: 'Planner',
+    nameKey: 'INSIDE_PAGE.MESSAGES.EVENT',
+    icon: mdiCalendarOutline,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_EVENT'],
+    load: () => import('./plan/planned-event').then((m) => m.PlannedEvent),
   },
 };
 

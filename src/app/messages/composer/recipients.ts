@@ -58,6 +58,9 @@ export class Recipients {
     return !oxel ? 'oxel' : !context ? 'context' : this.groups().length === 0 ? 'group' : undefined;
   });
 
+  /** The step that is being chosen, wherever in the message that was asked for. */
+  readonly choosing = signal<Step | undefined>(undefined);
+
   constructor() {
     effect(() => {
       this.contextId();
@@ -77,6 +80,11 @@ export class Recipients {
         }
       });
     });
+  }
+
+  /** Groups belong to a context: without one it is chosen first. */
+  ask(step: Step): void {
+    this.choosing.set(step === 'group' ? (this.missing() ?? step) : step);
   }
 
   /** A group may have been switched off since: then nobody can write to it any more. */

@@ -100,7 +100,7 @@ export class VnMessageCompose implements OnInit {
   /** The user has asked for it in this dialog; a draft brings it back by itself. */
   protected readonly isAttaching = signal(false);
   /** The step that is being chosen in the drawer. */
-  protected readonly contextType = signal<Step | undefined>(undefined);
+  protected readonly contextType = this.recipients.choosing;
   protected readonly sending = noticedSending();
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
   protected readonly isCovered = computed(() => this.contextType() !== undefined || this.isBusy());
@@ -152,8 +152,7 @@ export class VnMessageCompose implements OnInit {
   }
 
   protected choose(step: Step): void {
-    // Groups belong to a context: without one it is chosen first.
-    this.contextType.set(step === 'group' ? (this.recipients.missing() ?? step) : step);
+    this.recipients.ask(step);
   }
 
   /** Nothing: what was to come along is left out again. */

@@ -1,4 +1,4 @@
-import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
+import { CdkConnectedOverlay, CdkOverlayOrigin, ConnectedPosition } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -14,13 +14,16 @@ import {
 } from '@angular/core';
 import { mdiCalendarMonthOutline, mdiClockOutline } from '@mdi/js';
 
-import { formatFieldDate, formatTime, readClock, readDay, startOfDay } from '../../core/dates';
+import { formatFieldDate, formatTime, readClock, readDay } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 import { VnCalendar } from './vn-calendar';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
+
+const below: ConnectedPosition = { originX: 'start', originY: 'bottom', overlayX: 'start', overlayY: 'top' };
+const above: ConnectedPosition = { originX: 'start', originY: 'top', overlayX: 'start', overlayY: 'bottom' };
 
 /** What stands in the two controls, as it was typed. */
 type Texts = Record<'day' | 'time', string>;
@@ -37,6 +40,7 @@ let fields = 0;
   host: { role: 'group', '[attr.aria-label]': 'label()', '[attr.aria-describedby]': 'isEarly() ? id : null' },
 })
 export class VnDateTime {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly lang = inject(Translations).lang;
 
   readonly label = input.required<string>();
@@ -59,6 +63,8 @@ export class VnDateTime {
       before && this.read(before.value)?.getTime() === value?.getTime() ? before.value : this.textsOf(value),
   });
   protected readonly isOpen = signal(false);
+  /** Of the calendar, the better one first. */
+  protected readonly places = signal([below, above]);
   /** Not told before somebody has typed to the end. */
   protected readonly isEarly = computed(() => {
     const { value, min } = { value: this.value(), min: this.min() };
@@ -94,6 +100,14 @@ export class VnDateTime {
     const texts = { ...this.texts(), ...change };
     this.texts.set(texts);
     this.value.set(this.read(texts));
+  }
+
+  /** Where the dialog around it has more room. */
+  protected open(): void {
+    const { top, bottom } = this.opener().nativeElement.getBoundingClientRect();
+    const around = (this.host.closest('dialog') ?? document.body).getBoundingClientRect();
+    this.places.set(top - around.top > around.bottom - bottom ? [above, below] : [below, above]);
+    this.isOpen.set(true);
   }
 
   protected pick(day: Date): void {

@@ -1,0 +1,49 @@
+import { linkedSignal, signal } from '@angular/core';
+
+import { readTime, startOfDay } from '../../../core/dates';
+import type { Extradata } from '../../../stores/message-service';
+
+/** What tasks and events have in common: what it is, and when. */
+export abstract class Plan {
+  readonly title = signal('');
+  readonly description = signal('');
+  /** Nothing is planned for the past. */
+  readonly today = new Date(startOfDay(new Date()));
+  readonly from = signal<Date | undefined>(new Date(new Date().setSeconds(0, 0)));
+  private readonly proposedEnd = linkedSignal<Date | undefined, Date | undefined>({
+    source: this.from,
+    // While the start is being typed, there is none.
+    computation: (start, before) => (start ? this.endFor(start) : before?.value),
+  });
+  /** Follows the start until somebody chooses another one. */
+  readonly until = linkedSignal<Date | undefined, Date | undefined>({
+    source: this.proposedEnd,
+    computation: (proposed, before) => (!before || before.value === before.source ? proposed : before.value),
+  });
+
+  constructor(kept: Extradata | undefined, descriptionField: string) {
+    if (kept) {
+      this.title.set(String(kept['title'] ?? ''));
+      this.description.set(String(kept[descriptionField] ?? ''));
+      this.from.set(dateFrom(kept['start']));
+      this.until.set(dateFrom(kept['end']));
+    }
+  }
+
+  protected abstract endFor(start: Date): Date;
+
+  isComplete(): boolean {
+    const { start, end } = { start: this.from(), end: this.until() };
+    return Boolean(
+      this.title().trim() && this.description().trim() && start && end && start >= this.today && end >= start,
+    );
+  }
+
+  isEmpty(): boolean {
+    return !this.title() && !this.description();
+  }
+}
+
+function dateFrom(text: unknown): Date | undefined {
+  return text ? readTime(String(text)) : undefined;
+}

@@ -1,0 +1,30 @@
+import type { Extradata } from '../../../stores/message-service';
+import type { Attachment } from '../attachment';
+import { Plan } from './plan';
+import { VnPlan } from './vn-plan';
+
+/** Something that takes place. */
+export class PlannedEvent extends Plan implements Attachment {
+  readonly editor = VnPlan;
+  readonly extracontent = 'planner';
+
+  constructor(kept?: Extradata) {
+    super(kept, 'descr');
+  }
+
+  /** An hour later. */
+  protected override endFor(start: Date): Date {
+    return new Date(start.getTime() + 3_600_000);
+  }
+
+  extradata(): Extradata {
+    return {
+      type: 'planner',
+      content: this.extracontent,
+      title: this.title(),
+      descr: this.description(),
+      start: this.from()?.toISOString(),
+      end: this.until()?.toISOString(),
+    };
+  }
+}

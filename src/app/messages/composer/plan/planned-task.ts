@@ -1,0 +1,94 @@
+import { computed, inject, signal } from '@angular/core';
+
+import type { UploadedFile } from '../../../../contract/attachments';
+import { sameId } from '../../../core/ids';
+import type { Extradata } from '../../../stores/message-service';
+import type { Attachment } from '../attachment';
+import { Recipients } from '../recipients';
+import { UploadList } from '../uploads/upload-list';
+import { Plan } from './plan';
+import { VnPlannedTask } from './vn-planned-task';
+
+/** Something to be done: by a person or, as homework, by all of a group. */
+export class PlannedTask extends Plan implements Attachment {
+  private readonly recipients = inject(Recipients);
+
+  readonly editor = VnPlannedTask;
+  readonly extracontent = 'task';
+  readonly type = signal('tasks');
+  readonly isHomework = computed(() => this.type() === 'homework');
+  /** Ids, also of those who do not get the message any more: they may be chosen again. */
+  readonly person = signal('');
+  readonly group = signal('');
+  readonly responsible = signal('');
+  readonly documents: UploadList;
+
+  /** Absent while it is not known who will read the message. */
+  private readonly people = computed(() => {
+    const { answer, underWay, failure } = this.recipients.people;
+    return underWay() || failure() ? undefined : answer()?.map(({ idu }) => idu);
+  });
+  private readonly groups = computed(() =>
+    this.recipients.isUnknown() ? undefined : this.recipients.groups().map(({ id }) => id),
+  );
+
+  constructor(kept?: Extradata) {
+    super(kept, 'text');
+    this.documents = new UploadList('ridirer', kept?.['attachments'] as UploadedFile[] | undefined);
+    if (kept) {
+      this.type.set(kept.type);
+      this.person.set(String(kept['assigned_to']));
+      this.group.set(String(kept['assigned_to_group']));
+      this.responsible.set(String(kept['responsible']));
+    }
+  }
+
+  /** The end of the day. */
+  protected override endFor(start: Date): Date {
+    return new Date(new Date(start).setHours(23, 59));
+  }
+
+  override isComplete(): boolean {
+    const { responsible, assigned_to_group } = this.extradata();
+    return (
+      super.isComplete() &&
+      this.people() !== undefined &&
+      responsible !== '' &&
+      (!this.isHomework() || assigned_to_group !== '') &&
+      !this.documents.isBusy()
+    );
+  }
+
+  override isEmpty(): boolean {
+    return super.isEmpty() && this.documents.finished().length === 0;
+  }
+
+  extradata(): Extradata {
+    const documents = this.documents.finished();
+    return {
+      type: this.type(),
+      content: this.extracontent,
+      title: this.title(),
+      text: this.description(),
+      assigned_to: this.isHomework() ? '' : among(this.people(), this.person()),
+      assigned_to_group: this.isHomework() ? among(this.groups(), this.group()) : '',
+      responsible: among(this.people(), this.responsible()),
+      start: this.from()?.toISOString() ?? '',
+      end: this.until()?.toISOString() ?? '',
+      ...(documents.length > 0 && { attachments: documents }),
+    };
+  }
+
+  add(files: readonly File[]): void {
+    this.documents.add(files);
+  }
+
+  end(): void {
+    this.documents.end();
+  }
+}
+
+/** Nobody, when the choice is not offered any more. As long as nothing is known of that, it stands. */
+function among(offered: readonly number[] | undefined, chosen: string): number | string {
+  return offered ? (offered.find((id) => sameId(id, chosen)) ?? '') : chosen;
+}

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnDateTime } from '../../../ui/forms/vn-date-time';
+import { VnField } from '../../../ui/forms/vn-field';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import type { Plan } from './plan';
+
+/** What is planned, and when: all there is to an event. */
+@Component({
+  selector: 'vn-plan',
+  imports: [CapitalPipe, TranslatePipe, VnControl, VnDateTime, VnField],
+  templateUrl: './vn-plan.html',
+  styleUrl: './vn-plan.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlan {
+  readonly attachment = input.required<Plan>();
+  readonly nameKey = input<TextKey>('PHRASE.ADD_TITLE');
+}
