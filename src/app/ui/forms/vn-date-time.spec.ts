@@ -1,0 +1,56 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+
+import { readTime } from '../../core/dates';
+import { Translations } from '../../startup/translations';
+import { VnDateTime } from './vn-date-time';
+
+let fixture: ComponentFixture<VnDateTime>;
+
+beforeEach(async () => {
+  fixture = TestBed.createComponent(VnDateTime);
+  fixture.componentRef.setInput('label', 'Inizio');
+  fixture.componentRef.setInput('min', readTime('2026-03-09 12:00:00'));
+  fixture.componentRef.setInput('value', readTime('2026-03-09 14:30:42'));
+  await fixture.whenStable();
+});
+
+const texts = () => [...fixture.nativeElement.querySelectorAll('input')].map(({ value }) => value);
+const notice = () => fixture.nativeElement.querySelector('[role=alert]')?.textContent;
+
+async function type(index: number, text: string, ...events: string[]): Promise<void> {
+  const input: HTMLInputElement = fixture.nativeElement.querySelectorAll('input')[index];
+  input.value = text;
+  ['input', ...events].forEach((name) => input.dispatchEvent(new Event(name)));
+  await fixture.whenStable();
+}
+
+it('leaves what is typed as it is, and writes it out at the end', async () => {
+  await type(0, '5/7');
+  expect(texts()).toEqual(['5/7', '14:30']);
+  await type(1, '9');
+  expect(fixture.componentInstance.value()).toEqual(readTime('2026-07-05 09:00:00'));
+  await type(1, '930', 'blur');
+  expect(texts()).toEqual(['05-luglio-2026', '09:30']);
+  await type(0, '5/', 'blur');
+  expect(fixture.componentInstance.value()).toBeUndefined();
+  expect(texts()).toEqual(['5/', '09:30']);
+});
+
+it('follows who sets it, in the language of the client', async () => {
+  await TestBed.inject(Translations).use('en');
+  fixture.componentRef.setInput('value', readTime('2026-12-24 20:00:00'));
+  await fixture.whenStable();
+  expect(texts()).toEqual(['24-December-2026', '8:00\u202fPM']);
+  fixture.componentRef.setInput('value', undefined);
+  await fixture.whenStable();
+  expect(texts()).toEqual(['', '']);
+});
+
+it('tells what comes too early, but not while it is typed', async () => {
+  await type(1, '1');
+  expect(notice()).toBeUndefined();
+  await type(1, '11', 'blur');
+  expect(notice()).toContain('09-marzo-2026');
+  await type(1, '12', 'blur');
+  expect(notice()).toBeUndefined();
+});
