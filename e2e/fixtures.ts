@@ -137,13 +137,18 @@ export async function openUserMenu(page: Page): Promise<Locator> {
   return page.getByRole('menu');
 }
 
-/** Goes to a control and uses it, as somebody does who has no mouse. */
-export async function press(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
+/** Goes to a control as somebody does who has no mouse. */
+export async function reach(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
   await expect(control).toBeEnabled();
   const isReached = () => control.evaluate((element) => element === document.activeElement);
   for (let steps = 0; steps < 50 && !(await isReached()); steps += 1) {
     await control.page().keyboard.press(step);
   }
   await expect(control).toBeFocused();
+}
+
+/** Goes to a control and uses it. */
+export async function press(control: Locator, step?: 'Tab' | 'Shift+Tab'): Promise<void> {
+  await reach(control, step);
   await control.page().keyboard.press('Enter');
 }

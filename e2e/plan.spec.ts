@@ -1,0 +1,144 @@
+import { Locator, Page } from '@playwright/test';
+
+import { Service, enter, expect, press, reach, test } from './fixtures';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+const BOX = 110;
+const YEAR = new Date().getFullYear() + 1;
+
+const composer = (page: Page) => page.locator('vn-message-compose');
+const button = (page: Page, name: string) => composer(page).getByRole('button', { name, exact: true });
+const card = (page: Page, content: string) => page.getByRole('listitem').filter({ hasText: content });
+const time = (page: Page, name: string) => composer(page).getByRole('group', { name, exact: true });
+
+/** Over what stands there: whoever comes by the keyboard has selected it. */
+async function write(control: Locator, text: string): Promise<void> {
+  await reach(control);
+  await control.page().keyboard.type(text);
+}
+
+async function sentWith(service: Service) {
+  const requests = await service.requests('message/messageUpdate');
+  return requests.map(({ body }) => body).findLast(({ action }) => action === 'insert-msg')?.['extradata'];
+}
+
+test('an event is planned by keyboard alone, and its readers see the hour that was meant', async ({
+  page,
+  elsewhere: bruno,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await write(composer(page).getByLabel('Scrivi un messaggio in'), 'Ci vediamo?');
+  await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
+  await press(button(page, 'Membri'));
+  await press(button(page, 'DONE'));
+  await press(button(page, 'Allega'));
+  await press(button(page, 'Evento'));
+  await write(composer(page).getByLabel('Aggiungi titolo'), 'Pranzo');
+  await write(composer(page).getByLabel('Descrizione'), 'Da Gino');
+
+  const start = time(page, 'Inizio');
+  await write(start.getByLabel('Inizio *'), `31 marzo ${YEAR}`);
+  await press(start.getByRole('button', { name: 'Apri il calendario' }));
+  const calendar = composer(page).getByRole('dialog', { name: 'Inizio' });
+  await expect(calendar.getByRole('button', { name: `31 marzo ${YEAR}` })).toBeFocused();
+  await expect(calendar.getByRole('columnheader').first()).toHaveText('lun');
+  await page.keyboard.press('PageDown');
+  await page.keyboard.press('ArrowLeft');
+  await expect(calendar.getByRole('button', { name: `29 aprile ${YEAR}` })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(start.getByLabel('Inizio *')).toHaveValue(`31-marzo-${YEAR}`);
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await expect(start.getByLabel('Inizio *')).toHaveValue(`01-aprile-${YEAR}`);
+  await write(start.getByRole('textbox', { name: 'Ora' }), '9');
+  await expect(time(page, 'Fine').getByRole('textbox', { name: 'Ora' })).toHaveValue('10:00');
+  await press(button(page, 'INVIA'));
+
+  await expect(composer(page)).toBeHidden();
+  await enter(bruno, 'bruno', `context/${BOX}`);
+  await expect(card(bruno, 'Ci vediamo?')).toContainText(`09:00 01 apr, ${YEAR}`);
+  expect(await sentWith(service)).toEqual({
+    type: 'planner',
+    content: 'planner',
+    title: 'Pranzo',
+    descr: 'Da Gino',
+    start: `${YEAR}-04-01T07:00:00.000Z`,
+    end: `${YEAR}-04-01T08:00:00.000Z`,
+  });
+});
+
+test('a task is given to people by keyboard alone, in English', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await page.evaluate(() => localStorage.setItem('LANG_CODE', 'en'));
+  await page.reload();
+  await press(page.getByRole('button', { name: 'Write a message' }));
+  await write(composer(page).getByLabel('Write a message in'), 'Who does it?');
+  await press(button(page, 'Attach'));
+  await press(button(page, 'Task'));
+  await write(composer(page).getByLabel('Task name'), 'Measure');
+  await write(composer(page).getByLabel('Description'), 'Twice');
+  await write(time(page, 'End').getByLabel('End *'), `July 5, ${YEAR}`);
+  await write(time(page, 'End').getByRole('textbox', { name: 'Time' }), '230 pm');
+
+  // Nobody can do it yet: the way there leads back here.
+  await press(button(page, 'Choose'));
+  await press(button(page, 'Membri'));
+  await press(button(page, 'DONE'));
+  const type = composer(page).getByLabel('Task type');
+  await expect(type).toBeFocused();
+  await expect(time(page, 'End').getByRole('textbox', { name: 'Time' })).toHaveValue(/2:30\sPM/);
+  await write(type, 'H');
+  await write(composer(page).getByLabel('Responsible'), 'Bruno');
+  await expect(button(page, 'SEND')).toBeDisabled();
+  await write(composer(page).getByLabel('Assigned To'), 'Membri');
+  await expect(button(page, 'SEND')).toBeEnabled();
+  await reach(type, 'Shift+Tab');
+  await page.keyboard.type('D');
+  await write(composer(page).getByLabel('Assigned To'), 'Andrea');
+  await press(button(page, 'SEND'));
+
+  await expect(composer(page)).toBeHidden();
+  await expect(card(page, 'Who does it?')).toContainText(/Assigned To:\s*Andrea Colombo/);
+  await expect(card(page, 'Who does it?')).toContainText(/Responsible:\s*Bruno Marchetti/);
+  expect(await sentWith(service)).toMatchObject({
+    type: 'tasks',
+    assigned_to: expect.any(Number),
+    assigned_to_group: '',
+    responsible: expect.any(Number),
+    end: `${YEAR}-07-05T12:30:00.000Z`,
+  });
+});
+
+test('on a phone day and time are a matter of taps, and an unfinished event comes back', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 700 });
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  const begin = () => page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await begin();
+  await button(page, 'Allega').click();
+  await button(page, 'Evento').click();
+  await composer(page).getByLabel('Aggiungi titolo').fill('Pranzo');
+
+  const end = time(page, 'Fine');
+  await time(page, 'Inizio').getByLabel('Inizio *').fill(`5/7/${YEAR}`);
+  await end.getByRole('button', { name: 'Apri il calendario' }).click();
+  const calendar = composer(page).getByRole('dialog', { name: 'Fine' });
+  await expect(calendar).toBeInViewport({ ratio: 1 });
+  await expect(calendar.getByText('4', { exact: true })).toBeDisabled();
+  await calendar.getByRole('button', { name: 'Mese successivo' }).click();
+  await calendar.getByText('17', { exact: true }).click();
+  await end.getByRole('combobox').selectOption('12:30');
+  await expect(end.getByLabel('Fine *')).toHaveValue(`17-agosto-${YEAR}`);
+
+  await time(page, 'Inizio').getByLabel('Inizio *').fill(`18/8/${YEAR}`);
+  await expect(end.getByRole('alert')).toHaveText("La fine non può venire prima dell'inizio");
+  await button(page, 'Chiudi').first().click();
+  await begin();
+  await expect(time(page, 'Inizio').getByLabel('Inizio *')).toHaveValue(`18-agosto-${YEAR}`);
+  await expect(end.getByRole('textbox', { name: 'Ora' })).toHaveValue('12:30');
+  await end.getByLabel('Fine *').fill(`18/8/${YEAR}`);
+  await end.getByRole('textbox', { name: 'Ora' }).fill('23.45');
+  await expect(end.getByRole('alert')).toBeHidden();
+});
