@@ -1,4 +1,4 @@
-import { Directive, ElementRef, afterRenderEffect, inject, input, model } from '@angular/core';
+import { Directive, ElementRef, afterRenderEffect, inject, input, model, untracked } from '@angular/core';
 
 import { Problem, VnField } from './vn-field';
 
@@ -33,15 +33,17 @@ export class VnControl {
       if (this.control.value !== this.vnControl()) {
         this.control.value = this.vnControl();
       }
+      // It holds back the form as well.
+      this.control.setCustomValidity(this.fits()(this.vnControl()) ? '' : 'unfit');
+      if (untracked(this.field.problem)) {
+        this.check();
+      }
     });
   }
 
   protected change(): void {
     this.edited = true;
     this.vnControl.set(this.control.value);
-    if (this.field.problem()) {
-      this.check();
-    }
   }
 
   /** Passing through a field is no mistake yet. */
@@ -52,8 +54,7 @@ export class VnControl {
   }
 
   protected check(): void {
-    const { validity, value } = this.control;
-    this.field.problem.set(problemOf(validity) ?? (this.fits()(value) ? undefined : 'unfit'));
+    this.field.problem.set(problemOf(this.control.validity));
   }
 }
 

@@ -40,7 +40,7 @@ it('follows who sets it, in the language of the client', async () => {
   await TestBed.inject(Translations).use('en');
   fixture.componentRef.setInput('value', readTime('2026-12-24 20:00:00'));
   await fixture.whenStable();
-  expect(texts()).toEqual(['24-December-2026', '8:00\u202fPM']);
+  expect(texts()).toEqual(['24-December-2026', expect.stringMatching(/^8:00\sPM$/)]);
   fixture.componentRef.setInput('value', undefined);
   await fixture.whenStable();
   expect(texts()).toEqual(['', '']);

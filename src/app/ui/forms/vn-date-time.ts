@@ -37,7 +37,11 @@ let fields = 0;
   templateUrl: './vn-date-time.html',
   styleUrl: './vn-date-time.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'group', '[attr.aria-label]': 'label()', '[attr.aria-describedby]': 'isEarly() ? id : null' },
+  host: {
+    role: 'group',
+    '[attr.aria-label]': 'label()',
+    '[attr.aria-describedby]': 'tellsEarly() ? id : null',
+  },
 })
 export class VnDateTime {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -65,11 +69,12 @@ export class VnDateTime {
   protected readonly isOpen = signal(false);
   /** Of the calendar, the better one first. */
   protected readonly places = signal([below, above]);
-  /** Not told before somebody has typed to the end. */
   protected readonly isEarly = computed(() => {
     const { value, min } = { value: this.value(), min: this.min() };
-    return !this.isTyping() && value !== undefined && min !== undefined && value < min;
+    return value !== undefined && min !== undefined && value < min;
   });
+  /** Not before somebody has typed to the end. */
+  protected readonly tellsEarly = computed(() => this.isEarly() && !this.isTyping());
   protected readonly minDay = computed(() => formatFieldDate(this.min() ?? new Date(), this.lang()));
   /** Every half an hour, and the present one among them. */
   protected readonly times = computed(() => {
@@ -80,7 +85,7 @@ export class VnDateTime {
   protected readonly id = `vn-date-time-${++fields}`;
   protected readonly icons = { calendar: mdiCalendarMonthOutline, clock: mdiClockOutline };
 
-  protected readonly isDay = (text: string) => !text || readDay(text) !== undefined;
+  protected readonly isDay = (text: string) => !text || (readDay(text) !== undefined && !this.isEarly());
   protected readonly isTime = (text: string) => !text || readClock(text) !== undefined;
 
   protected type(change: Partial<Texts>): void {
