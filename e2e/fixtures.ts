@@ -49,7 +49,9 @@ export class Service {
 export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Service }>({
   service: [
     async ({}, use) => {
-      const process = spawn('node', ['dist/service.mjs'], { env: { ...globalThis.process.env, PORT: '0' } });
+      // Its machine may stand anywhere: what it tells is in the zone of the service all the same.
+      const env = { ...globalThis.process.env, PORT: '0', TZ: 'Asia/Tokyo' };
+      const process = spawn('node', ['dist/service.mjs'], { env });
       const address = await new Promise<string>((resolve, reject) => {
         process.stdout.on('data', (text) => {
           const found = /http:\/\/localhost:\d+/.exec(String(text));

@@ -19,7 +19,7 @@ async function write(control: Locator, text: string): Promise<void> {
 
 async function sentWith(service: Service) {
   const requests = await service.requests('message/messageUpdate');
-  return requests.map(({ body }) => body).findLast(({ action }) => action === 'insert-msg')?.['extradata'];
+  return requests.filter(({ body }) => body['action'] === 'insert-msg').at(-1)?.body['extradata'];
 }
 
 test('an event is planned by keyboard alone, and its readers see the hour that was meant', async ({

@@ -54,3 +54,10 @@ it('tells what comes too early, but not while it is typed', async () => {
   await type(1, '12', 'blur');
   expect(notice()).toBeUndefined();
 });
+
+it('is a day alone where no time is asked for', async () => {
+  fixture.componentRef.setInput('dayOnly', true);
+  await type(0, '24/12/2026', 'blur');
+  expect(texts()).toEqual(['24-dicembre-2026']);
+  expect(fixture.componentInstance.value()).toEqual(readTime('2026-12-24 00:00:00'));
+});

@@ -70,7 +70,8 @@ export class VnDateTime {
   /** Of the calendar, the better one first. */
   protected readonly places = signal([below, above]);
   protected readonly isEarly = computed(() => {
-    const { value, min } = { value: this.value(), min: this.min() };
+    const value = this.value();
+    const min = this.min();
     return value !== undefined && min !== undefined && value < min;
   });
   /** Not before somebody has typed to the end. */

@@ -33,7 +33,8 @@ export abstract class Plan {
   protected abstract endFor(start: Date): Date;
 
   isComplete(): boolean {
-    const { start, end } = { start: this.from(), end: this.until() };
+    const start = this.from();
+    const end = this.until();
     return Boolean(
       this.title().trim() && this.description().trim() && start && end && start >= this.today && end >= start,
     );
