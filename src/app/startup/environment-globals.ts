@@ -33,6 +33,12 @@ export interface Settings {
   PUSHER_KEY: string;
   PUSHER_ADDRESS: string;
   PAY_KEY: string;
+  DROPBOX_SCRIPT: string;
+  DROPBOX_KEY: string;
+  GOOGLE_SCRIPT: string;
+  GOOGLE_CLIENT_ID: string;
+  GOOGLE_PICKER_KEY: string;
+  ONEDRIVE_SCRIPT: string;
   ONEDRIVE_CLIENT_ID: string;
 }
 
@@ -80,6 +86,12 @@ function defaults(): Settings {
     PUSHER_KEY: '',
     PUSHER_ADDRESS: '',
     PAY_KEY: '',
+    DROPBOX_SCRIPT: 'https://www.dropbox.com/static/api/2/dropins.js',
+    DROPBOX_KEY: '',
+    GOOGLE_SCRIPT: 'https://apis.google.com/js/api.js',
+    GOOGLE_CLIENT_ID: '',
+    GOOGLE_PICKER_KEY: '',
+    ONEDRIVE_SCRIPT: 'https://js.live.net/v7.0/OneDrive.js',
     ONEDRIVE_CLIENT_ID: '',
   };
 }

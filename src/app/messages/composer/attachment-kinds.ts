@@ -1,10 +1,16 @@
 import {
   mdiCalendarOutline,
+  mdiChartBoxOutline,
   mdiClipboardCheckOutline,
-  mdiImageOutline,
+  mdiDropbox,
   mdiFileDocumentMultipleOutline,
+  mdiGoogleDrive,
+  mdiImageOutline,
   mdiLinkVariant,
+  mdiMicrosoftOnedrive,
   mdiMovieOutline,
+  mdiVimeo,
+  mdiYoutube,
 } from '@mdi/js';
 
 import type { CreateData } from '../../core/create-data';
@@ -87,7 +93,57 @@ export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_EVENT'],
     load: () => import('./plan/planned-event').then((m) => m.PlannedEvent),
   },
+  youtube: {
+    name: 'YouTube',
+    icon: mdiYoutube,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_YOUTUBE'],
+    place: 'more',
+    load: () => import('./video-address/video-address').then((m) => m.VideoAddress),
+  },
+  vimeo: {
+    name: 'Vimeo',
+    icon: mdiVimeo,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_VIMEO'],
+    place: 'more',
+    load: () => import('./video-address/video-address').then((m) => m.VideoAddress),
+  },
+  powerbi: {
+    name: 'PowerBI',
+    icon: mdiChartBoxOutline,
+    heading: ['PHRASE.ATTACH_YOUR', 'PowerBI'],
+    place: 'more',
+    load: () => import('./report/report').then((m) => m.Report),
+  },
+  dropbox: {
+    name: 'Dropbox',
+    icon: mdiDropbox,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_DROPBOX'],
+    place: 'hidden',
+    load: () => import('./clouds/drive-file').then((m) => m.DriveFile),
+  },
+  googledrive: {
+    name: 'Google Drive',
+    icon: mdiGoogleDrive,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_GDRIVE'],
+    place: 'hidden',
+    load: () => import('./clouds/drive-file').then((m) => m.DriveFile),
+  },
+  onedrive: {
+    name: 'OneDrive',
+    icon: mdiMicrosoftOnedrive,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_ONEDRIVE'],
+    place: 'hidden',
+    load: () => import('./clouds/drive-file').then((m) => m.DriveFile),
+  },
 };
+
+export type KindEntry = AttachmentKind & { readonly type: AttachmentTab };
+
+/** Those that are offered at once, or behind "More". */
+export const kindsAt = (place?: 'more'): KindEntry[] =>
+  Object.entries(attachmentKinds)
+    .map(([type, kind]) => ({ ...kind, type: type as AttachmentTab }))
+    .filter((kind) => kind.place === place);
 
 /** What an app creates, a message brings. */
 export const tabOfApp: Record<NonNullable<CreateData['tab']>, AttachmentTab> = {

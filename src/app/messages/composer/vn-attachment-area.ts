@@ -9,24 +9,21 @@ import {
   input,
   output,
 } from '@angular/core';
-import { mdiArrowLeft } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { close } from '../../ui/icons';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { attachmentKinds } from './attachment-kinds';
 import type { AttachmentSlot } from './attachment-slot';
+import { VnAttachmentHead } from './vn-attachment-head';
 
 /** The editor of what comes with a message, whatever its kind, and the ways out of it. */
 @Component({
   selector: 'vn-attachment-area',
-  imports: [CapitalPipe, NgComponentOutlet, TranslatePipe, VnIcon, VnLoading],
+  imports: [NgComponentOutlet, TranslatePipe, VnAttachmentHead, VnLoading],
   templateUrl: './vn-attachment-area.html',
   styleUrl: './vn-attachment-area.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'group', 'aria-labelledby': 'vn-attachment-title' },
+  host: { role: 'group', tabindex: '-1', 'aria-labelledby': 'vn-attachment-title' },
 })
 export class VnAttachmentArea {
   readonly slot = input.required<AttachmentSlot>();
@@ -37,13 +34,14 @@ export class VnAttachmentArea {
   readonly closed = output();
 
   protected readonly kind = computed(() => attachmentKinds[this.slot().activeTab()!]!);
-  protected readonly icons = { back: mdiArrowLeft, close };
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
-      if (this.slot().loading.answer() && this.focused()) {
-        host.querySelector('input')?.focus();
+      if (this.focused()) {
+        // Until there is something to fill in, the keyboard waits here.
+        this.slot().loading.answer();
+        (host.querySelector('input') ?? host).focus();
       }
     });
   }

@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+
+import { AttachmentTab, kindsAt } from '../attachment-kinds';
+import { VnAttachmentHead } from '../vn-attachment-head';
+import { VnKindTile } from '../vn-kind-tile';
+
+/** What lies elsewhere, and can come with a message all the same. */
+@Component({
+  selector: 'vn-clouds',
+  imports: [VnAttachmentHead, VnKindTile],
+  template: `
+    <vn-attachment-head
+      [heading]="['PHRASE.ATTACH_EXTERNAL']"
+      (back)="back.emit()"
+      (closed)="closed.emit()"
+    />
+    <div class="tiles">
+      @for (kind of itemList; track kind.type) {
+        <vn-kind-tile [kind]="kind" (chosen)="chosen.emit(kind.type)" />
+      }
+    </div>
+  `,
+  styleUrl: '../kind-tiles.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'group', 'aria-labelledby': 'vn-attachment-title' },
+})
+export class VnClouds {
+  readonly chosen = output<AttachmentTab>();
+  readonly back = output();
+  readonly closed = output();
+
+  protected readonly itemList = kindsAt('more');
+}

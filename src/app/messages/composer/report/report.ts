@@ -1,0 +1,74 @@
+import { computed, inject, signal } from '@angular/core';
+
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { HttpHandler } from '../../../session/http-handler';
+import type { Extradata } from '../../../stores/message-service';
+import type { Attachment } from '../attachment';
+import { holdsWebAddress } from '../web-link/link-address';
+import { VnPowerbi } from './vn-powerbi';
+
+/** An app by which the service may read a user's business reports. */
+interface ReportApp {
+  id: string;
+  title: string;
+  /** Its id at the host of the reports. */
+  value: string;
+}
+
+/** A business report, by its address and the app that opens it. */
+export class Report implements Attachment {
+  readonly editor = VnPowerbi;
+  readonly extracontent = 'files';
+  readonly apps = new Loading<ReportApp[]>();
+  readonly appId = signal('');
+  readonly link = signal('');
+  readonly name = signal('');
+
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly app = computed(() => this.apps.answer()?.find(({ id }) => sameId(id, this.appId())));
+
+  constructor(kept?: Extradata) {
+    this.appId.set(String(kept?.['pbi_client_local_id'] || ''));
+    this.link.set(String(kept?.['link'] ?? ''));
+    this.name.set(String(kept?.['filename'] ?? ''));
+    void this.apps.ask(() => this.getAppList());
+  }
+
+  isComplete(): boolean {
+    return this.app() !== undefined && holdsWebAddress(this.link()) && this.name() !== '';
+  }
+
+  isEmpty(): boolean {
+    return !this.link() && !this.name();
+  }
+
+  extradata(): Extradata {
+    const link = this.link();
+    return {
+      type: 'power-bi',
+      content: this.extracontent,
+      link,
+      title: this.name(),
+      filename: this.name(),
+      pbi_client_local_id: this.appId() || false,
+      pbi_client_id: this.app()?.value ?? false,
+      pbi_group_id: idIn(link, 'group'),
+      pbi_report_id: idIn(link, 'report'),
+    };
+  }
+
+  private async getAppList(): Promise<ReportApp[]> {
+    const { apps } = await this.httpHandler.get<{ apps?: ReportApp[] }>('message/my/pbi-apps');
+    if (apps?.length === 1) {
+      this.appId.set(String(apps[0].id));
+    }
+    return apps ?? [];
+  }
+}
+
+/** Its page has them in its path, behind their words; the address for embedding it has them in its query. */
+function idIn(address: string, thing: 'group' | 'report'): string | false {
+  const [, id = false] = new RegExp(`(?:/${thing}s/|[?&]${thing}Id=)([^/?&#\\s]+)`).exec(address) ?? [];
+  return id;
+}

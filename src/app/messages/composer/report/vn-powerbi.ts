@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+
+import { StateRouter } from '../../../session/state-router';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnLoading } from '../../../ui/vn-loading';
+import { holdsWebAddress } from '../web-link/link-address';
+import type { Report } from './report';
+
+@Component({
+  selector: 'vn-powerbi',
+  imports: [TranslatePipe, VnControl, VnField, VnLoading],
+  templateUrl: './vn-powerbi.html',
+  styleUrls: ['../web-link/vn-link.scss', './vn-powerbi.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPowerbi {
+  private readonly stateRouter = inject(StateRouter);
+
+  readonly attachment = input.required<Report>();
+
+  protected readonly holdsWebAddress = holdsWebAddress;
+
+  protected myApps(): void {
+    void this.stateRouter.openOutside('settings.myApps');
+  }
+}

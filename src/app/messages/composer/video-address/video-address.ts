@@ -1,0 +1,46 @@
+import { signal } from '@angular/core';
+
+import type { Extradata } from '../../../stores/message-service';
+import type { Attachment } from '../attachment';
+import type { AttachmentTab } from '../attachment-kinds';
+import { VnVideoAddress } from './vn-video-address';
+
+const hosts = {
+  youtube: { name: 'YouTube', form: /^(https?:\/\/)?(www\.)?(youtube\.com|youtu\.be)\/./ },
+  vimeo: { name: 'Vimeo', form: /^(https?:\/\/)?(www\.)?vimeo\.com\/\d+$/ },
+};
+
+/** A video that lies with one of these hosts, by the address of its page there. */
+export class VideoAddress implements Attachment {
+  readonly editor = VnVideoAddress;
+  readonly extracontent = 'media';
+  readonly type: keyof typeof hosts;
+  readonly link = signal('');
+
+  /** What was copied often has a space or a new line at its end. */
+  readonly leadsToVideo = (link: string): boolean => hosts[this.type].form.test(link.trim());
+
+  constructor(kept: Extradata | undefined, tab: AttachmentTab) {
+    this.type = tab as keyof typeof hosts;
+    this.link.set(String(kept?.['link'] ?? ''));
+  }
+
+  get host(): string {
+    return hosts[this.type].name;
+  }
+
+  isComplete(): boolean {
+    return this.leadsToVideo(this.link());
+  }
+
+  isEmpty(): boolean {
+    return !this.link();
+  }
+
+  extradata(): Extradata {
+    const link = this.link().trim();
+    // Without a scheme it would lead nowhere.
+    const address = this.isComplete() && !link.startsWith('http') ? `https://${link}` : link;
+    return { type: this.type, content: this.extracontent, link: address };
+  }
+}
