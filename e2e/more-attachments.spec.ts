@@ -1,0 +1,212 @@
+import { Page } from '@playwright/test';
+
+import { Service, enter, expect, press, test } from './fixtures';
+
+const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
+const text = (page: Page) => composer(page).getByLabel('Scrivi un messaggio in questo Contesto');
+const button = (page: Page, name: string) => composer(page).getByRole('button', { name, exact: true });
+
+async function compose(page: Page): Promise<void> {
+  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await expect(text(page)).toBeFocused();
+  await page.keyboard.type('Guardate qui');
+  await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
+  await press(button(page, 'Progetto'));
+  await press(button(page, 'DONE'));
+}
+
+/** What came with the last message. */
+async function sentWith(service: Service) {
+  const requests = await service.requests('message/messageUpdate');
+  const sent = requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');
+  const { extracontent, extradata } = sent.at(-1)!;
+  return { extracontent, extradata };
+}
+
+test('videos and reports from elsewhere come with a message, by keyboard alone', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/110');
+  await compose(page);
+  await press(button(page, 'Allega'));
+  await expect(button(page, 'Immagini')).toBeFocused();
+  await press(button(page, 'Altro'));
+  await expect(button(page, 'YouTube')).toBeFocused();
+  await press(button(page, 'Indietro'), 'Shift+Tab');
+  await expect(button(page, 'Altro')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Allega')).toBeFocused();
+
+  for (const { kind, fields, ...sent } of [
+    {
+      kind: 'YouTube',
+      fields: { 'YouTube Link': 'youtu.be/aqz-KE-bpKQ' },
+      extracontent: 'media',
+      extradata: { type: 'youtube', content: 'media', link: 'https://youtu.be/aqz-KE-bpKQ' },
+    },
+    {
+      kind: 'Vimeo',
+      fields: { 'Vimeo Link': 'https://vimeo.com/76979871' },
+      extracontent: 'media',
+      extradata: { type: 'vimeo', content: 'media', link: 'https://vimeo.com/76979871' },
+    },
+    {
+      kind: 'PowerBI',
+      fields: {
+        'PowerBI App': 'Ferri Arredi, officina',
+        'PowerBI URL': 'https://bi.example/groups/G-1/reports/R-1',
+        'Titolo o nome': 'Ore di maggio',
+      },
+      extracontent: 'files',
+      extradata: {
+        type: 'power-bi',
+        content: 'files',
+        link: 'https://bi.example/groups/G-1/reports/R-1',
+        title: 'Ore di maggio',
+        filename: 'Ore di maggio',
+        pbi_client_local_id: '2',
+        pbi_client_id: '5b1c0a52-0000-4000-8000-000000000002',
+        pbi_group_id: 'G-1',
+        pbi_report_id: 'R-1',
+      },
+    },
+  ]) {
+    if (!(await composer(page).isVisible())) {
+      await compose(page);
+    }
+    await press(button(page, 'Allega'));
+    await press(button(page, 'Altro'));
+    await press(button(page, kind));
+    await expect(button(page, 'INVIA')).toBeDisabled();
+    for (const [label, text] of Object.entries(fields)) {
+      await press(composer(page).getByLabel(label));
+      await page.keyboard.type(text);
+    }
+    await press(button(page, 'INVIA'));
+    await expect(composer(page)).toBeHidden();
+    expect(await sentWith(service)).toEqual(sent);
+  }
+});
+
+test('who has connected no report app is led there, and finds the message again', async ({
+  page,
+  service,
+}) => {
+  const apps = { path: 'message/my/pbi-apps', times: 1 };
+  await enter(page, 'anna', 'context/110');
+  await compose(page);
+  await service.answer({ ...apps, status: 200, body: {} });
+  await service.answer({ ...apps, status: 500 });
+  await press(button(page, 'Allega'));
+  await press(button(page, 'Altro'));
+  await press(button(page, 'PowerBI'));
+  await press(button(page, 'Riprova'));
+  await press(button(page, 'vai alla pagina dei connettori alle app.'));
+  await expect(page).toHaveURL(/\/app\/settings\/my-apps/);
+  await page.goBack();
+  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await expect(text(page)).toHaveValue('Guardate qui');
+});
+
+/** Recorded answers, in place of the scripts that bring the drives' own pickers. */
+const pickers = {
+  dropbox: () => {
+    const entry = { name: 'Misure.pdf', link: 'https://box.example/1', icon: 'https://box.example/pdf.png' };
+    Object.assign(window, {
+      Dropbox: { choose: (on: { success: (entries: object[]) => void }) => on.success([entry]) },
+    });
+  },
+  googledrive: () => {
+    const entry = { name: 'Noce.jpg', fileExtension: 'jpg', webViewLink: 'https://drive.example/1' };
+    class PickerBuilder {
+      private tell?: (choice: object) => void;
+      addView = () => this;
+      setOAuthToken = () => this;
+      setDeveloperKey = () => this;
+      setCallback = (tell: (choice: object) => void) => Object.assign(this, { tell });
+      build = () => this;
+      /** Beside whatever is in the page, as the real one. */
+      setVisible = () => {
+        const picker = document.createElement('button');
+        picker.className = 'picker-dialog';
+        picker.textContent = entry.name;
+        picker.onclick = () => this.tell!({ action: 'picked', docs: [{ id: '1' }] });
+        document.body.append(picker);
+      };
+    }
+    class DocsView {
+      setIncludeFolders = () => this;
+      setSelectFolderEnabled = () => this;
+    }
+    Object.assign(window, {
+      google: { picker: { DocsView, PickerBuilder } },
+      gapi: {
+        load: (_: string, on: { callback: () => void }) => on.callback(),
+        auth: { authorize: (_: object, tell: (grant: object) => void) => tell({ access_token: 'token' }) },
+        client: { request: () => Promise.resolve({ result: entry }) },
+      },
+    });
+  },
+  onedrive: () => {
+    const answer = { value: [{ name: 'Preventivo.docx', webUrl: 'https://one.example/1' }] };
+    Object.assign(window, {
+      OneDrive: { open: (on: { success: (answer: object) => void }) => on.success(answer) },
+    });
+  },
+};
+
+test('a file that was picked from a drive comes with a message', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/110');
+  for (const { drive, script, name, ...sent } of [
+    {
+      drive: 'dropbox',
+      script: 'https://www.dropbox.com/**',
+      name: 'Misure.pdf',
+      extracontent: 'files',
+      extradata: { type: 'dropbox', content: 'files', link: 'https://box.example/1' },
+    },
+    {
+      drive: 'googledrive',
+      script: 'https://apis.google.com/**',
+      name: 'Noce.jpg',
+      extracontent: 'media',
+      extradata: {
+        type: 'googledrive-image',
+        content: 'media',
+        link: 'https://drive.example/1',
+        res_link: 'https://drive.example/1',
+        preview_link: 'https://drive.example/1',
+      },
+    },
+    {
+      drive: 'onedrive',
+      script: 'https://js.live.net/**',
+      name: 'Preventivo.docx',
+      extracontent: 'files',
+      extradata: { type: 'onedrive', content: 'files', link: 'https://one.example/1' },
+    },
+  ] as const) {
+    await page.route(script, (route) =>
+      route.fulfill({ contentType: 'text/javascript', body: `(${pickers[drive]})()` }),
+    );
+    // The chooser does not offer them yet. A draft may hold one all the same.
+    await page.evaluate((activeTab) => {
+      const recipients = { from: '', destination: {}, groups: [] };
+      const draft = { sendEmail: '', activeTab, extradata: { type: activeTab }, recipients };
+      sessionStorage.setItem('newdraft', JSON.stringify(draft));
+    }, drive);
+    await compose(page);
+    await button(page, 'Scegli').click();
+    if (drive === 'googledrive') {
+      await page.getByRole('button', { name }).click();
+    }
+    await expect(composer(page).getByRole('figure', { name })).toBeVisible();
+    await button(page, 'INVIA').click();
+    await expect(composer(page)).toBeHidden();
+    expect(await sentWith(service)).toEqual({
+      extracontent: sent.extracontent,
+      extradata: { ...sent.extradata, title: name, filename: name },
+    });
+  }
+});
