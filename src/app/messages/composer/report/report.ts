@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 
+import type { ReportApp } from '../../../../contract/files';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { HttpHandler } from '../../../session/http-handler';
@@ -7,14 +8,6 @@ import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
 import { holdsWebAddress } from '../web-link/link-address';
 import { VnPowerbi } from './vn-powerbi';
-
-/** An app by which the service may read a user's business reports. */
-interface ReportApp {
-  id: string;
-  title: string;
-  /** Its id at the host of the reports. */
-  value: string;
-}
 
 /** A business report, by its address and the app that opens it. */
 export class Report implements Attachment {
