@@ -79,9 +79,9 @@ test('videos and reports from elsewhere come with a message, by keyboard alone',
     await press(button(page, 'Altro'));
     await press(button(page, kind));
     await expect(button(page, 'INVIA')).toBeDisabled();
-    for (const [label, text] of Object.entries(fields)) {
+    for (const [label, typed] of Object.entries(fields)) {
       await press(composer(page).getByLabel(label));
-      await page.keyboard.type(text);
+      await page.keyboard.type(typed);
     }
     await press(button(page, 'INVIA'));
     await expect(composer(page)).toBeHidden();

@@ -137,10 +137,8 @@ export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
   },
 };
 
-export type KindEntry = AttachmentKind & { readonly type: AttachmentTab };
-
 /** Those that are offered at once, or behind "More". */
-export const kindsAt = (place?: 'more'): KindEntry[] =>
+export const kindsAt = (place?: 'more') =>
   Object.entries(attachmentKinds)
     .map(([type, kind]) => ({ ...kind, type: type as AttachmentTab }))
     .filter((kind) => kind.place === place);

@@ -1,3 +1,4 @@
+import { path } from '../../../session/path';
 import type { Settings } from '../../../startup/environment-globals';
 import { loadScript } from './load-script';
 import type { PickedFile } from './picked-file';
@@ -61,7 +62,7 @@ export async function pickFromGoogleDrive(settings: Settings): Promise<PickedFil
     return undefined;
   }
   const { result } = await gapi.client.request({
-    path: `/drive/v3/files/${id}`,
+    path: path`/drive/v3/files/${id}`,
     params: { fields: 'fileExtension,name,size,thumbnailLink,webContentLink,webViewLink' },
   });
   return fromGoogleDrive(result);
@@ -77,7 +78,7 @@ function chooseFile(token: string, key: string): Promise<string | undefined> {
       .setCallback(({ action, docs }) => {
         // It also tells when it has loaded.
         if (action === 'picked' || action === 'cancel') {
-          resolve(docs?.[0].id);
+          resolve(docs?.[0]?.id);
         }
       })
       .build()

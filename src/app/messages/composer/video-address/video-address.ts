@@ -38,9 +38,12 @@ export class VideoAddress implements Attachment {
   }
 
   extradata(): Extradata {
+    return { type: this.type, content: this.extracontent, link: this.address() };
+  }
+
+  /** One that leads there also for its readers. What is not complete yet stays as it was typed. */
+  address(): string {
     const link = this.link().trim();
-    // Without a scheme it would lead nowhere.
-    const address = this.isComplete() && !link.startsWith('http') ? `https://${link}` : link;
-    return { type: this.type, content: this.extracontent, link: address };
+    return this.isComplete() && !link.startsWith('http') ? `https://${link}` : link;
   }
 }

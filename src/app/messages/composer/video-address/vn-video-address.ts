@@ -24,10 +24,10 @@ export class VnVideoAddress {
   private readonly shown = computed((): VideoAttachment | undefined => {
     const attachment = this.attachment();
     return attachment.isComplete()
-      ? { type: attachment.type, id: 0, link: attachment.link(), res_link: '' }
+      ? { type: attachment.type, id: 0, link: attachment.address(), res_link: '' }
       : undefined;
   });
-  /** Not while it is being typed: each would be asked for. */
+  /** Not while it is being typed: a picture would be asked for with each letter. */
   protected readonly video = toSignal(toObservable(this.shown).pipe(debounceTime(300)));
   protected readonly play = mdiPlayCircleOutline;
 }
