@@ -89,6 +89,7 @@ export class VnMessageCompose implements OnInit {
   readonly closed = output<unknown>();
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
+  private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
   private readonly clip = viewChild.required<ElementRef<HTMLElement>>('clip');
 
@@ -112,7 +113,7 @@ export class VnMessageCompose implements OnInit {
   constructor() {
     afterRenderEffect(() => {
       this.visible();
-      this.showText();
+      this.showFocused();
     });
   }
 
@@ -144,10 +145,10 @@ export class VnMessageCompose implements OnInit {
   };
 
   /** The keyboard of a phone covers half of what was there. */
-  protected showText(): void {
-    const field = this.field().nativeElement;
-    if (document.activeElement === field) {
-      field.scrollIntoView({ block: 'nearest' });
+  protected showFocused(): void {
+    const { activeElement } = document;
+    if (this.body().nativeElement.contains(activeElement)) {
+      activeElement!.scrollIntoView({ block: 'nearest' });
     }
   }
 
