@@ -8,10 +8,9 @@ const TAGS =
   'figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q s samp small span strike ' +
   'strong sub sup table tbody td tfoot th thead tr tt u ul var wbr';
 
-/** No classes and ids: those of this page would give them a meaning. */
 const ATTRIBUTES =
-  'align alt bgcolor border cellpadding cellspacing color colspan dir face height href lang rowspan size ' +
-  'span src start style title valign width';
+  'align alt bgcolor border cellpadding cellspacing class color colspan dir face height href id lang name ' +
+  'rowspan size span src start style title type valign width';
 
 const purifier = DOMPurify(window);
 
@@ -19,23 +18,50 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element.nodeName === 'IMG') {
     element.setAttribute('loading', 'lazy');
   }
-  const address = webAddress(element.getAttribute('href') ?? '');
-  if (address) {
-    element.setAttribute('href', address);
+  nameAnchor(element);
+  keepLanguage(element);
+  const address = element.getAttribute('href') ?? '';
+  const page = webAddress(address);
+  if (page) {
+    element.setAttribute('href', page);
     element.setAttribute('target', '_blank');
     element.setAttribute('rel', 'noopener noreferrer');
-  } else {
+  } else if (!/^#./.test(address)) {
     element.removeAttribute('href');
   }
 });
 
-/** Markup that somebody wrote, fit to stand in the page. Its links lead to pages of the web or nowhere. */
+/** An id would be one of this page. The name of an anchor is known to nobody but the links that lead there. */
+function nameAnchor(element: Element): void {
+  const name = element.getAttribute('name') || element.getAttribute('id');
+  element.removeAttribute('id');
+  element.removeAttribute('name');
+  if (name && element.nodeName === 'A') {
+    element.setAttribute('name', name);
+  }
+}
+
+/** What code is written in is its only class: those of this page would give others a meaning. */
+function keepLanguage(element: Element): void {
+  const language = /(?:^|\s)(language-[\w+#-]+)/.exec(element.className)?.[1];
+  element.removeAttribute('class');
+  if (language) {
+    element.className = language;
+  }
+}
+
+/**
+ * Markup that somebody wrote, fit to stand in the page. Its links lead to pages of the web, to its own anchors, or
+ * nowhere.
+ */
 export function cleanMarkup(markup: string, { links = true } = {}): string {
   return purifier.sanitize(markup, {
     ALLOWED_TAGS: TAGS.split(' '),
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
+    // It would refuse names that forms and pages give a meaning, which those of anchors never get.
+    SANITIZE_DOM: false,
     FORBID_ATTR: links ? [] : ['href'],
   });
 }

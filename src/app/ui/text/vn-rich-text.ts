@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   ViewEncapsulation,
   computed,
   inject,
@@ -18,9 +19,10 @@ import { cleanMarkup } from './clean-markup';
   // The styles of a view don't reach what is inserted into it.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[innerHTML]': 'content()' },
+  host: { class: 'vn-rich-text', '[innerHTML]': 'content()', '(click)': 'follow($event)' },
 })
 export class VnRichText {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly markup = input.required<string>();
@@ -31,4 +33,14 @@ export class VnRichText {
     // Angular's own cleaning would take colours and alignment away.
     this.sanitizer.bypassSecurityTrustHtml(cleanMarkup(this.markup(), { links: this.links() })),
   );
+
+  /** Its own anchors are no places of this page. */
+  protected follow(event: Event): void {
+    const address = (event.target as Element).closest('a')?.getAttribute('href') ?? '';
+    if (address.startsWith('#')) {
+      event.preventDefault();
+      const anchors = this.host.querySelectorAll<HTMLAnchorElement>('a[name]');
+      [...anchors].find(({ name }) => name === address.slice(1))?.scrollIntoView({ block: 'nearest' });
+    }
+  }
 }

@@ -1,0 +1,104 @@
+import type { Command, Editor } from '@tiptap/core';
+import type { Node } from '@tiptap/pm/model';
+import type { Transaction } from '@tiptap/pm/state';
+import { CellSelection, cellAround } from '@tiptap/pm/tables';
+
+/** As far as a step of a list. */
+const STEP = 40;
+
+/** One of the styles that stand together in an attribute. */
+export function styleOf(styles: string | null | undefined, name: string): string {
+  return parsed(styles).getPropertyValue(name);
+}
+
+/** An empty value takes it away. */
+export function withStyle(styles: string | null | undefined, name: string, value: string): string | null {
+  const style = parsed(styles);
+  style.setProperty(name, value);
+  return style.cssText || null;
+}
+
+export function alignment({ state }: Editor): string {
+  return styleOf(state.selection.$from.parent.attrs['style'], 'text-align');
+}
+
+export function alignTo(side: string): Command {
+  return ({ tr }) => changeLines(tr, 'text-align', () => side);
+}
+
+/** Items of a list go a level deeper or higher, everything else moves by as much. */
+export function indent(direction: 1 | -1): Command {
+  return ({ tr, editor, commands }) => {
+    if (editor.isActive('listItem')) {
+      return direction > 0 ? commands.sinkListItem('listItem') : commands.liftListItem('listItem');
+    }
+    return changeLines(tr, 'padding-left', (present) => {
+      const next = (Number.parseFloat(present) || 0) + direction * STEP;
+      return next > 0 ? `${next}px` : '';
+    });
+  };
+}
+
+/** Words become plain again; where links lead is no matter of form. */
+export const clearForm: Command = ({ tr, state }) => {
+  for (const { $from, $to } of tr.selection.ranges) {
+    for (const mark of Object.values(state.schema.marks)) {
+      if (mark.name !== 'link') {
+        tr.removeMark($from.pos, $to.pos, mark);
+      }
+    }
+  }
+  tr.setStoredMarks([]);
+  return true;
+};
+
+/** The first one, if there are several. */
+export function selectedCell({ state }: Editor): Node | null | undefined {
+  const { selection } = state;
+  return selection instanceof CellSelection
+    ? selection.$anchorCell.nodeAfter
+    : cellAround(selection.$from)?.nodeAfter;
+}
+
+export function changeCells(styles: Readonly<Record<string, string>>): Command {
+  return ({ tr }) => {
+    const change = (cell: Node, position: number) => {
+      const style = Object.entries(styles).reduce<string | null>(
+        (all, [name, value]) => withStyle(all, name, value),
+        cell.attrs['style'],
+      );
+      tr.setNodeAttribute(position, 'style', style);
+    };
+    const { selection } = tr;
+    const cell = cellAround(selection.$from);
+    if (selection instanceof CellSelection) {
+      selection.forEachCell(change);
+    } else if (cell) {
+      change(cell.nodeAfter!, cell.pos);
+    }
+    return true;
+  };
+}
+
+function parsed(styles: string | null | undefined): CSSStyleDeclaration {
+  const { style } = document.createElement('span');
+  style.cssText = styles ?? '';
+  return style;
+}
+
+/** All lines that are selected. False if none changes. */
+function changeLines(tr: Transaction, name: string, next: (present: string) => string): boolean {
+  let isChanged = false;
+  for (const { $from, $to } of tr.selection.ranges) {
+    tr.doc.nodesBetween($from.pos, $to.pos, (node, position) => {
+      const { style } = node.attrs;
+      const present = styleOf(style, name);
+      const value = next(present);
+      if (node.isTextblock && value !== present) {
+        tr.setNodeAttribute(position, 'style', withStyle(style, name, value));
+        isChanged = true;
+      }
+    });
+  }
+  return isChanged;
+}

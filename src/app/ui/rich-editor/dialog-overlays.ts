@@ -1,0 +1,13 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
+import { ElementRef, Injectable, inject } from '@angular/core';
+
+/** Menus of a view that may stand in a dialog: outside of that nothing can be reached while it is open. */
+@Injectable()
+export class DialogOverlays extends OverlayContainer {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected override _createContainer(): void {
+    super._createContainer();
+    this.host.closest('dialog')?.append(this._containerElement!);
+  }
+}

@@ -1,0 +1,64 @@
+import { getSchema } from '@tiptap/core';
+
+import { pastedMarkup, readMarkup, writeMarkup } from './markup';
+import { schema } from './schema/schema';
+
+const text = getSchema([...schema]);
+const rewrite = (markup: string): string => writeMarkup(readMarkup(markup, text));
+
+it.each([
+  '<h2 style="text-align: center">Plan</h2><p style="padding-left: 40px">In</p><p><br></p><p>End</p>',
+  '<p><strong>a</strong> <em>b</em> <u>c</u> <s>d</s> x<sup>2</sup> H<sub>2</sub>O <code>e</code></p>',
+  '<p><span style="color: red">Now <strong>or</strong> never</span> <kbd>Ctrl</kbd></p>',
+  '<p><font color="red" face="Arial">Old</font></p>',
+  '<p><a name="top"></a>Start</p><p><a target="_blank" rel="noopener noreferrer" href="https://noce.it/">a</a></p>',
+  '<ol start="3" type="a"><li>Three<ul><li>Deeper</li></ul></li><li>Four</li></ol>',
+  '<p>a<img src="https://noce.it/a.png" alt="A" width="300" style="float: left">b</p>',
+  '<table border="1" style="width: 50%"><caption>Prices</caption><tbody><tr><th>A</th><th>B</th></tr>' +
+    '<tr><td style="background-color: yellow" colspan="2">1</td></tr></tbody></table>',
+  '<pre><code class="language-css">a {\n  b: c;\n}</code></pre>',
+  '<div dir="rtl">Line</div><div style="color: red"><h3>In a box</h3><p>a&nbsp; b</p></div><hr>',
+  '<blockquote><p>Said</p></blockquote><dl><dt>Word</dt><dd>Meaning</dd></dl>',
+])('%s survives', (markup) => {
+  const shown = (html: string) => {
+    const page = document.createElement('div');
+    page.innerHTML = html;
+    page.querySelectorAll<HTMLElement>('[style]').forEach((element) => (element.style.cssText += ''));
+    return page;
+  };
+  expect(shown(rewrite(markup)).isEqualNode(shown(markup)) || rewrite(markup)).toBe(true);
+});
+
+it.each([
+  ['<p><a id="here">Words</a></p>', '<p><a name="here"></a>Words</p>'],
+  ['<p><span style="text-decoration: underline">a</span></p>', '<p><u>a</u></p>'],
+  ['<pre class="language-js">a<br>b</pre>', '<pre><code class="language-js">a\nb</code></pre>'],
+  ['<ul><li><p>a</p></li></ul>', '<ul><li>a</li></ul>'],
+  [
+    '<table><colgroup><col width="90"></colgroup><tr><td>a</td></tr></table>',
+    '<table><tbody><tr><td style="width: 90px;">a</td></tr></tbody></table>',
+  ],
+  ['<p onclick="alert(1)">a</p><a href="javascript:alert(1)">b</a>', '<p>a</p><p>b</p>'],
+])('%s becomes %s', (markup, written) => {
+  expect(rewrite(markup)).toBe(written);
+});
+
+it.each([
+  ['', true],
+  ['<p></p><p>&nbsp;<br></p><ul><li></li></ul>', true],
+  ['<p><img src="https://noce.it/a.png"></p>', false],
+  ['<table><tr><td></td></tr></table>', false],
+  ['<hr>', false],
+])('"%s" is nothing: %s', (markup, isNothing) => {
+  expect(rewrite(markup) === '').toBe(isNothing);
+});
+
+it('what is pasted keeps its structure and loses its looks', () => {
+  const pasted =
+    '<b style="font-weight: normal"><p style="font-family: Arial; text-align: right">a</p></b>' +
+    '<img src="data:image/png;base64,AA"><img src="https://noce.it/a.png" onerror="alert(1)">';
+  expect(pastedMarkup(pasted)).toBe(
+    '<b style="font-weight: normal;"><p style="text-align: right;">a</p></b>' +
+      '<img src="https://noce.it/a.png" loading="lazy">',
+  );
+});

@@ -1,0 +1,124 @@
+import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tiptap/pm/model';
+
+import { cleanMarkup } from '../text/clean-markup';
+
+/** Markup that somebody wrote, as a text that can be edited. */
+export function readMarkup(markup: string, schema: Schema): Node {
+  const page = openPage(cleanMarkup(markup));
+  for (const anchor of page.querySelectorAll<HTMLAnchorElement>('a[name]')) {
+    separate(anchor);
+  }
+  for (const lineBreak of page.querySelectorAll('br')) {
+    if (lineBreak.closest('pre')) {
+      lineBreak.replaceWith('\n');
+    } else if (!lineBreak.nextSibling && lineBreak.parentElement?.matches(LINES)) {
+      // It ends the last line, and begins none.
+      lineBreak.remove();
+    }
+  }
+  page.querySelectorAll('table').forEach(spreadWidths);
+  return DocumentParser.fromSchema(schema).parse(page);
+}
+
+/** Nothing where there is nothing to read; a picture or a table is something. */
+export function writeMarkup(text: Node): string {
+  if (isNothing(text)) {
+    return '';
+  }
+  const page = openPage('');
+  const { content, type } = text;
+  DOMSerializer.fromSchema(type.schema).serializeFragment(content, { document: page.ownerDocument }, page);
+  const last = page.lastElementChild!;
+  if (last !== page.firstElementChild && last.matches('p:empty') && last.attributes.length === 0) {
+    // The editor keeps it to write on behind a table.
+    last.remove();
+  }
+  for (const line of page.querySelectorAll(LINES)) {
+    if (!line.hasChildNodes()) {
+      line.append(page.ownerDocument.createElement('br'));
+    }
+  }
+  page.querySelectorAll(':is(li, td, th) > p:first-child').forEach(unwrap);
+  keepBlanks(page);
+  return page.innerHTML;
+}
+
+/** What is pasted takes the looks of the text around it, but keeps its own structure. */
+export function pastedMarkup(markup: string): string {
+  const page = openPage(cleanMarkup(markup));
+  page.querySelectorAll('img:not([src^="http"])').forEach((picture) => picture.remove());
+  if (!markup.includes('data-pm-slice')) {
+    for (const element of page.querySelectorAll<HTMLElement>('[style]')) {
+      const own = STRUCTURE.map((name) => [name, element.style.getPropertyValue(name)]);
+      element.removeAttribute('style');
+      own.forEach(([name, value]) => element.style.setProperty(name, value));
+    }
+  }
+  return page.innerHTML;
+}
+
+const LINES = 'address, center, dd, div, dt, figcaption, h1, h2, h3, h4, h5, h6, li, p, td, th';
+
+const STRUCTURE = ['font-style', 'font-weight', 'text-align', 'text-decoration', 'vertical-align'];
+
+/** Nothing in it is loaded or run. */
+function openPage(markup: string): HTMLElement {
+  return new DOMParser().parseFromString(markup, 'text/html').body;
+}
+
+function isNothing(text: Node): boolean {
+  let isFound = false;
+  text.descendants((node) => {
+    const { isLeaf, isText, type } = node;
+    isFound ||= isText
+      ? /\S/.test(node.text!)
+      : type.name === 'table' || (isLeaf && type.name !== 'hardBreak');
+    return !isFound;
+  });
+  return !isFound;
+}
+
+/** An anchor is a place, not the words after it. */
+function separate(anchor: HTMLAnchorElement): void {
+  if (anchor.hasAttribute('href')) {
+    const place = anchor.ownerDocument.createElement('a');
+    place.name = anchor.name;
+    anchor.removeAttribute('name');
+    anchor.before(place);
+  } else {
+    anchor.after(...anchor.childNodes);
+  }
+}
+
+/** Columns come and go with their cells, which therefore know how wide they are. */
+function spreadWidths(table: HTMLTableElement): void {
+  const columns = [...table.querySelectorAll<HTMLElement>(':scope > colgroup > col')];
+  const cells = [...(table.rows[0]?.cells ?? [])];
+  if (cells.length === columns.length) {
+    cells.forEach((cell, index) => {
+      const width = columns[index].style.width || columns[index].getAttribute('width');
+      if (width && !cell.style.width) {
+        cell.style.width = /^\d+$/.test(width) ? `${width}px` : width;
+      }
+    });
+  }
+}
+
+/** A single paragraph in an item or a cell would only bring its distances. */
+function unwrap(paragraph: Element): void {
+  const { attributes, nextElementSibling } = paragraph;
+  if (attributes.length === 0 && nextElementSibling?.localName !== 'p') {
+    paragraph.replaceWith(...paragraph.childNodes);
+  }
+}
+
+/** Readers see one blank where several stand. */
+function keepBlanks(page: HTMLElement): void {
+  const words = page.ownerDocument.createTreeWalker(page, NodeFilter.SHOW_TEXT);
+  while (words.nextNode()) {
+    const word = words.currentNode as Text;
+    if (!word.parentElement!.closest('pre')) {
+      word.data = word.data.replace(/ (?= )/g, '\u00a0');
+    }
+  }
+}

@@ -1,0 +1,105 @@
+import { Attribute, Extension, Mark, Node } from '@tiptap/core';
+import { Paragraph } from '@tiptap/extension-paragraph';
+
+/** What gives a text its form beyond all tools. It stays with whatever it belongs to. */
+const ATTRIBUTES =
+  'align bgcolor border cellpadding cellspacing color dir face height lang size style title valign width';
+
+/** Styles that say the same as a mark, which has to go for good when the user takes it off. */
+const STYLES_OF_MARKS: readonly [name: string, value: RegExp][] = [
+  ['font-weight', /^(bold|bolder|[5-9]\d\d)$/],
+  ['font-style', /^italic$/],
+  ['text-decoration', /underline|line-through/],
+  ['vertical-align', /^(sub|super)$/],
+];
+
+const PLAIN_BLOCKS = 'address, center, dd, div, dl, dt, figcaption, figure';
+const BLOCKS = `${PLAIN_BLOCKS}, blockquote, h1, h2, h3, h4, h5, h6, hr, ol, p, pre, table, ul`;
+
+const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
+  ATTRIBUTES.split(' ').map((name) => [
+    name,
+    {
+      default: null,
+      parseHTML: (element) => (name === 'style' ? styleOf(element) : element.getAttribute(name)),
+    },
+  ]),
+);
+
+const tag: Partial<Attribute> = { rendered: false, parseHTML: (element) => element.localName };
+
+function styleOf(element: HTMLElement): string | null {
+  const { style } = element.cloneNode() as HTMLElement;
+  const marks = STYLES_OF_MARKS.filter(([name, value]) => value.test(style.getPropertyValue(name)));
+  marks.forEach(([name]) => style.removeProperty(name));
+  return (marks.length > 0 ? style.cssText : element.getAttribute('style')) || null;
+}
+
+/** The attributes of all blocks. */
+export const BlockForm = Extension.create({
+  name: 'blockForm',
+  addGlobalAttributes: () => [
+    {
+      types: [
+        'paragraph',
+        'heading',
+        'blockquote',
+        'codeBlock',
+        'bulletList',
+        'orderedList',
+        'listItem',
+        'horizontalRule',
+        'image',
+        'table',
+        'tableRow',
+        'tableCell',
+        'tableHeader',
+        'container',
+      ],
+      attributes,
+    },
+  ],
+});
+
+/** Coloured words, keys, quotes: whatever lies around words and is no mark of its own. */
+export const WordForm = Mark.create({
+  name: 'wordForm',
+  excludes: '',
+  // Around what the tools give to single words of it.
+  priority: 500,
+  addAttributes: () => ({ ...attributes, tag: { ...tag, default: 'span' } }),
+  parseHTML: () => [
+    { tag: 'abbr, big, cite, dfn, font, kbd, mark, q, samp, small, tt, var' },
+    // One that only makes its words bold is a mark already.
+    { tag: 'span', getAttrs: (span) => (hasForm(span) ? null : false) },
+  ],
+  renderHTML: ({ mark, HTMLAttributes }) => [mark.attrs['tag'], HTMLAttributes, 0],
+});
+
+function hasForm(element: HTMLElement): boolean {
+  return ATTRIBUTES.split(' ').some((name) =>
+    name === 'style' ? styleOf(element) : element.hasAttribute(name),
+  );
+}
+
+const holdsBlocks = (element: HTMLElement): boolean => element.querySelector(BLOCKS) !== null;
+
+/** A block of words, whatever its tag. */
+export const TextBlock = Paragraph.extend({
+  addAttributes: () => ({ tag: { ...tag, default: 'p' } }),
+  parseHTML: () => [
+    { tag: 'p' },
+    { tag: PLAIN_BLOCKS, getAttrs: (block) => (holdsBlocks(block) ? false : null) },
+  ],
+  renderHTML: ({ node, HTMLAttributes }) => [node.attrs['tag'], HTMLAttributes, 0],
+});
+
+/** A block around other blocks that means nothing by itself. */
+export const Container = Node.create({
+  name: 'container',
+  group: 'block',
+  content: 'block+',
+  addAttributes: () => ({ tag: { ...tag, default: 'div' } }),
+  parseHTML: () => [{ tag: PLAIN_BLOCKS, getAttrs: (block) => (holdsBlocks(block) ? null : false) }],
+  renderHTML: ({ node, HTMLAttributes }) => [node.attrs['tag'], HTMLAttributes, 0],
+});

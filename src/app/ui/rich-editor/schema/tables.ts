@@ -1,0 +1,28 @@
+import { Table, TableCell, TableHeader } from '@tiptap/extension-table';
+
+/** With its title, and as the reader's page lays it out. */
+export const FormTable = Table.extend({
+  addAttributes: () => ({
+    caption: {
+      default: null,
+      rendered: false,
+      parseHTML: (table) => table.querySelector(':scope > caption')?.textContent ?? null,
+    },
+  }),
+  parseHTML: () => [{ tag: 'table' }, { tag: 'caption', ignore: true }],
+  renderHTML: ({ node, HTMLAttributes }) => [
+    'table',
+    HTMLAttributes,
+    ...(node.attrs['caption'] ? [['caption', node.attrs['caption']]] : []),
+    ['tbody', 0],
+  ],
+  addNodeView: () => null,
+});
+
+const span = { default: 1 };
+
+/** Width and alignment are styles like all others. */
+const attributes = { addAttributes: () => ({ colspan: span, rowspan: span }) };
+
+export const FormCell = TableCell.extend(attributes);
+export const FormHeader = TableHeader.extend(attributes);

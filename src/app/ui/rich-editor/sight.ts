@@ -1,0 +1,68 @@
+import { Command, Editor, Extension } from '@tiptap/core';
+import type { Node } from '@tiptap/pm/model';
+import { Plugin, PluginKey } from '@tiptap/pm/state';
+import { Decoration, DecorationSet } from '@tiptap/pm/view';
+
+/** What otherwise can't be seen: how the text is built; its blanks and the ends of its lines. */
+type Unseen = 'blocks' | 'signs';
+
+const key = new PluginKey<Readonly<Record<Unseen, boolean>>>('sight');
+
+export const isShown = ({ state }: Editor, what: Unseen): boolean => key.getState(state)?.[what] ?? false;
+
+export function toggleSight(what: Unseen): Command {
+  return ({ tr, editor }) => {
+    tr.setMeta(key, { ...key.getState(editor.state), [what]: !isShown(editor, what) });
+    return true;
+  };
+}
+
+export const Sight = Extension.create({
+  name: 'sight',
+  addProseMirrorPlugins: () => [
+    new Plugin({
+      key,
+      state: {
+        init: () => ({ blocks: false, signs: false }),
+        apply: (change, shown) => change.getMeta(key) ?? shown,
+      },
+      props: {
+        decorations: (state) => {
+          const { doc } = state;
+          const { blocks, signs } = key.getState(state)!;
+          return DecorationSet.create(doc, [
+            ...(blocks ? blocksOf(doc) : []),
+            ...(signs ? signsOf(doc) : []),
+          ]);
+        },
+      },
+    }),
+  ],
+});
+
+function blocksOf(text: Node): Decoration[] {
+  const blocks: Decoration[] = [];
+  text.descendants((node, position) => {
+    const shape = node.isBlock && !node.isLeaf && node.type.spec.toDOM?.(node);
+    if (Array.isArray(shape)) {
+      blocks.push(Decoration.node(position, position + node.nodeSize, { 'data-block': shape[0] }));
+    }
+  });
+  return blocks;
+}
+
+function signsOf(text: Node): Decoration[] {
+  const signs: Decoration[] = [];
+  text.descendants((node, position) => {
+    if (node.isTextblock) {
+      signs.push(Decoration.node(position, position + node.nodeSize, { class: 'line' }));
+    } else if (node.type.name === 'hardBreak') {
+      signs.push(Decoration.widget(position, () => document.createTextNode('↵')));
+    }
+    for (const blank of node.text?.matchAll(/[ \u00a0]/g) ?? []) {
+      const start = position + blank.index;
+      signs.push(Decoration.inline(start, start + 1, { class: blank[0] === ' ' ? 'blank' : 'firm blank' }));
+    }
+  });
+  return signs;
+}

@@ -1,0 +1,289 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  Injector,
+  ViewEncapsulation,
+  afterNextRender,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { OverlayContainer } from '@angular/cdk/overlay';
+import { Editor } from '@tiptap/core';
+import { Placeholder, Selection } from '@tiptap/extensions';
+import { NodeSelection, TextSelection } from '@tiptap/pm/state';
+import { search } from 'prosemirror-search';
+
+import { formatDay, formatTime } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnRichText } from '../text/vn-rich-text';
+import { ToasterService } from '../toaster-service';
+import { VnIcon } from '../vn-icon';
+import { DialogOverlays } from './dialog-overlays';
+import { forms } from './forms';
+import { LastText } from './last-text';
+import { pastedMarkup, readMarkup, writeMarkup } from './markup';
+import { printText } from './print';
+import { schema } from './schema/schema';
+import { Sight } from './sight';
+import { Request, Tool, ToolMenu, bar, canUse, toolsFor } from './tools';
+import { VnFind } from './vn-find';
+import { VnTextChoice } from './vn-text-choice';
+import { VnToolForm } from './vn-tool-form';
+import { VnToolMenu } from './vn-tool-menu';
+import { VnToolbar } from './vn-toolbar';
+
+let editors = 0;
+
+/** A field for formatted text: <vn-rich-editor label="Description" [(markup)]="description" /> */
+@Component({
+  selector: 'vn-rich-editor',
+  imports: [TranslatePipe, VnFind, VnIcon, VnRichText, VnTextChoice, VnToolForm, VnToolMenu, VnToolbar],
+  providers: [{ provide: OverlayContainer, useClass: DialogOverlays }],
+  templateUrl: './vn-rich-editor.html',
+  styleUrls: ['../text/vn-rich-text.scss', './vn-rich-editor.scss'],
+  // The text is no part of the template.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(keydown.escape)': 'leaveTools($event)' },
+})
+export class VnRichEditor {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly lastText = inject(LastText);
+  private readonly toaster = inject(ToasterService);
+  private readonly translations = inject(Translations);
+
+  readonly label = input.required<string>();
+  readonly placeholder = input('');
+  readonly required = input(false, { transform: booleanAttribute });
+  /** Empty as long as there is nothing to read in it. */
+  readonly markup = model('');
+
+  private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
+  private readonly pointedMenu = viewChild.required<VnToolMenu>('pointedMenu');
+  /** What was handed in last, and the same as this editor writes it: reading alone changes nothing. */
+  private given = { markup: '', written: '' };
+  private known = '';
+
+  protected readonly editor = new Editor({
+    element: null,
+    extensions: [
+      ...schema,
+      Placeholder.configure({ placeholder: () => this.placeholder() }),
+      Selection,
+      Sight,
+    ],
+    onTransaction: ({ editor }) => this.state.set(editor.state),
+    onUpdate: () => this.tell(),
+  });
+  protected readonly state = signal(this.editor.state);
+  private readonly text = computed(() => this.state().doc);
+  protected readonly words = computed(() => {
+    const { content } = this.text();
+    return this.text().textBetween(0, content.size, ' ', ' ').split(/\s+/).filter(Boolean).length;
+  });
+
+  /** What has been asked for and stands above the text, or in its place. */
+  protected readonly panel = signal<Request | undefined>(undefined);
+  protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
+  protected readonly isCovered = computed(() => ['preview', 'source'].includes(this.panel() ?? ''));
+  protected readonly isMissing = signal(false);
+  /** For what somebody points at, and where that is. */
+  protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(NOWHERE);
+  protected readonly id = `vn-rich-editor-${++editors}`;
+  protected readonly bar = bar;
+  protected readonly canUse = canUse;
+  protected readonly symbols = [...SYMBOLS];
+
+  constructor() {
+    this.editor.registerPlugin(search());
+    afterNextRender(() => this.mount());
+    afterRenderEffect(() => {
+      const markup = this.markup();
+      untracked(() => this.take(markup));
+    });
+    inject(DestroyRef).onDestroy(() => {
+      this.remember();
+      this.editor.destroy();
+    });
+  }
+
+  focus(): void {
+    this.editor.view.focus();
+  }
+
+  protected use(tool: Tool): void {
+    const { run } = tool;
+    if (!canUse(tool, this.editor)) {
+      return;
+    }
+    if (typeof run === 'string') {
+      this.answer(run);
+    } else {
+      run(this.editor.chain().focus()).run();
+    }
+  }
+
+  protected closePanel(): void {
+    this.panel.set(undefined);
+    // Not before the text is there again.
+    afterNextRender(() => this.focus(), { injector: this.injector });
+  }
+
+  /** Back to the text. Only from there does Escape mean what is around it. */
+  protected leaveTools(event: Event): void {
+    if (this.panel() || !this.editor.isFocused) {
+      event.preventDefault();
+      event.stopPropagation();
+      this.closePanel();
+    }
+  }
+
+  protected returnFromMenu(): void {
+    if (!this.panel()) {
+      this.focus();
+    }
+  }
+
+  protected insert(text: string): void {
+    this.editor.commands.insertContent({ type: 'text', text });
+    this.closePanel();
+  }
+
+  protected moments(): string[] {
+    const lang = this.translations.lang();
+    const now = new Date();
+    const [day, time] = [formatDay(now, lang), formatTime(now, lang)];
+    return [day, time, `${day}, ${time}`];
+  }
+
+  /** The browser's own menu knows how words are spelt: it stays wherever there is nothing else to do. */
+  protected pointAt(event: MouseEvent): void {
+    const { view } = this.editor;
+    const found = view.posAtCoords({ left: event.clientX, top: event.clientY });
+    if (event.ctrlKey || !found) {
+      return;
+    }
+    const { doc, selection, tr } = view.state;
+    if (found.pos < selection.from || found.pos > selection.to) {
+      const isPicture = doc.nodeAt(found.pos)?.type.name === 'image';
+      const place = isPicture
+        ? NodeSelection.create(doc, found.pos)
+        : TextSelection.near(doc.resolve(found.pos));
+      view.dispatch(tr.setSelection(place));
+    }
+    const groups = toolsFor(this.editor);
+    if (groups.length > 0) {
+      event.preventDefault();
+      this.pointed.set({ ...NOWHERE, groups, x: event.clientX, y: event.clientY });
+      this.pointedMenu().open();
+    }
+  }
+
+  private mount(): void {
+    const { editor } = this;
+    editor.setOptions({
+      editorProps: {
+        attributes: {
+          class: 'vn-rich-text',
+          role: 'textbox',
+          'aria-multiline': 'true',
+          'aria-labelledby': `${this.id}-label`,
+          ...(this.required() && { 'aria-required': 'true' }),
+        },
+        transformPastedHTML: pastedMarkup,
+        // The tools lie over the first lines of a long text.
+        scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
+        scrollThreshold: { top: 64, right: 8, bottom: 16, left: 8 },
+      },
+    });
+    editor.mount(this.page().nativeElement);
+  }
+
+  /** From outside: a draft, or what has been saved. */
+  private take(markup: string): void {
+    if (markup !== this.known) {
+      this.known = markup;
+      const text = readMarkup(markup, this.editor.schema);
+      this.editor.chain().setMeta('addToHistory', false).setContent(text, { emitUpdate: false }).run();
+      this.given = { markup, written: writeMarkup(this.editor.state.doc) };
+    }
+  }
+
+  private tell(): void {
+    const written = writeMarkup(this.text());
+    this.known = written === this.given.written ? this.given.markup : written;
+    this.markup.set(this.known);
+  }
+
+  protected write(markup: string): void {
+    this.editor.commands.setContent(readMarkup(markup, this.editor.schema));
+  }
+
+  private remember(): void {
+    if (this.markup()) {
+      this.lastText.markup.set(this.markup());
+    }
+  }
+
+  private answer(request: Request): void {
+    switch (request) {
+      case 'copy':
+      case 'cut':
+        this.focus();
+        document.execCommand(request);
+        break;
+      case 'paste':
+      case 'pasteText':
+        void this.paste(request === 'pasteText');
+        break;
+      case 'newText':
+        this.remember();
+        this.write('');
+        break;
+      case 'restore':
+        this.write(this.lastText.markup());
+        break;
+      case 'print':
+        printText(this.markup(), this.label());
+        break;
+      default:
+        this.panel.set(request);
+        afterNextRender(() => this.host.querySelector<HTMLElement>(FIRST)?.focus(), {
+          injector: this.injector,
+        });
+    }
+  }
+
+  private async paste(isPlain: boolean): Promise<void> {
+    try {
+      const [item] = await navigator.clipboard.read();
+      const read = async (type: string) => (await item.getType(type)).text();
+      const { view } = this.editor;
+      if (item.types.includes('text/html') && !isPlain) {
+        view.pasteHTML(await read('text/html'));
+      } else {
+        view.pasteText(await read('text/plain'));
+      }
+    } catch {
+      this.toaster.error(this.translations.get('EDITOR.PASTE_REFUSED'));
+    }
+  }
+}
+
+const NOWHERE = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
+
+/** Where whoever has asked for something begins. */
+const FIRST = '[autofocus], .panel input, .panel button';
+
+const SYMBOLS = '€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø';
