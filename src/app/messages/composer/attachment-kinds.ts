@@ -9,6 +9,7 @@ import {
   mdiLinkVariant,
   mdiMicrosoftOnedrive,
   mdiMovieOutline,
+  mdiNoteTextOutline,
   mdiVimeo,
   mdiYoutube,
 } from '@mdi/js';
@@ -47,8 +48,8 @@ export interface AttachmentKind {
   readonly load: () => Promise<AttachmentType>;
 }
 
-/** What can come with a message, in the order in which it is offered. What has no row here cannot come yet. */
-export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
+/** What can come with a message, in the order in which it is offered. */
+export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = {
   media: {
     name: 'Media',
     nameKey: 'INSIDE_PAGE.MESSAGES.IMAGE',
@@ -93,26 +94,12 @@ export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_EVENT'],
     load: () => import('./plan/planned-event').then((m) => m.PlannedEvent),
   },
-  youtube: {
-    name: 'YouTube',
-    icon: mdiYoutube,
-    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_YOUTUBE'],
-    place: 'more',
-    load: () => import('./video-address/video-address').then((m) => m.VideoAddress),
-  },
-  vimeo: {
-    name: 'Vimeo',
-    icon: mdiVimeo,
-    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_VIMEO'],
-    place: 'more',
-    load: () => import('./video-address/video-address').then((m) => m.VideoAddress),
-  },
-  powerbi: {
-    name: 'PowerBI',
-    icon: mdiChartBoxOutline,
-    heading: ['PHRASE.ATTACH_YOUR', 'PowerBI'],
-    place: 'more',
-    load: () => import('./report/report').then((m) => m.Report),
+  notes: {
+    name: 'Notes',
+    nameKey: 'INSIDE_PAGE.MESSAGES.NOTES',
+    icon: mdiNoteTextOutline,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_NOTES'],
+    load: () => import('./note/note').then((m) => m.Note),
   },
   dropbox: {
     name: 'Dropbox',
@@ -134,6 +121,27 @@ export const attachmentKinds: Partial<Record<AttachmentTab, AttachmentKind>> = {
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_ONEDRIVE'],
     place: 'hidden',
     load: () => import('./clouds/drive-file').then((m) => m.DriveFile),
+  },
+  youtube: {
+    name: 'YouTube',
+    icon: mdiYoutube,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_YOUTUBE'],
+    place: 'more',
+    load: () => import('./video-address/video-address').then((m) => m.VideoAddress),
+  },
+  vimeo: {
+    name: 'Vimeo',
+    icon: mdiVimeo,
+    heading: ['INSIDE_PAGE.MESSAGES.ATTACH_VIMEO'],
+    place: 'more',
+    load: () => import('./video-address/video-address').then((m) => m.VideoAddress),
+  },
+  powerbi: {
+    name: 'PowerBI',
+    icon: mdiChartBoxOutline,
+    heading: ['PHRASE.ATTACH_YOUR', 'PowerBI'],
+    place: 'more',
+    load: () => import('./report/report').then((m) => m.Report),
   },
 };
 

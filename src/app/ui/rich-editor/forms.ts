@@ -120,7 +120,11 @@ const table: ToolForm = {
   ],
   read: () => ({ rows: '3', cols: '3' }),
   apply: (editor, { rows, cols }) => {
-    editor.commands.insertTable({ rows: Number(rows), cols: Number(cols), withHeaderRow: false });
+    editor
+      .chain()
+      .insertTable({ rows: Number(rows), cols: Number(cols), withHeaderRow: false })
+      .updateAttributes('table', { style: 'width: 100%' })
+      .run();
   },
 };
 

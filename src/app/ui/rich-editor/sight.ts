@@ -47,6 +47,8 @@ function blocksOf(text: Node): Decoration[] {
     if (Array.isArray(shape)) {
       blocks.push(Decoration.node(position, position + node.nodeSize, { 'data-block': shape[0] }));
     }
+    // A table shows by itself how it is built.
+    return node.type.name !== 'table';
   });
   return blocks;
 }

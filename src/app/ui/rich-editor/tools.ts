@@ -296,10 +296,13 @@ export const bar: readonly (Tool | ToolMenu)[] = [
   { label: 'EDITOR.MORE', icon: mdiDotsVertical, groups: more },
 ];
 
-/** What can be done with the very thing that somebody points at. */
+/** What is often done with the very thing that somebody points at. */
 export function toolsFor(editor: Editor): ToolMenu['groups'] {
   const things = [link, picture].filter(({ isOn }) => isOn!(editor));
-  const groups = [things, ...(editor.isActive('table') ? tableTools.slice(1) : [])];
-  const found = groups.filter(({ length }) => length > 0);
-  return found.length > 0 ? [...found, clipboard] : [];
+  const [, rows, columns] = tableTools;
+  const groups = [
+    ...(things.length > 0 ? [things] : []),
+    ...(editor.isActive('table') ? [rows, columns] : []),
+  ];
+  return groups.length > 0 ? [clipboard, ...groups] : [];
 }

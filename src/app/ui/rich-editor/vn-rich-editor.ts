@@ -17,7 +17,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { OverlayContainer } from '@angular/cdk/overlay';
-import { Editor } from '@tiptap/core';
+import { Editor, Extension } from '@tiptap/core';
 import { Placeholder, Selection } from '@tiptap/extensions';
 import { NodeSelection, TextSelection } from '@tiptap/pm/state';
 import { search } from 'prosemirror-search';
@@ -82,6 +82,7 @@ export class VnRichEditor {
       Placeholder.configure({ placeholder: () => this.placeholder() }),
       Selection,
       Sight,
+      Extension.create({ name: 'search', addProseMirrorPlugins: () => [search()] }),
     ],
     onTransaction: ({ editor }) => this.state.set(editor.state),
     onUpdate: () => this.tell(),
@@ -106,7 +107,6 @@ export class VnRichEditor {
   protected readonly symbols = [...SYMBOLS];
 
   constructor() {
-    this.editor.registerPlugin(search());
     afterNextRender(() => this.mount());
     afterRenderEffect(() => {
       const markup = this.markup();
@@ -284,6 +284,6 @@ export class VnRichEditor {
 const NOWHERE = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
 
 /** Where whoever has asked for something begins. */
-const FIRST = '[autofocus], .panel input, .panel button';
+const FIRST = '[autofocus], :scope > .panel :is(input, button)';
 
 const SYMBOLS = '€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø';

@@ -61,6 +61,13 @@ import { Tool, ToolMenu, canUse } from './tools';
       </ng-template>
     </mat-menu>
   `,
+  styles: `
+    hr {
+      margin: 0.5rem 0.75rem;
+      border: 0;
+      border-top: 1px solid var(--mat-sys-outline-variant);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnToolMenu {
@@ -77,7 +84,7 @@ export class VnToolMenu {
   protected readonly present = computed(() => {
     this.state();
     const tools = this.menu().groups.flat();
-    return (tools.find(({ isOn }) => isOn?.(this.editor())) ?? tools[0]).label;
+    return (tools.find(({ isOn }) => isOn?.(this.editor())) ?? this.menu()).label;
   });
   protected readonly arrow = mdiMenuDown;
   protected readonly canUse = canUse;

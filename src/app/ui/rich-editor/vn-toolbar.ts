@@ -21,7 +21,7 @@ export class VnToolbar {
     afterNextRender(() => this.stopAt(this.buttons()[0]));
   }
 
-  protected stopAt(stop: EventTarget): void {
+  protected stopAt(stop: EventTarget | null): void {
     this.buttons().forEach((button) => (button.tabIndex = button === stop ? 0 : -1));
   }
 
