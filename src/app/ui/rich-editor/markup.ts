@@ -25,22 +25,35 @@ export function writeMarkup(text: Node): string {
   if (isNothing(text)) {
     return '';
   }
-  const page = openPage('');
-  const { content, type } = text;
-  DOMSerializer.fromSchema(type.schema).serializeFragment(content, { document: page.ownerDocument }, page);
-  const last = page.lastElementChild!;
-  if (last !== page.firstElementChild && last.matches('p:empty') && last.attributes.length === 0) {
+  const blocks = [...text.children];
+  const last = blocks.at(-1)!;
+  if (blocks.length > 1 && last.isTextblock && last.eq(last.type.create())) {
     // The editor keeps it to write on behind a table.
-    last.remove();
+    blocks.pop();
   }
-  for (const line of page.querySelectorAll(LINES)) {
-    if (!line.hasChildNodes()) {
-      line.append(page.ownerDocument.createElement('br'));
+  return blocks.map(writeBlock).join('');
+}
+
+/** Blocks that stay as they are stay the same ones: with each key only one of them is written anew. */
+const written = new WeakMap<Node, string>();
+
+function writeBlock(block: Node): string {
+  let markup = written.get(block);
+  if (markup === undefined) {
+    const page = openPage('');
+    const document = page.ownerDocument;
+    page.append(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
+    for (const line of page.querySelectorAll(LINES)) {
+      if (!line.hasChildNodes()) {
+        line.append(document.createElement('br'));
+      }
     }
+    page.querySelectorAll(':is(li, td, th) > p:first-child').forEach(unwrap);
+    keepBlanks(page);
+    markup = page.innerHTML;
+    written.set(block, markup);
   }
-  page.querySelectorAll(':is(li, td, th) > p:first-child').forEach(unwrap);
-  keepBlanks(page);
-  return page.innerHTML;
+  return markup;
 }
 
 /** What is pasted takes the looks of the text around it, but keeps its own structure. */

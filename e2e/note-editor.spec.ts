@@ -1,0 +1,132 @@
+import { Locator, Page } from '@playwright/test';
+
+import { enter, expect, press, test } from './fixtures';
+
+const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
+const title = (page: Page) => composer(page).getByLabel('Aggiungi titolo');
+const text = (page: Page) => composer(page).getByRole('textbox', { name: 'Nota' });
+const tool = (page: Page, name: string) =>
+  page.getByRole('toolbar', { name: 'Formattazione' }).getByRole('button', { name, exact: true });
+const item = (page: Page, name: string): Locator =>
+  page
+    .getByRole('menu')
+    .locator('[mat-menu-item]')
+    .filter({ hasText: new RegExp(`^\\s*${name}\\s*$`) });
+
+async function beginNote(page: Page): Promise<void> {
+  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await press(composer(page).getByRole('button', { name: 'Allega' }));
+  await press(composer(page).getByRole('button', { name: 'Nota' }));
+  await expect(title(page)).toBeFocused();
+}
+
+async function choose(page: Page, menu: string, name: string): Promise<void> {
+  await tool(page, menu).click();
+  await item(page, name).click();
+  await expect(page.getByRole('menu')).toBeHidden();
+}
+
+test('a note is written without a mouse, and read in the same form', async ({ page, elsewhere: bruno }) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  const { keyboard } = page;
+  await keyboard.type('Sabato');
+  await keyboard.press('Tab');
+  await expect(tool(page, 'Grassetto')).toBeFocused();
+  await keyboard.press('Tab');
+  await keyboard.type('## Programma\nPrima il noce');
+
+  // A link for the last word: back to the tools, through them by arrows, and Enter.
+  await keyboard.press('Control+Shift+ArrowLeft');
+  await keyboard.press('Shift+Tab');
+  await expect(tool(page, 'Grassetto')).toBeFocused();
+  while (!(await tool(page, 'Link').evaluate((button) => button === document.activeElement))) {
+    await keyboard.press('ArrowRight');
+  }
+  await keyboard.press('Enter');
+  await expect(composer(page).getByLabel('Indirizzo')).toBeFocused();
+  await keyboard.type('www.noce.it\n');
+  await expect(text(page)).toBeFocused();
+  await keyboard.press('End');
+  await keyboard.type('\n- pane\nvino');
+
+  // Escape leads back to the text from everywhere, and leaves the dialog alone.
+  await keyboard.press('Shift+Tab');
+  await keyboard.press('End');
+  await keyboard.press('Enter');
+  await expect(page.getByRole('menu')).toBeVisible();
+  await keyboard.press('Escape');
+  await expect(text(page)).toBeFocused();
+  await keyboard.press('Tab');
+  await expect(text(page)).not.toBeFocused();
+
+  await press(composer(page).getByLabel('Scrivi un messaggio in questo Contesto'), 'Shift+Tab');
+  await keyboard.type('Ecco');
+  await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
+  await press(page.getByRole('button', { name: 'Membri', exact: true }));
+  await press(page.getByRole('button', { name: 'DONE' }));
+  await press(composer(page).getByRole('button', { name: 'INVIA' }));
+  await expect(composer(page)).toBeHidden();
+
+  await enter(bruno, 'bruno', 'context/110');
+  const note = bruno.getByRole('listitem').filter({ hasText: 'Ecco' }).locator('vn-attachment-blog');
+  await expect(note.getByRole('button', { name: 'Sabato' })).toBeVisible();
+  await expect(note.getByRole('heading', { name: 'Programma' })).toBeVisible();
+  await expect(note.locator('a')).toHaveText('noce');
+  await expect(note.getByRole('listitem')).toHaveText(['pane', 'vino']);
+});
+
+test('each tool leaves its form in the text', async ({ page }) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  const source = composer(page).getByRole('textbox', { name: 'Codice HTML' });
+  for (const [tools, markup] of [
+    [['Formato: Sottolineato', 'Formato: Apice'], '<p><u><sup>noce</sup></u></p>'],
+    [['Formato: Barrato', 'Formato: Togli la formattazione'], '<p>noce</p>'],
+    [['Formato: Allinea al centro'], '<p style="text-align: center;">noce</p>'],
+    [
+      ['Formato: Aumenta il rientro', 'Formato: Aumenta il rientro', 'Formato: Riduci il rientro'],
+      '<p style="padding-left: 40px;">noce</p>',
+    ],
+    [['Elenco numerato'], '<ol><li>noce</li></ol>'],
+    [['Stile: Titolo 4'], '<h4>noce</h4>'],
+    [['Stile: Blocco di codice'], '<pre><code>noce</code></pre>'],
+    [['Stile: Citazione', 'Annulla'], '<p>noce</p>'],
+  ] as const) {
+    await text(page).fill('noce');
+    await page.keyboard.press('Control+a');
+    for (const name of tools) {
+      const [menu, entry] = name.split(': ');
+      await (entry ? choose(page, menu, entry) : tool(page, menu).click());
+    }
+    await choose(page, 'Altri strumenti', 'Codice HTML');
+    await expect(source).toHaveValue(markup);
+    // What is typed there counts at once.
+    await source.fill('');
+    await page.keyboard.press('Escape');
+    await expect(text(page)).toHaveText('');
+  }
+});
+
+test('at the size of a phone with its keyboard, what is written and the tools stay in sight', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 380 });
+  await enter(page, 'anna', 'context/110?message=true');
+  await beginNote(page);
+  await title(page).fill('Lista');
+  await text(page).click();
+  await page.keyboard.type('riga\n'.repeat(20) + 'ultima ');
+  await tool(page, 'Grassetto').click({ trial: true });
+  await tool(page, 'Grassetto').click();
+  await page.keyboard.type('riga');
+  await expect(text(page).getByText('riga').last()).toBeInViewport({ ratio: 1 });
+  await expect(tool(page, 'Grassetto')).toBeInViewport({ ratio: 1 });
+  await expect(tool(page, 'Grassetto')).toHaveAttribute('aria-pressed', 'true');
+
+  // Closed by mistake: the draft brings both back.
+  await composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await expect(title(page)).toHaveValue('Lista');
+  await expect(text(page).locator('strong')).toHaveText('riga');
+});
