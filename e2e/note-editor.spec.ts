@@ -6,7 +6,9 @@ const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un mes
 const title = (page: Page) => composer(page).getByLabel('Aggiungi titolo');
 const text = (page: Page) => composer(page).getByRole('textbox', { name: 'Nota' });
 const tool = (page: Page, name: string) =>
-  page.getByRole('toolbar', { name: 'Formattazione' }).getByRole('button', { name, exact: true });
+  page
+    .getByRole('toolbar', { name: 'Formattazione' })
+    .getByRole('button', { name: new RegExp(`^${name}(:|$)`) });
 const item = (page: Page, name: string): Locator =>
   page
     .getByRole('menu')
@@ -90,7 +92,6 @@ test('each tool leaves its form in the text', async ({ page }) => {
     ],
     [['Elenco numerato'], '<ol><li>noce</li></ol>'],
     [['Stile: Titolo 4'], '<h4>noce</h4>'],
-    [['Stile: Blocco di codice'], '<pre><code>noce</code></pre>'],
     [['Stile: Citazione', 'Annulla'], '<p>noce</p>'],
   ] as const) {
     await text(page).fill('noce');
@@ -101,10 +102,11 @@ test('each tool leaves its form in the text', async ({ page }) => {
     }
     await choose(page, 'Altri strumenti', 'Codice HTML');
     await expect(source).toHaveValue(markup);
-    // What is typed there counts at once.
-    await source.fill('');
+    // What is typed there counts at once, and stays as it is typed.
+    await source.fill('<p>a');
+    await expect(source).toHaveValue('<p>a');
     await page.keyboard.press('Escape');
-    await expect(text(page)).toHaveText('');
+    await expect(text(page).locator('p')).toHaveText('a');
   }
 });
 

@@ -86,7 +86,8 @@ const picture: ToolForm = {
     // The height follows.
     const attrs = { src: webAddress(src.trim()), alt, width: width || null, height: null };
     if (editor.isActive('image')) {
-      editor.commands.updateAttributes('image', attrs);
+      const behind = editor.state.selection.to;
+      editor.chain().updateAttributes('image', attrs).setTextSelection(behind).run();
     } else {
       editor.commands.insertContent({ type: 'image', attrs });
     }
@@ -106,7 +107,25 @@ const anchor: ToolForm = {
   ],
   read: (editor) => ({ name: editor.getAttributes('anchor')['name'] ?? '' }),
   apply: (editor, { name }) => {
-    editor.commands.insertContent({ type: 'anchor', attrs: { name: name.trim() } });
+    // In front of the words that are selected, which stay.
+    const { from } = editor.state.selection;
+    editor.commands.insertContentAt(from, { type: 'anchor', attrs: { name: name.trim() } });
+  },
+};
+
+const code: ToolForm = {
+  heading: 'EDITOR.CODE_BLOCK',
+  fields: () => [
+    {
+      name: 'language',
+      label: 'EDITOR.LANGUAGE',
+      fits: (text) => /^[\w+#-]*$/.test(text),
+      hint: 'EDITOR.LANGUAGE_HINT',
+    },
+  ],
+  read: (editor) => ({ language: editor.getAttributes('codeBlock')['language'] ?? '' }),
+  apply: (editor, { language }) => {
+    editor.commands.setCodeBlock({ language: language.toLowerCase() });
   },
 };
 
@@ -181,4 +200,4 @@ function hexColour(colour: string): string {
   return canvas.fillStyle;
 }
 
-export const forms = { anchor, cell, link, picture, table, tableForm };
+export const forms = { anchor, cell, code, link, picture, table, tableForm };

@@ -1,3 +1,4 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -16,13 +17,10 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { OverlayContainer } from '@angular/cdk/overlay';
 import { Editor, Extension } from '@tiptap/core';
 import { Placeholder, Selection } from '@tiptap/extensions';
-import { NodeSelection, TextSelection } from '@tiptap/pm/state';
 import { search } from 'prosemirror-search';
 
-import { formatDay, formatTime } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnRichText } from '../text/vn-rich-text';
@@ -32,10 +30,14 @@ import { DialogOverlays } from './dialog-overlays';
 import { forms } from './forms';
 import { LastText } from './last-text';
 import { pastedMarkup, readMarkup, writeMarkup } from './markup';
+import { pasteInto } from './paste';
+import { selectAt } from './pointing';
 import { printText } from './print';
+import { symbols, thisMoment } from './ready-texts';
 import { schema } from './schema/schema';
 import { Sight } from './sight';
-import { Request, Tool, ToolMenu, bar, canUse, toolsFor } from './tools';
+import { bar, toolsFor } from './tools/bar';
+import { Request, Tool, ToolMenu, canUse } from './tools/tool';
 import { VnFind } from './vn-find';
 import { VnTextChoice } from './vn-text-choice';
 import { VnToolForm } from './vn-tool-form';
@@ -98,13 +100,17 @@ export class VnRichEditor {
   protected readonly panel = signal<Request | undefined>(undefined);
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
   protected readonly isCovered = computed(() => ['preview', 'source'].includes(this.panel() ?? ''));
+  /** As it was when it was asked for: whoever types into it is not corrected meanwhile. */
+  protected readonly source = computed(() => (this.panel() === 'source' ? untracked(this.markup) : ''));
   protected readonly isMissing = signal(false);
   /** For what somebody points at, and where that is. */
   protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(NOWHERE);
   protected readonly id = `vn-rich-editor-${++editors}`;
   protected readonly bar = bar;
-  protected readonly canUse = canUse;
-  protected readonly symbols = [...SYMBOLS];
+  protected readonly can = (tool: Tool): boolean =>
+    tool.run === 'restore' ? this.lastText.markup() !== '' : canUse(tool, this.editor);
+  protected readonly symbols = symbols;
+  protected readonly moments = computed(() => thisMoment(this.translations.lang()));
 
   constructor() {
     afterNextRender(() => this.mount());
@@ -124,7 +130,7 @@ export class VnRichEditor {
 
   protected use(tool: Tool): void {
     const { run } = tool;
-    if (!canUse(tool, this.editor)) {
+    if (!this.can(tool)) {
       return;
     }
     if (typeof run === 'string') {
@@ -160,30 +166,15 @@ export class VnRichEditor {
     this.closePanel();
   }
 
-  protected moments(): string[] {
-    const lang = this.translations.lang();
-    const now = new Date();
-    const [day, time] = [formatDay(now, lang), formatTime(now, lang)];
-    return [day, time, `${day}, ${time}`];
+  protected write(markup: string): void {
+    this.editor.commands.setContent(readMarkup(markup, this.editor.schema));
   }
 
   /** The browser's own menu knows how words are spelt: it stays wherever there is nothing else to do. */
   protected pointAt(event: MouseEvent): void {
-    const { view } = this.editor;
-    const found = view.posAtCoords({ left: event.clientX, top: event.clientY });
-    if (event.ctrlKey || !found) {
-      return;
-    }
-    const { doc, selection, tr } = view.state;
-    if (found.pos < selection.from || found.pos > selection.to) {
-      const isPicture = doc.nodeAt(found.pos)?.type.name === 'image';
-      const place = isPicture
-        ? NodeSelection.create(doc, found.pos)
-        : TextSelection.near(doc.resolve(found.pos));
-      view.dispatch(tr.setSelection(place));
-    }
+    selectAt(this.editor.view, event);
     const groups = toolsFor(this.editor);
-    if (groups.length > 0) {
+    if (groups.length > 0 && !event.ctrlKey) {
       event.preventDefault();
       this.pointed.set({ ...NOWHERE, groups, x: event.clientX, y: event.clientY });
       this.pointedMenu().open();
@@ -226,10 +217,6 @@ export class VnRichEditor {
     this.markup.set(this.known);
   }
 
-  protected write(markup: string): void {
-    this.editor.commands.setContent(readMarkup(markup, this.editor.schema));
-  }
-
   private remember(): void {
     if (this.markup()) {
       this.lastText.markup.set(this.markup());
@@ -251,9 +238,12 @@ export class VnRichEditor {
         this.remember();
         this.write('');
         break;
-      case 'restore':
-        this.write(this.lastText.markup());
+      case 'restore': {
+        const last = this.lastText.markup();
+        this.remember();
+        this.write(last);
         break;
+      }
       case 'print':
         printText(this.markup(), this.label());
         break;
@@ -267,14 +257,7 @@ export class VnRichEditor {
 
   private async paste(isPlain: boolean): Promise<void> {
     try {
-      const [item] = await navigator.clipboard.read();
-      const read = async (type: string) => (await item.getType(type)).text();
-      const { view } = this.editor;
-      if (item.types.includes('text/html') && !isPlain) {
-        view.pasteHTML(await read('text/html'));
-      } else {
-        view.pasteText(await read('text/plain'));
-      }
+      await pasteInto(this.editor.view, isPlain);
     } catch {
       this.toaster.error(this.translations.get('EDITOR.PASTE_REFUSED'));
     }
@@ -285,5 +268,3 @@ const NOWHERE = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
 
 /** Where whoever has asked for something begins. */
 const FIRST = '[autofocus], :scope > .panel :is(input, button)';
-
-const SYMBOLS = '€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø';

@@ -16,7 +16,7 @@ import type { EditorState } from '@tiptap/pm/state';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
-import { Tool, ToolMenu, canUse } from './tools';
+import { Tool, ToolMenu } from './tools/tool';
 
 /** Tools that are not always in sight. */
 @Component({
@@ -26,7 +26,7 @@ import { Tool, ToolMenu, canUse } from './tools';
     <button
       type="button"
       tabindex="-1"
-      [attr.aria-label]="menu().label | translate"
+      [attr.aria-label]="(menu().label | translate) + (menu().icon ? '' : ': ' + (present() | translate))"
       [title]="menu().label | translate"
       [matMenuTriggerFor]="panel"
       [matMenuTriggerRestoreFocus]="false"
@@ -50,7 +50,7 @@ import { Tool, ToolMenu, canUse } from './tools';
               mat-menu-item
               [role]="tool.isOn ? 'menuitemcheckbox' : 'menuitem'"
               [attr.aria-checked]="tool.isOn?.(editor())"
-              [disabled]="!canUse(tool, editor())"
+              [disabled]="!can()(tool)"
               (click)="used.emit(tool)"
             >
               <vn-icon matMenuItemIcon [path]="tool.icon" />
@@ -78,6 +78,7 @@ export class VnToolMenu {
   /** Of the editor, which tells nobody by itself when it changes. */
   readonly state = input.required<EditorState>();
   readonly menu = input.required<ToolMenu>();
+  readonly can = input.required<(tool: Tool) => boolean>();
   readonly used = output<Tool>();
   readonly closed = output();
 
@@ -87,7 +88,6 @@ export class VnToolMenu {
     return (tools.find(({ isOn }) => isOn?.(this.editor())) ?? this.menu()).label;
   });
   protected readonly arrow = mdiMenuDown;
-  protected readonly canUse = canUse;
 
   /** With what it has got meanwhile. */
   open(): void {

@@ -6,16 +6,11 @@ import { Directive, ElementRef, afterNextRender, inject } from '@angular/core';
   host: {
     role: 'toolbar',
     '(focusin)': 'stopAt($event.target)',
-    '(keydown.arrowLeft)': 'go($event, -1)',
-    '(keydown.arrowRight)': 'go($event, 1)',
-    '(keydown.home)': 'go($event, -Infinity)',
-    '(keydown.end)': 'go($event, Infinity)',
+    '(keydown)': 'go($event)',
   },
 })
 export class VnToolbar {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  protected readonly Infinity = Infinity;
 
   constructor() {
     afterNextRender(() => this.stopAt(this.buttons()[0]));
@@ -25,11 +20,19 @@ export class VnToolbar {
     this.buttons().forEach((button) => (button.tabIndex = button === stop ? 0 : -1));
   }
 
-  protected go(event: Event, steps: number): void {
-    event.preventDefault();
+  protected go(event: KeyboardEvent): void {
     const buttons = this.buttons();
-    const next = buttons.indexOf(event.target as HTMLButtonElement) + steps;
-    buttons.at(Math.abs(steps) > 1 ? (steps < 0 ? 0 : -1) : next % buttons.length)?.focus();
+    const present = buttons.indexOf(event.target as HTMLButtonElement);
+    const stops: Record<string, number> = {
+      ArrowLeft: present - 1,
+      ArrowRight: (present + 1) % buttons.length,
+      Home: 0,
+      End: -1,
+    };
+    if (event.key in stops) {
+      event.preventDefault();
+      buttons.at(stops[event.key])?.focus();
+    }
   }
 
   private buttons(): HTMLButtonElement[] {

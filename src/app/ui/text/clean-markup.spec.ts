@@ -7,6 +7,16 @@ it('keeps colours, alignment, tables and lists', () => {
   expect(cleanMarkup(note)).toBe(note);
 });
 
+it('keeps anchors with the links to them, and what code is written in', () => {
+  const note =
+    '<a name="title"></a><a href="#title">Up</a><pre class="language-css"><code>a {}</code></pre>' +
+    '<p id="title">a</p><img name="body" src="a.png"><pre class="vn-unseen language-css">b</pre>';
+  expect(cleanMarkup(note)).toBe(
+    '<a name="title"></a><a href="#title">Up</a><pre class="language-css"><code>a {}</code></pre>' +
+      '<p>a</p><img src="a.png" loading="lazy"><pre class="language-css">b</pre>',
+  );
+});
+
 it.each([
   { attack: '<img src="x" onerror="alert(1)">', left: '<img src="x" loading="lazy">' },
   { attack: '<svg onload="alert(1)"><a href="javascript:alert(1)">a</a></svg>', left: '' },

@@ -1,0 +1,13 @@
+import { NodeSelection, TextSelection } from '@tiptap/pm/state';
+import type { EditorView } from '@tiptap/pm/view';
+
+/** What somebody points at is selected, unless it is part of what is selected already. */
+export function selectAt(view: EditorView, { clientX, clientY }: MouseEvent): void {
+  const { pos = -1 } = view.posAtCoords({ left: clientX, top: clientY }) ?? {};
+  const { doc, selection, tr } = view.state;
+  if (pos >= 0 && (pos < selection.from || pos > selection.to)) {
+    const isPicture = doc.nodeAt(pos)?.type.name === 'image';
+    const place = isPicture ? NodeSelection.create(doc, pos) : TextSelection.near(doc.resolve(pos));
+    view.dispatch(tr.setSelection(place));
+  }
+}

@@ -1,0 +1,11 @@
+import type { Language } from '../../../contract/basics';
+import { formatDay, formatTime } from '../../core/dates';
+
+/** What few keyboards have. */
+export const symbols = [...'€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø'];
+
+export function thisMoment(lang: Language): string[] {
+  const now = new Date();
+  const [day, time] = [formatDay(now, lang), formatTime(now, lang)];
+  return [day, time, `${day}, ${time}`];
+}

@@ -1,0 +1,46 @@
+import type { ChainedCommands, Editor } from '@tiptap/core';
+
+import type { TextKey } from '../../../startup/translations';
+
+/** What a tool asks of the view around the text. */
+export type Request =
+  | 'anchor'
+  | 'cell'
+  | 'code'
+  | 'copy'
+  | 'cut'
+  | 'date'
+  | 'find'
+  | 'link'
+  | 'newText'
+  | 'paste'
+  | 'pasteText'
+  | 'picture'
+  | 'preview'
+  | 'print'
+  | 'restore'
+  | 'source'
+  | 'symbol'
+  | 'table'
+  | 'tableForm';
+
+export interface Tool {
+  readonly label: TextKey;
+  readonly icon: string;
+  readonly run: Request | ((chain: ChainedCommands) => ChainedCommands);
+  readonly isOn?: (editor: Editor) => boolean;
+  /** What it works in. */
+  readonly inside?: 'table';
+}
+
+/** Those that are seldom used. */
+export interface ToolMenu {
+  readonly label: TextKey;
+  /** None where the name of what is on says more. */
+  readonly icon?: string;
+  readonly groups: readonly (readonly Tool[])[];
+}
+
+export function canUse({ run, inside }: Tool, editor: Editor): boolean {
+  return typeof run === 'string' ? !inside || editor.isActive(inside) : run(editor.can().chain()).run();
+}
