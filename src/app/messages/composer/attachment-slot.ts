@@ -32,24 +32,21 @@ export class AttachmentSlot {
     inject(DestroyRef).onDestroy(() => this.loading.answer()?.end?.());
   }
 
-  /** False for what cannot come with a message yet. */
-  open(tab: AttachmentTab, kept?: Extradata): boolean {
-    const kind = attachmentKinds[tab];
-    if (!kind) {
-      return false;
-    }
+  open(tab: AttachmentTab, kept?: Extradata): void {
     this.clear();
     this.wanted.set(tab);
     this.kept = kept;
     void this.loading.ask(async (left) => {
-      const Attachment = await loaded(kind.load(), this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const Attachment = await loaded(
+        attachmentKinds[tab].load(),
+        this.translations.get('NOTIFICATIONS.ON_ERROR'),
+      );
       const attachment = runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!left.aborted) {
         attachment.add?.(this.early.splice(0));
       }
       return attachment;
     });
-    return true;
   }
 
   /** Dropped or pasted. */

@@ -33,7 +33,7 @@ export class VnAttachmentArea {
   readonly back = output();
   readonly closed = output();
 
-  protected readonly kind = computed(() => attachmentKinds[this.slot().activeTab()!]!);
+  protected readonly kind = computed(() => attachmentKinds[this.slot().activeTab()!]);
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -132,7 +132,7 @@ export class VnMessageCompose implements OnInit {
     if (files) {
       this.addFiles(files);
     } else if (tab && !this.slot.activeTab()) {
-      this.openAttachment(tabOfApp[tab]);
+      this.slot.open(tabOfApp[tab]);
     }
   }
 
@@ -162,7 +162,7 @@ export class VnMessageCompose implements OnInit {
     this.slot.clear();
     this.isAttaching.set(true);
     if (tab) {
-      this.openAttachment(tab);
+      this.slot.open(tab);
     } else {
       afterNextRender(() => this.clip().nativeElement.focus(), { injector: this.injector });
     }
@@ -195,12 +195,6 @@ export class VnMessageCompose implements OnInit {
     if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
-    }
-  }
-
-  private openAttachment(tab: AttachmentTab): void {
-    if (!this.slot.open(tab)) {
-      void this.dialogBoxService.showNotBuilt();
     }
   }
 
