@@ -109,6 +109,7 @@ test('a video that has arrived is there again with the draft', async ({ page }) 
   await attach(page, 'Video');
   await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
   await expect(listed(page, 'Posa.mp4').getByRole('progressbar')).toBeHidden();
+  await composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
   await page.reload();
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await expect(listed(page, 'Posa.mp4')).toBeVisible();

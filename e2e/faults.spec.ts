@@ -1,5 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
+import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { expect, signIn } from './fixtures';
 
@@ -77,19 +78,34 @@ const ofReplies = { address: `context/${BOX}`, list: replies };
 const ofContexts = { address: `context/${EMPTY_BOX}/list`, list: contexts };
 const ofOxels = { address: 'places', list: oxels };
 
+async function press(page: Page, ...names: string[]): Promise<void> {
+  for (const name of names) {
+    await dialog(page).getByRole('button', { name }).click();
+  }
+}
+
+const newMessage = {
+  ...ofMessages,
+  open: (page: Page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
+  field: text,
+  complete: (page: Page) => press(page, 'Ai gruppi', 'Membri', 'DONE'),
+  send: (page: Page) => dialog(page).getByRole('button', { name: 'INVIA' }),
+  request: updating('insert-msg'),
+};
+
 const deeds: Deed[] = [
+  { name: 'a new message', ...newMessage },
   {
-    name: 'a new message',
-    ...ofMessages,
-    open: (page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
-    field: text,
+    name: 'a message with a video',
+    ...newMessage,
     complete: async (page) => {
-      for (const choice of ['Ai gruppi', 'Membri', 'DONE']) {
-        await dialog(page).getByRole('button', { name: choice }).click();
-      }
+      await newMessage.complete(page);
+      await press(page, 'Allega', 'Video');
+      const film = { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') };
+      await page.locator('input[type=file]').setInputFiles(film);
     },
-    send: (page) => dialog(page).getByRole('button', { name: 'INVIA' }),
-    request: updating('insert-msg'),
+    list: async (anna) =>
+      (await messages(anna)).filter(({ attachments }: Message) => attachments.length === 1),
   },
   {
     name: 'another text for a message',

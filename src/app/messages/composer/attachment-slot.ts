@@ -1,4 +1,4 @@
-import { DestroyRef, Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
+import { Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { loaded } from '../../session/failure-styles';
@@ -27,10 +27,6 @@ export class AttachmentSlot {
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
   /** Files that are dropped now find their place. */
   readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.add !== undefined);
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.loading.answer()?.end?.());
-  }
 
   open(tab: AttachmentTab, kept?: Extradata): void {
     this.clear();

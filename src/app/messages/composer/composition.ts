@@ -29,7 +29,10 @@ export class Composition {
   readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.keep());
+    inject(DestroyRef).onDestroy(() => {
+      this.keep();
+      this.slot.clear();
+    });
   }
 
   /** Goes on with what was not sent, for other groups of the open box if they are named. */
