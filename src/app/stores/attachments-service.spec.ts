@@ -1,0 +1,27 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import type { TaskDetail } from '../../contract/tasks';
+import type { Upload } from '../core/uploads/upload';
+import { AttachmentsService } from './attachments-service';
+
+it('a homework is handed in under the very key that the storage has it by', async () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const task = { id: 7 } as TaskDetail;
+  const fileKey = 'cognito/vn-tasks/3/106/attachment_7_60.pdf';
+  const upload = { file: new File([], 'cognito (1).pdf'), fileKey: signal(fileKey) } as unknown as Upload;
+  const sent = TestBed.inject(AttachmentsService).sumbitNewTaskAnswer(task, upload, 106);
+
+  const request = TestBed.inject(HttpTestingController).expectOne({ method: 'POST' });
+  expect(request.request.url).toMatch(/\/tasks\/homework\/7\/answer\?env=production$/);
+  expect(request.request.body).toEqual({
+    file_path: fileKey,
+    file_name: 'cognito 1.pdf',
+    context_id: 106,
+    attachment: task,
+  });
+  request.flush({});
+  await sent;
+});

@@ -1,0 +1,45 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { AnswerStatus, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
+import { cleanedName } from '../core/uploads/object-names';
+import type { Upload } from '../core/uploads/upload';
+import { HttpHandler } from '../session/http-handler';
+import { path } from '../session/path';
+
+/** Tasks with their files, and what people hand in for a homework. */
+@Injectable({ providedIn: 'root' })
+export class AttachmentsService {
+  private readonly httpHandler = inject(HttpHandler);
+
+  getTaskAttachments(taskId: number): Promise<TaskAttachments> {
+    return this.httpHandler.get(path`tasks/homework/${taskId}/attachments`);
+  }
+
+  /** Those of one student, or the newest of each. */
+  getTaskAnswers(
+    taskId: number,
+    context_id: number,
+    student_id: number | 'current_user' | '' = '',
+  ): Promise<{ items: TaskAnswer[]; total: number }> {
+    return this.httpHandler.get(path`tasks/homework/${taskId}/answer`, {
+      context_id,
+      per_page: 200,
+      student_id,
+    });
+  }
+
+  /** Hands in a file that has arrived in the storage. */
+  async sumbitNewTaskAnswer(task: TaskDetail, { file, fileKey }: Upload, context_id: number): Promise<void> {
+    await this.httpHandler.post(path`tasks/homework/${task.id}/answer?env=production`, {
+      file_path: fileKey(),
+      file_name: cleanedName(file.name),
+      context_id,
+      attachment: task,
+    });
+  }
+
+  /** `comment` has 150 characters at most. */
+  updateTaskAnswer(answerId: number, change: { status: AnswerStatus; comment: string }): Promise<TaskAnswer> {
+    return this.httpHandler.put(path`tasks/homework/answer/${answerId}`, change);
+  }
+}
