@@ -34,6 +34,11 @@ export function writeMarkup(text: Node): string {
   return blocks.map(writeBlock).join('');
 }
 
+/** For whoever reads the markup itself. */
+export function inLines(markup: string): string {
+  return markup.replace(/(<\/(?:blockquote|h\d|li|ol|p|pre|table|tr|ul)>)(?=<)/g, '$1\n');
+}
+
 /** Blocks that stay as they are stay the same ones: with each key only one of them is written anew. */
 const written = new WeakMap<Node, string>();
 

@@ -36,7 +36,7 @@ import { VnIcon } from '../vn-icon';
       />
     </vn-field>
     <div class="buttons">
-      <output>{{ words() && found() + ' ' + ('EDITOR.FOUND' | translate) }}</output>
+      <output>{{ words() && ('EDITOR.FOUND' | translate) + ' ' + found() }}</output>
       <button
         type="button"
         class="vn-icon-button"

@@ -29,7 +29,7 @@ import { VnIcon } from '../vn-icon';
 import { DialogOverlays } from './dialog-overlays';
 import { forms } from './forms';
 import { LastText } from './last-text';
-import { pastedMarkup, readMarkup, writeMarkup } from './markup';
+import { inLines, pastedMarkup, readMarkup, writeMarkup } from './markup';
 import { pasteInto } from './paste';
 import { selectAt } from './pointing';
 import { printText } from './print';
@@ -101,7 +101,9 @@ export class VnRichEditor {
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
   protected readonly isCovered = computed(() => ['preview', 'source'].includes(this.panel() ?? ''));
   /** As it was when it was asked for: whoever types into it is not corrected meanwhile. */
-  protected readonly source = computed(() => (this.panel() === 'source' ? untracked(this.markup) : ''));
+  protected readonly source = computed(() =>
+    this.panel() === 'source' ? inLines(untracked(this.markup)) : '',
+  );
   protected readonly isMissing = signal(false);
   /** For what somebody points at, and where that is. */
   protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(NOWHERE);

@@ -41,6 +41,10 @@ export interface ToolMenu {
   readonly groups: readonly (readonly Tool[])[];
 }
 
-export function canUse({ run, inside }: Tool, editor: Editor): boolean {
-  return typeof run === 'string' ? !inside || editor.isActive(inside) : run(editor.can().chain()).run();
+export function canUse({ run, inside, isOn }: Tool, editor: Editor): boolean {
+  if (typeof run === 'string') {
+    return !inside || editor.isActive(inside);
+  }
+  // What is on already would change nothing, which is no fault of the user.
+  return isOn?.(editor) || run(editor.can().chain()).run();
 }
