@@ -132,3 +132,26 @@ test('at the size of a phone with its keyboard, what is written and the tools st
   await expect(title(page)).toHaveValue('Lista');
   await expect(text(page).locator('strong')).toHaveText('riga');
 });
+
+test('a note that is only looked at stays as it was', async ({ page }) => {
+  const old = '<p class="x">Ciao&nbsp;</p>\n<table><thead><tr><td>1</td></tr></thead></table>';
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  await text(page).fill('x');
+  const close = () => composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
+  await close();
+  await page.evaluate((content) => {
+    const draft = JSON.parse(sessionStorage['newdraft']);
+    sessionStorage['newdraft'] = JSON.stringify({ ...draft, extradata: { ...draft.extradata, content } });
+  }, old);
+
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await text(page).getByText('Ciao').click();
+  await page.keyboard.type('Z');
+  await expect(text(page)).toContainText('Z');
+  await tool(page, 'Annulla').click();
+  await expect(text(page)).not.toContainText('Z');
+  await close();
+  await expect(composer(page)).toBeHidden();
+  expect(await page.evaluate(() => JSON.parse(sessionStorage['newdraft']).extradata.content)).toBe(old);
+});
