@@ -6,11 +6,12 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnLoading } from '../../../ui/vn-loading';
 import { holdsWebAddress } from '../web-link/link-address';
+import { VnAddressField } from '../web-link/vn-address-field';
 import type { Report } from './report';
 
 @Component({
   selector: 'vn-powerbi',
-  imports: [TranslatePipe, VnControl, VnField, VnLoading],
+  imports: [TranslatePipe, VnAddressField, VnControl, VnField, VnLoading],
   templateUrl: './vn-powerbi.html',
   styleUrls: ['../web-link/vn-link.scss', './vn-powerbi.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

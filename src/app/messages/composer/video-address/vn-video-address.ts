@@ -3,17 +3,15 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { mdiPlayCircleOutline } from '@mdi/js';
 import { debounceTime } from 'rxjs';
 
-import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { VideoAttachment } from '../../../ui/attachments/video-stills';
 import { VnVideoPreview } from '../../../ui/attachments/vn-video-preview';
-import { VnControl } from '../../../ui/forms/vn-control';
-import { VnField } from '../../../ui/forms/vn-field';
+import { VnAddressField } from '../web-link/vn-address-field';
 import type { VideoAddress } from './video-address';
 
 /** Takes the address of a video, and shows it as its readers will see it. */
 @Component({
   selector: 'vn-video-address',
-  imports: [TranslatePipe, VnControl, VnField, VnVideoPreview],
+  imports: [VnAddressField, VnVideoPreview],
   templateUrl: './vn-video-address.html',
   styleUrl: '../web-link/vn-link.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

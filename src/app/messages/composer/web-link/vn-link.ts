@@ -5,10 +5,11 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { holdsWebAddress } from './link-address';
+import { VnAddressField } from './vn-address-field';
 
 @Component({
   selector: 'vn-link',
-  imports: [CapitalPipe, TranslatePipe, VnControl, VnField],
+  imports: [CapitalPipe, TranslatePipe, VnAddressField, VnControl, VnField],
   templateUrl: './vn-link.html',
   styleUrl: './vn-link.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

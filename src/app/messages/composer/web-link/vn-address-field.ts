@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+
+/** Takes the address of a page. */
+@Component({
+  selector: 'vn-address-field',
+  imports: [TranslatePipe, VnControl, VnField],
+  template: `
+    <vn-field
+      [placeholder]="placeholder()"
+      [label]="label() + ' *'"
+      [hint]="hint()"
+      [words]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate, unfit: unfit() | translate }"
+    >
+      <input
+        required
+        inputmode="url"
+        autocomplete="off"
+        autocapitalize="none"
+        [fits]="fits()"
+        [(vnControl)]="address"
+      />
+    </vn-field>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAddressField {
+  readonly label = input.required<string>();
+  readonly placeholder = input<string>();
+  readonly hint = input('');
+  readonly fits = input.required<(text: string) => boolean>();
+  /** What is said of one that leads to no such page. */
+  readonly unfit = input<TextKey>('PHRASE.NOT_VALID');
+  readonly address = model.required<string>();
+}
