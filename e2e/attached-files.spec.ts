@@ -5,23 +5,18 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
+import { button, compose, composer } from './composing';
 import { Service, enter, expect } from './fixtures';
 
 /** "Cucina famiglia Rossi". Bruno belongs to its members. */
 const BOX = 110;
 const MEGABYTE = 1024 ** 2;
 
-const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
-const button = (page: Page, name: string) => composer(page).getByRole('button', { name, exact: true });
 const picker = (page: Page) => composer(page).locator('input[type=file]');
 const listed = (page: Page, name: string) => composer(page).locator('vn-uploaded-file', { hasText: name });
 
 async function attach(page: Page, kind: string): Promise<void> {
-  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
-  await composer(page).getByLabel('Scrivi un messaggio in questo Contesto').fill('Ecco.');
-  await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
-  await button(page, 'Membri').click();
-  await button(page, 'DONE').click();
+  await compose(page, 'Ecco.', 'Membri');
   await button(page, 'Allega').click();
   await button(page, kind).click();
 }

@@ -2,13 +2,12 @@ import { Locator, Page } from '@playwright/test';
 
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
-import { Service, enter, expect, hold, openUserMenu, signIn } from './fixtures';
+import { composer, sent, words } from './composing';
+import { enter, expect, hold, openUserMenu, signIn } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
 
-const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
-const text = (page: Page) => composer(page).getByLabel('Scrivi un messaggio in questo Contesto');
 const send = (page: Page) => composer(page).getByRole('button', { name: 'INVIA' });
 const card = (page: Page, content: string) => page.getByRole('listitem').filter({ hasText: content });
 
@@ -29,19 +28,13 @@ async function tap(inside: Locator, ...names: string[]): Promise<void> {
 /** Its own cross; what comes with the message has one too. */
 const close = (page: Page) => composer(page).getByRole('button', { name: 'Chiudi' }).first().click();
 
-/** What was sent so far. */
-async function sent(service: Service) {
-  const requests = await service.requests('message/messageUpdate');
-  return requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');
-}
-
 test('somebody signs in, writes in a context, and who looks on reads it at once', async ({
   page: anna,
   elsewhere: bruno,
 }) => {
   await Promise.all([enter(anna, 'anna', `context/${BOX}`), enter(bruno, 'bruno', `context/${BOX}`)]);
   await compose(anna);
-  await text(anna).fill('Pranzo a mezzogiorno?');
+  await words(anna).fill('Pranzo a mezzogiorno?');
   await send(anna).click();
   await anna.getByRole('button', { name: 'Scegli', exact: true }).click();
   await tap(drawer(anna), 'Membri');
@@ -84,7 +77,7 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
   ]) {
     await enter(page, 'anna', from);
     await compose(page);
-    await text(page).fill('Noce o rovere?');
+    await words(page).fill('Noce o rovere?');
     if (place.length > 0) {
       await choice(page, 'Nel contesto').click();
       await tap(drawer(page), ...place);
@@ -120,13 +113,13 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
 }) => {
   await enter(page, 'anna', 'context/1301');
   await compose(page);
-  await text(page).fill('Il noce è finito.');
+  await words(page).fill('Il noce è finito.');
   const isRefused = async (told: string, content = 'Il noce è finito.') => {
     await send(page).click();
     const notice = page.getByRole('alertdialog', { name: 'Errore' });
     await expect(notice).toContainText(told);
     await notice.getByRole('button', { name: 'OK' }).click();
-    await expect(text(page)).toHaveValue(content);
+    await expect(words(page)).toHaveValue(content);
     await expect(send(page)).toBeFocused();
   };
 
@@ -154,7 +147,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
 
   // It has arrived, but nobody says so.
   await compose(page);
-  await text(page).fill('Arriva domani.');
+  await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   await service.answer({ ...insert, drop: 'answer' });
@@ -165,7 +158,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
 
   // The same words again are another message, which has not arrived.
   await compose(page);
-  await text(page).fill('Arriva domani.');
+  await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   await service.answer({ ...insert, drop: true });
@@ -201,7 +194,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
   await compose(page);
-  await text(page).fill('La prima');
+  await words(page).fill('La prima');
   await choice(page, 'Nel contesto').click();
   await tap(drawer(page), 'Commesse', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
@@ -211,7 +204,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await service.answer({ ...insert, refuse: { error: 'Non ora' } });
   await sendAndLeave();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
-  await expect(text(page)).toHaveValue('La prima');
+  await expect(words(page)).toHaveValue('La prima');
   await close(page);
   await page.goForward();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
@@ -223,8 +216,8 @@ test('who leaves while a message is on its way finds it again, or writes the nex
 
   await sendAndLeave();
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
-  await expect(text(page)).toHaveValue('');
-  await expect(text(page)).toBeFocused();
+  await expect(words(page)).toHaveValue('');
+  await expect(words(page)).toBeFocused();
   await expect(card(page, 'La prima')).toHaveCount(1);
   expect(await sent(service)).toHaveLength(2);
 });
@@ -233,7 +226,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   const link = () => composer(page).getByRole('textbox', { name: 'Link' });
   const name = () => composer(page).getByLabel('Nome');
   const isAllThere = async () => {
-    await expect(text(page)).toHaveValue('Leggete qui.');
+    await expect(words(page)).toHaveValue('Leggete qui.');
     await expect(link()).toHaveValue('http://www.noce.example');
     await expect(name()).toHaveValue('Il noce');
     await expect(choice(page, 'Ai gruppi')).toContainText('Progetto');
@@ -244,7 +237,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
   await compose(page);
-  await text(page).fill('Leggete qui.');
+  await words(page).fill('Leggete qui.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   await tap(composer(page), 'Allega', 'Link');
@@ -285,14 +278,14 @@ test('what was not sent is there again, until it is sent or the session ends', a
 
   // Elsewhere the words are for others.
   await compose(page);
-  await text(page).fill('Solo per me');
+  await words(page).fill('Solo per me');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   await close(page);
   await page.getByRole('banner').getByRole('link', { name: 'Commesse' }).click();
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
   await compose(page);
-  await expect(text(page)).toHaveValue('Solo per me');
+  await expect(words(page)).toHaveValue('Solo per me');
   await expect(choice(page, 'Nel contesto')).toContainText('Commesse');
   await expect(choice(page, 'Ai gruppi')).toContainText('Scegli Gruppi');
   await close(page);
@@ -309,8 +302,8 @@ test('the keyboard of a phone leaves both the text and its sending in sight', as
   await tap(drawer(page), 'Seleziona tutto', 'DONE');
   // There are eighteen, and a single line for them.
   await expect(choice(page, 'Ai gruppi').getByText(/^\+\d+$/)).toBeVisible();
-  await text(page).click();
+  await words(page).click();
   await page.setViewportSize({ width: 390, height: 380 });
-  await expect(text(page)).toBeInViewport({ ratio: 1 });
+  await expect(words(page)).toBeInViewport({ ratio: 1 });
   await expect(send(page)).toBeInViewport({ ratio: 1 });
 });

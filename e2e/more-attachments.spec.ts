@@ -1,25 +1,9 @@
-import { Page } from '@playwright/test';
-
+import { button, compose, composer, sent, words } from './composing';
 import { Service, enter, expect, press, test } from './fixtures';
-
-const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
-const text = (page: Page) => composer(page).getByLabel('Scrivi un messaggio in questo Contesto');
-const button = (page: Page, name: string) => composer(page).getByRole('button', { name, exact: true });
-
-async function compose(page: Page): Promise<void> {
-  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
-  await expect(text(page)).toBeFocused();
-  await page.keyboard.type('Guardate qui');
-  await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
-  await press(button(page, 'Progetto'));
-  await press(button(page, 'DONE'));
-}
 
 /** What came with the last message. */
 async function sentWith(service: Service) {
-  const requests = await service.requests('message/messageUpdate');
-  const sent = requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');
-  const { extracontent, extradata } = sent.at(-1)!;
+  const { extracontent, extradata } = (await sent(service)).at(-1)!;
   return { extracontent, extradata };
 }
 
@@ -28,7 +12,7 @@ test('videos and reports from elsewhere come with a message, by keyboard alone',
   service,
 }) => {
   await enter(page, 'anna', 'context/110');
-  await compose(page);
+  await compose(page, 'Guardate qui', 'Progetto');
   await press(button(page, 'Allega'));
   await expect(button(page, 'Immagini')).toBeFocused();
   await press(button(page, 'Altro'));
@@ -73,7 +57,7 @@ test('videos and reports from elsewhere come with a message, by keyboard alone',
     },
   ]) {
     if (!(await composer(page).isVisible())) {
-      await compose(page);
+      await compose(page, 'Guardate qui', 'Progetto');
     }
     await press(button(page, 'Allega'));
     await press(button(page, 'Altro'));
@@ -95,7 +79,7 @@ test('who has connected no report app is led there, and finds the message again'
 }) => {
   const apps = { path: 'message/my/pbi-apps', times: 1 };
   await enter(page, 'anna', 'context/110');
-  await compose(page);
+  await compose(page, 'Guardate qui', 'Progetto');
   await service.answer({ ...apps, status: 200, body: {} });
   await service.answer({ ...apps, status: 500 });
   await press(button(page, 'Allega'));
@@ -106,7 +90,7 @@ test('who has connected no report app is led there, and finds the message again'
   await expect(page).toHaveURL(/\/app\/settings\/my-apps/);
   await page.goBack();
   await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
-  await expect(text(page)).toHaveValue('Guardate qui');
+  await expect(words(page)).toHaveValue('Guardate qui');
 });
 
 /** Recorded answers, in place of the scripts that bring the drives' own pickers. */
@@ -196,7 +180,7 @@ test('a file that was picked from a drive comes with a message', async ({ page, 
       const draft = { sendEmail: '', activeTab, extradata: { type: activeTab }, recipients };
       sessionStorage.setItem('newdraft', JSON.stringify(draft));
     }, drive);
-    await compose(page);
+    await compose(page, 'Guardate qui', 'Progetto');
     await button(page, 'Scegli').click();
     if (drive === 'googledrive') {
       await page.getByRole('button', { name }).click();

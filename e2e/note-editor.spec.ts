@@ -1,8 +1,8 @@
 import { Locator, Page } from '@playwright/test';
 
+import { composer } from './composing';
 import { enter, expect, press, test } from './fixtures';
 
-const composer = (page: Page) => page.getByRole('dialog', { name: 'Scrivi un messaggio' });
 const title = (page: Page) => composer(page).getByLabel('Aggiungi titolo');
 const text = (page: Page) => composer(page).getByRole('textbox', { name: 'Nota' });
 const tool = (page: Page, name: string) =>

@@ -1,13 +1,12 @@
 import { Locator, Page } from '@playwright/test';
 
-import { Service, enter, expect, press, reach, test } from './fixtures';
+import { button, compose, composer, sent, words } from './composing';
+import { enter, expect, press, reach, test } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
 const YEAR = new Date().getFullYear() + 1;
 
-const composer = (page: Page) => page.locator('vn-message-compose');
-const button = (page: Page, name: string) => composer(page).getByRole('button', { name, exact: true });
 const card = (page: Page, content: string) => page.getByRole('listitem').filter({ hasText: content });
 const time = (page: Page, name: string) => composer(page).getByRole('group', { name, exact: true });
 
@@ -17,22 +16,13 @@ async function write(control: Locator, text: string): Promise<void> {
   await control.page().keyboard.type(text);
 }
 
-async function sentWith(service: Service) {
-  const requests = await service.requests('message/messageUpdate');
-  return requests.filter(({ body }) => body['action'] === 'insert-msg').at(-1)?.body['extradata'];
-}
-
 test('an event is planned by keyboard alone, and its readers see the hour that was meant', async ({
   page,
   elsewhere: bruno,
   service,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
-  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
-  await write(composer(page).getByLabel('Scrivi un messaggio in'), 'Ci vediamo?');
-  await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
-  await press(button(page, 'Membri'));
-  await press(button(page, 'DONE'));
+  await compose(page, 'Ci vediamo?', 'Membri');
   await press(button(page, 'Allega'));
   await press(button(page, 'Evento'));
   await write(composer(page).getByLabel('Aggiungi titolo'), 'Pranzo');
@@ -50,6 +40,7 @@ test('an event is planned by keyboard alone, and its readers see the hour that w
   await page.keyboard.press('Escape');
   await expect(start.getByLabel('Inizio *')).toHaveValue(`31-marzo-${YEAR}`);
   await page.keyboard.press('Enter');
+  await expect(calendar.getByRole('button', { name: `31 marzo ${YEAR}` })).toBeFocused();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Enter');
   await expect(start.getByLabel('Inizio *')).toHaveValue(`01-aprile-${YEAR}`);
@@ -60,7 +51,7 @@ test('an event is planned by keyboard alone, and its readers see the hour that w
   await expect(composer(page)).toBeHidden();
   await enter(bruno, 'bruno', `context/${BOX}`);
   await expect(card(bruno, 'Ci vediamo?')).toContainText(`09:00 01 apr, ${YEAR}`);
-  expect(await sentWith(service)).toEqual({
+  expect((await sent(service)).at(-1)?.['extradata']).toEqual({
     type: 'planner',
     content: 'planner',
     title: 'Pranzo',
@@ -75,7 +66,7 @@ test('a task is given to people by keyboard alone, in English', async ({ page, s
   await page.evaluate(() => localStorage.setItem('LANG_CODE', 'en'));
   await page.reload();
   await press(page.getByRole('button', { name: 'Write a message' }));
-  await write(composer(page).getByLabel('Write a message in'), 'Who does it?');
+  await write(words(page), 'Who does it?');
   await press(button(page, 'Attach'));
   await press(button(page, 'Task'));
   await write(composer(page).getByLabel('Task name'), 'Measure');
@@ -103,7 +94,7 @@ test('a task is given to people by keyboard alone, in English', async ({ page, s
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Who does it?')).toContainText(/Assigned To:\s*Andrea Colombo/);
   await expect(card(page, 'Who does it?')).toContainText(/Responsible:\s*Bruno Marchetti/);
-  expect(await sentWith(service)).toMatchObject({
+  expect((await sent(service)).at(-1)?.['extradata']).toMatchObject({
     type: 'tasks',
     assigned_to: expect.any(Number),
     assigned_to_group: '',

@@ -1,0 +1,29 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { Service, expect, press } from './fixtures';
+
+/** The dialog in which a message is written. */
+export const composer = (page: Page): Locator => page.locator('vn-message-compose dialog');
+
+export const button = (page: Page, name: string): Locator =>
+  composer(page).getByRole('button', { name, exact: true });
+
+/** The words of the message, in either language. */
+export const words = (page: Page): Locator =>
+  composer(page).getByLabel(/Scrivi un messaggio in|Write a message in/);
+
+/** By keyboard alone: writes something for a group of the open box. */
+export async function compose(page: Page, text: string, group: string): Promise<void> {
+  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await expect(words(page)).toBeFocused();
+  await page.keyboard.type(text);
+  await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
+  await press(button(page, group));
+  await press(button(page, 'DONE'));
+}
+
+/** The new messages that have reached the service. */
+export async function sent(service: Service) {
+  const requests = await service.requests('message/messageUpdate');
+  return requests.map(({ body }) => body).filter(({ action }) => action === 'insert-msg');
+}
