@@ -12,6 +12,7 @@ import {
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { close } from '../../../ui/icons';
+import { focusBeside } from '../../../ui/focus-beside';
 import { VnIcon } from '../../../ui/vn-icon';
 import type { ListedFile } from './upload-list';
 
@@ -52,5 +53,12 @@ export class VnUploadedFile {
         );
       }
     });
+  }
+
+  /** The button is gone while it goes on. */
+  protected retry(button: Element): void {
+    const goOn = focusBeside(button);
+    void this.file().upload!.run();
+    void goOn();
   }
 }
