@@ -26,7 +26,7 @@ export class AttachmentSlot {
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
   /** Files that are dropped now find their place. */
-  readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.add !== undefined);
+  readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.files !== undefined);
 
   open(tab: AttachmentTab, kept?: Extradata): void {
     this.clear();
@@ -39,7 +39,7 @@ export class AttachmentSlot {
       );
       const attachment = runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!left.aborted) {
-        attachment.add?.(this.early.splice(0));
+        attachment.files?.add(this.early.splice(0));
       }
       return attachment;
     });
@@ -49,7 +49,7 @@ export class AttachmentSlot {
   add(files: readonly File[]): void {
     const attachment = this.loading.answer();
     if (attachment) {
-      attachment.add?.(files);
+      attachment.files?.add(files);
     } else {
       if (!this.activeTab()) {
         this.open('ridirer');
@@ -59,7 +59,7 @@ export class AttachmentSlot {
   }
 
   clear(): void {
-    this.loading.answer()?.end?.();
+    this.loading.answer()?.files?.end();
     this.wanted.set(undefined);
     this.early = [];
     this.loading.clear();

@@ -2,12 +2,15 @@ import type { Signal, Type } from '@angular/core';
 
 import type { Extradata, NewMessage } from '../../stores/message-service';
 import type { AttachmentTab } from './attachment-kinds';
+import type { UploadList } from './uploads/upload-list';
 
 /** What comes with a message, while it is being written: one class for each kind, with its editor. */
 export interface Attachment {
   /** A view with the input `attachment`. */
   readonly editor: Type<unknown>;
   readonly extracontent: NewMessage['extracontent'];
+  /** Of those that bring some: they take what is dropped or pasted, and end with the attachment. */
+  readonly files?: UploadList;
   /** What it has become: with a document among them, pictures travel as documents. */
   readonly tab?: Signal<AttachmentTab>;
   /** Whether the message can go with it as it is. */
@@ -17,10 +20,6 @@ export interface Attachment {
   extradata(): Extradata;
   /** What would be too old if it were told before the message goes out. */
   latest?(): Promise<Partial<Extradata>>;
-  /** Of those that hold files: more were dropped or pasted. */
-  add?(files: readonly File[]): void;
-  /** It is left out, or its dialog is gone. */
-  end?(): void;
 }
 
 /** Begins a new one, or goes on with what a draft has kept of it. It may inject what the composer provides. */

@@ -21,7 +21,7 @@ export class PlannedTask extends Plan implements Attachment {
   readonly person = signal('');
   readonly group = signal('');
   readonly responsible = signal('');
-  readonly documents: UploadList;
+  readonly files: UploadList;
 
   /** Absent while it is not known who will read the message. */
   private readonly people = computed(() => {
@@ -34,7 +34,7 @@ export class PlannedTask extends Plan implements Attachment {
 
   constructor(kept?: Extradata) {
     super(kept, 'text');
-    this.documents = new UploadList('ridirer', kept?.['attachments'] as UploadedFile[] | undefined);
+    this.files = new UploadList('ridirer', kept?.['attachments'] as UploadedFile[] | undefined);
     if (kept) {
       this.type.set(kept.type);
       this.person.set(String(kept['assigned_to']));
@@ -55,16 +55,16 @@ export class PlannedTask extends Plan implements Attachment {
       this.people() !== undefined &&
       responsible !== '' &&
       (!this.isHomework() || assigned_to_group !== '') &&
-      !this.documents.isBusy()
+      !this.files.isBusy()
     );
   }
 
   override isEmpty(): boolean {
-    return super.isEmpty() && this.documents.finished().length === 0;
+    return super.isEmpty() && this.files.finished().length === 0;
   }
 
   extradata(): Extradata {
-    const documents = this.documents.finished();
+    const documents = this.files.finished();
     return {
       type: this.type(),
       content: this.extracontent,
@@ -77,14 +77,6 @@ export class PlannedTask extends Plan implements Attachment {
       end: this.until()?.toISOString() ?? '',
       ...(documents.length > 0 && { attachments: documents }),
     };
-  }
-
-  add(files: readonly File[]): void {
-    this.documents.add(files);
-  }
-
-  end(): void {
-    this.documents.end();
   }
 }
 

@@ -8,15 +8,15 @@ import { VnAttachMedia } from './vn-attach-media';
 /** Pictures, or documents. One document among pictures makes documents of them all. */
 export class AttachedFiles implements Attachment {
   readonly editor = VnAttachMedia;
-  readonly list: UploadList;
+  readonly files: UploadList;
   readonly tab;
 
   constructor(kept: Extradata | undefined, tab: AttachmentTab) {
-    this.list = new UploadList(
+    this.files = new UploadList(
       tab === 'media' ? 'media' : 'ridirer',
       kept?.['attachments'] as UploadedFile[] | undefined,
     );
-    this.tab = this.list.use;
+    this.tab = this.files.use;
   }
 
   get extracontent() {
@@ -24,26 +24,18 @@ export class AttachedFiles implements Attachment {
   }
 
   isComplete(): boolean {
-    return !this.list.isBusy() && this.list.finished().length > 0;
+    return !this.files.isBusy() && this.files.finished().length > 0;
   }
 
   isEmpty(): boolean {
-    return this.list.finished().length === 0;
+    return this.files.finished().length === 0;
   }
 
   extradata(): Extradata {
     return {
       type: this.tab() === 'media' ? 'image' : 'internal',
       content: this.extracontent,
-      attachments: this.list.finished(),
+      attachments: this.files.finished(),
     };
-  }
-
-  add(files: readonly File[]): void {
-    this.list.add(files);
-  }
-
-  end(): void {
-    this.list.end();
   }
 }

@@ -13,15 +13,15 @@ export class AttachedVideo implements Attachment {
 
   readonly editor = VnAttachMedia;
   readonly extracontent = 'media';
-  readonly list: UploadList;
+  readonly files: UploadList;
 
   constructor(kept?: Extradata) {
     const { file_key, filename } = (kept ?? {}) as Partial<UploadedFile>;
-    this.list = new UploadList('video', file_key && filename ? [{ id: 1, file_key, filename }] : []);
+    this.files = new UploadList('video', file_key && filename ? [{ id: 1, file_key, filename }] : []);
   }
 
   isComplete(): boolean {
-    return this.list.finished().length > 0;
+    return this.files.finished().length > 0;
   }
 
   isEmpty(): boolean {
@@ -29,21 +29,13 @@ export class AttachedVideo implements Attachment {
   }
 
   extradata(): Extradata {
-    const [{ file_key, filename }] = this.list.finished();
+    const [{ file_key, filename }] = this.files.finished();
     return { type: 'video-file', content: this.extracontent, filename, file_key };
   }
 
   /** The address from which the service fetches it holds for a while only. */
   async latest(): Promise<Partial<Extradata>> {
-    const [{ file_key }] = this.list.finished();
+    const [{ file_key }] = this.files.finished();
     return { link: await this.storage.readAddress(file_key) };
-  }
-
-  add(files: readonly File[]): void {
-    this.list.add(files);
-  }
-
-  end(): void {
-    this.list.end();
   }
 }

@@ -4,11 +4,21 @@ import type { UploadedFile } from '../../../../contract/attachments';
 import { cleanedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
-import type { TextKey } from '../../../startup/translations';
 import { FileKind, fileKind } from './file-kind';
 
 /** What a list is for: pictures, a single video, or documents and all else but videos. */
 type Use = 'media' | 'video' | 'ridirer';
+
+/** What is said where files are chosen, and of those that are not taken. */
+const words = {
+  media: {
+    accepted: 'image/*',
+    choose: 'UPLOADS.CHOOSE_PICTURES',
+    refused: 'INSIDE_PAGE.MESSAGES.VIDEO_WARNING_MSG',
+  },
+  ridirer: { accepted: '', choose: 'UPLOADS.CHOOSE_FILES', refused: 'UPLOADS.NO_VIDEO_HERE' },
+  video: { accepted: 'video/*', choose: 'UPLOADS.CHOOSE_VIDEO', refused: 'UPLOADS.ONLY_VIDEO' },
+} as const;
 
 export interface ListedFile {
   readonly id: number;
@@ -23,14 +33,14 @@ export interface ListedFile {
 export class UploadList {
   private readonly uploader = inject(Uploader);
   private readonly listed = signal<readonly ListedFile[]>([]);
-  private readonly hasRefused = signal(false);
-
+  private readonly refused = signal(false);
   private readonly purpose: WritableSignal<Use>;
 
   readonly use: Signal<Use>;
+  readonly words = computed(() => words[this.use()]);
   readonly files = this.listed.asReadonly();
-  /** Why some of the files that were chosen are not there. */
-  readonly refusal = computed(() => (this.hasRefused() ? refusals[this.use()] : undefined));
+  /** Some of the files that were chosen are not there. */
+  readonly hasRefused = this.refused.asReadonly();
   /** Something is on its way, or still to begin. */
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
   /** What has arrived, as a message names it. */
@@ -63,10 +73,12 @@ export class UploadList {
     const isForVideo = this.use() === 'video';
     const fitting = files.filter((file) => (kinds.get(file) === 'video') === isForVideo);
     if (fitting.length < files.length) {
-      this.hasRefused.set(true);
+      this.refused.set(true);
     }
     if (isForVideo && fitting.length > 0) {
+      // It takes the place of the one before.
       this.end();
+      this.refused.set(false);
     }
     this.list(isForVideo ? fitting.slice(-1) : fitting);
   }
@@ -96,9 +108,3 @@ export class UploadList {
     }
   }
 }
-
-const refusals: Record<Use, TextKey> = {
-  media: 'INSIDE_PAGE.MESSAGES.VIDEO_WARNING_MSG',
-  ridirer: 'UPLOADS.NO_VIDEO_HERE',
-  video: 'UPLOADS.ONLY_VIDEO',
-};

@@ -6,9 +6,9 @@ import { VnUploadList } from './vn-upload-list';
 @Component({
   selector: 'vn-attach-media',
   imports: [VnUploadList],
-  template: '<vn-upload-list [list]="attachment().list" />',
+  template: '<vn-upload-list [list]="attachment().files" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnAttachMedia {
-  readonly attachment = input.required<{ list: UploadList }>();
+  readonly attachment = input.required<{ files: UploadList }>();
 }

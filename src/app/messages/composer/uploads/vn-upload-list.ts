@@ -19,19 +19,6 @@ export class VnUploadList {
   readonly list = input.required<UploadList>();
 
   protected readonly isForVideo = computed(() => this.list().use() === 'video');
-  protected readonly accepted = computed(
-    () => ({ media: 'image/*', video: 'video/*', ridirer: '' })[this.list().use()],
-  );
-  protected readonly choose = computed(
-    () =>
-      (
-        ({
-          media: 'UPLOADS.CHOOSE_PICTURES',
-          video: 'UPLOADS.CHOOSE_VIDEO',
-          ridirer: 'UPLOADS.CHOOSE_FILES',
-        }) as const
-      )[this.list().use()],
-  );
   protected readonly plus = mdiPlus;
 
   protected pick(input: HTMLInputElement): void {
