@@ -37,11 +37,16 @@ export class VnAttachmentArea {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let hasCome = false;
     afterRenderEffect(() => {
       if (this.focused()) {
-        // Until there is something to fill in, the keyboard waits here.
+        // Until there is something to fill in, the keyboard waits here. Whoever writes elsewhere meanwhile stays there.
         this.slot().loading.answer();
-        (host.querySelector('input') ?? host).focus();
+        const { activeElement } = document;
+        if (!hasCome || activeElement === document.body || host.contains(activeElement)) {
+          (host.querySelector('input') ?? host).focus();
+        }
+        hasCome = true;
       }
     });
   }
