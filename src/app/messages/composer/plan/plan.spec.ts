@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import { readTime } from '../../../core/dates';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Recipients } from '../recipients';
 import { PlannedEvent } from './planned-event';
@@ -69,6 +70,15 @@ it('ends after its start, until somebody chooses another end', () => {
   event.until.set(new Date(2026, 2, 11, 18));
   event.from.set(new Date(2026, 2, 10, 9));
   expect(end()).toBe('18:00:00');
+});
+
+it.each([
+  { end: '2026-03-09 15:00', then: '2026-03-12 10:00' },
+  { end: '2026-03-20 18:00', then: '2026-03-20 18:00' },
+])('an end at $end that comes back from a draft is $then when the start moves', ({ end, then }) => {
+  const event = new PlannedEvent({ ...words, start: '2026-03-09 14:00', end });
+  event.from.set(new Date(2026, 2, 12, 9));
+  expect(event.until()).toEqual(readTime(then));
 });
 
 it.each([

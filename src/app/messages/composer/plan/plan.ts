@@ -26,7 +26,11 @@ export abstract class Plan {
       this.title.set(String(kept['title'] ?? ''));
       this.description.set(String(kept[descriptionField] ?? ''));
       this.from.set(dateFrom(kept['start']));
-      this.until.set(dateFrom(kept['end']));
+      const end = dateFrom(kept['end']);
+      // One that nobody chose goes on following.
+      if (end?.getTime() !== this.until()?.getTime()) {
+        this.until.set(end);
+      }
     }
   }
 
