@@ -61,3 +61,14 @@ it('is a day alone where no time is asked for', async () => {
   expect(texts()).toEqual(['24-dicembre-2026']);
   expect(fixture.componentInstance.value()).toEqual(readTime('2026-12-24 00:00:00'));
 });
+
+it('shows in its list of times what was chosen last, so that any other can be chosen', async () => {
+  const list: HTMLSelectElement = fixture.nativeElement.querySelector('select');
+  await type(1, '14:10', 'blur');
+  list.value = '14:30';
+  list.dispatchEvent(new Event('change'));
+  await fixture.whenStable();
+  expect(list.value).toBe('14:30');
+  await type(1, '', 'blur');
+  expect(list.value).toBe('');
+});
