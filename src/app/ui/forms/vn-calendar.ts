@@ -36,6 +36,8 @@ const steps: Record<string, (date: Date) => Date> = {
   templateUrl: './vn-calendar.html',
   styleUrl: './vn-calendar.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Takes the focus of a click between its days, which would go to something behind it.
+  host: { tabindex: '-1' },
 })
 export class VnCalendar {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
