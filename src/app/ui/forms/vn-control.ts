@@ -32,6 +32,8 @@ export class VnControl {
     afterRenderEffect(() => {
       if (this.control.value !== this.vnControl()) {
         this.control.value = this.vnControl();
+        // A choice that is not offered any more is none: its list says so again.
+        this.control.value ||= '';
       }
       // It holds back the form as well.
       this.control.setCustomValidity(this.fits()(this.vnControl()) ? '' : 'unfit');
