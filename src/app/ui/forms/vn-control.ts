@@ -35,8 +35,7 @@ export class VnControl {
         // A choice that is not offered any more is none: its list says so again.
         this.control.value ||= '';
       }
-      // It holds back the form as well.
-      this.control.setCustomValidity(this.fits()(this.vnControl()) ? '' : 'unfit');
+      this.judge();
       if (untracked(this.field.problem)) {
         this.check();
       }
@@ -46,6 +45,8 @@ export class VnControl {
   protected change(): void {
     this.edited = true;
     this.vnControl.set(this.control.value);
+    // At once: the field may be left, or its form sent, before anything is drawn.
+    this.judge();
   }
 
   /** Passing through a field is no mistake yet. */
@@ -57,6 +58,11 @@ export class VnControl {
 
   protected check(): void {
     this.field.problem.set(problemOf(this.control.validity));
+  }
+
+  /** It holds back the form as well. */
+  private judge(): void {
+    this.control.setCustomValidity(this.fits()(this.vnControl()) ? '' : 'unfit');
   }
 }
 
