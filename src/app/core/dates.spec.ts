@@ -65,6 +65,7 @@ it.each([
   // What is past this year is meant for the next one.
   { typed: '24/12', read: '24-December-2021' },
   { typed: '23/12', read: '23-December-2022' },
+  { typed: '29/2', read: '29-February-2024' },
   { typed: '30 febbraio', read: '' },
   { typed: '24/13/2021', read: '' },
   { typed: '24/12/202', read: '' },

@@ -22,14 +22,18 @@ export function readDay(text: string, since = new Date()): Date | undefined {
   if (others.length > 0 || (year && year.length !== 2 && year.length !== 4)) {
     return undefined;
   }
-  const date = new Date(year ? fullYear(year) : since.getFullYear(), Number(month) - 1, Number(day));
-  if (date.getDate() !== Number(day) || date.getMonth() !== Number(month) - 1) {
-    return undefined;
-  }
-  if (!year && date.getTime() < startOfDay(since)) {
-    date.setFullYear(date.getFullYear() + 1);
-  }
-  return date;
+  // The 29th of February may be some years away.
+  const years = year
+    ? [fullYear(year)]
+    : Array.from({ length: 9 }, (_, index) => since.getFullYear() + index);
+  return years
+    .map((each) => new Date(each, Number(month) - 1, Number(day)))
+    .find(
+      (date) =>
+        date.getDate() === Number(day) &&
+        date.getMonth() === Number(month) - 1 &&
+        (year || date.getTime() >= startOfDay(since)),
+    );
 }
 
 /** A time of the day as people write it, in minutes: "9", "9.30", "930", "2:30 pm". */
