@@ -19,4 +19,7 @@ import type { Plan } from './plan';
 export class VnPlan {
   readonly attachment = input.required<Plan>();
   readonly nameKey = input<TextKey>('PHRASE.ADD_TITLE');
+
+  /** Spaces alone say nothing. */
+  protected readonly hasWords = (text: string): boolean => text.trim() !== '';
 }
