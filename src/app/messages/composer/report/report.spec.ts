@@ -29,6 +29,17 @@ it.each([
   expect(attachment.extradata()).toMatchObject({ link, pbi_group_id: group, pbi_report_id: id });
 });
 
+it('goes out by its address alone, whatever was copied with it', async () => {
+  const attachment = await report({
+    link: 'Ore: https://bi.example/groups/G-1/reports/R-1.',
+    filename: 'Ore',
+  });
+  expect(attachment.extradata()).toMatchObject({
+    link: 'https://bi.example/groups/G-1/reports/R-1',
+    pbi_report_id: 'R-1',
+  });
+});
+
 it('comes back from a draft with its app, as long as that is offered', async () => {
   const kept = { link: 'https://bi.example/reports/R-1', filename: 'Ore', pbi_client_local_id: '8' };
   const attachment = await report(kept);

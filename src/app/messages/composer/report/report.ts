@@ -6,7 +6,7 @@ import { Loading } from '../../../core/loading';
 import { HttpHandler } from '../../../session/http-handler';
 import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
-import { holdsWebAddress } from '../web-link/link-address';
+import { addressIn, holdsWebAddress } from '../web-link/link-address';
 import { VnPowerbi } from './vn-powerbi';
 
 /** A business report, by its address and the app that opens it. */
@@ -37,7 +37,7 @@ export class Report implements Attachment {
   }
 
   extradata(): Extradata {
-    const link = this.link();
+    const link = addressIn(this.link());
     return {
       type: 'power-bi',
       content: this.extracontent,
