@@ -108,6 +108,10 @@ export class VnMessageCompose implements OnInit {
   protected readonly canSend = computed(
     () => this.composition.isReady() && !this.recipients.isLoading() && !this.openAttachPopup(),
   );
+  /** All else is there, and what comes with a message does not replace it. */
+  protected readonly lacksWords = computed(
+    () => this.slot.activeTab() !== undefined && this.slot.isReady() && !this.composition.message(),
+  );
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
