@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
-import { button, compose, composer } from './composing';
+import { button, compose, composer, words } from './composing';
 import { Service, enter, expect } from './fixtures';
 
 /** "Cucina famiglia Rossi". Bruno belongs to its members. */
@@ -110,4 +110,19 @@ test('a video that has arrived is there again with the draft', async ({ page }) 
   await expect(listed(page, 'Posa.mp4')).toBeVisible();
   await send(page);
   await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
+});
+
+test('a picture that is pasted leaves the keyboard to whoever goes on writing', async ({ page }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await expect(words(page)).toBeFocused();
+  await page.keyboard.type('Guarda');
+  await words(page).evaluate((field) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File(['noce'], 'image.png', { type: 'image/png' }));
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }));
+  });
+  await expect(listed(page, 'image.png')).toBeVisible();
+  await page.keyboard.type(' che bella');
+  await expect(words(page)).toHaveValue('Guarda che bella');
 });

@@ -37,16 +37,15 @@ export class VnAttachmentArea {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    let hasCome = false;
     afterRenderEffect(() => {
       if (this.focused()) {
-        // Until there is something to fill in, the keyboard waits here. Whoever writes elsewhere meanwhile stays there.
+        // Until there is something to fill in, the keyboard waits here.
         this.slot().loading.answer();
-        const { activeElement } = document;
-        if (!hasCome || activeElement === document.body || host.contains(activeElement)) {
+        // Whoever goes on writing, after pasting a picture for example, must not lose a word.
+        const writing = document.activeElement?.closest('input, textarea');
+        if (!writing || host.contains(writing)) {
           (host.querySelector('input') ?? host).focus();
         }
-        hasCome = true;
       }
     });
   }
