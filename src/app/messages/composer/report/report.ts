@@ -37,7 +37,9 @@ export class Report implements Attachment {
   }
 
   extradata(): Extradata {
-    const link = addressIn(this.link());
+    const typed = this.link().trim();
+    // As it was entered, but for the words that it may have been copied with.
+    const link = /\s/.test(typed) ? addressIn(typed) : typed;
     return {
       type: 'power-bi',
       content: this.extracontent,
