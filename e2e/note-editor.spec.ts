@@ -155,3 +155,16 @@ test('a note that is only looked at stays as it was', async ({ page }) => {
   await expect(composer(page)).toBeHidden();
   expect(await page.evaluate(() => JSON.parse(sessionStorage['newdraft']).extradata.content)).toBe(old);
 });
+
+test('in a long text, what is looked for comes into sight', async ({ page }) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  await choose(page, 'Altri strumenti', 'Codice HTML');
+  const source = composer(page).getByRole('textbox', { name: 'Codice HTML' });
+  await source.fill('<p>riga</p>'.repeat(100) + '<p>5 euro</p>' + '<p>riga</p>'.repeat(100));
+  await page.keyboard.press('Escape');
+  await choose(page, 'Altri strumenti', 'Trova e sostituisci');
+  await composer(page).getByLabel('Trova', { exact: true }).fill('5 euro');
+  await page.keyboard.press('Enter');
+  await expect(text(page).getByText('5 euro')).toBeInViewport({ ratio: 1 });
+});

@@ -97,6 +97,8 @@ export class VnFind {
   protected run(command: Command): void {
     const { view } = this.editor();
     command(view.state, view.dispatch);
+    // The text has no focus, without which the editor scrolls to nothing.
+    view.dom.querySelector('.ProseMirror-active-search-match')?.scrollIntoView({ block: 'center' });
   }
 
   private show(query: SearchQuery): void {
