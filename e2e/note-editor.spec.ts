@@ -156,7 +156,9 @@ test('a note that is only looked at stays as it was', async ({ page }) => {
   expect(await page.evaluate(() => JSON.parse(sessionStorage['newdraft']).extradata.content)).toBe(old);
 });
 
-test('in a long text, what is looked for comes into sight', async ({ page }) => {
+test('in a long text, what is looked for comes into sight, and takes the new words as they are', async ({
+  page,
+}) => {
   await enter(page, 'anna', 'context/110');
   await beginNote(page);
   await choose(page, 'Altri strumenti', 'Codice HTML');
@@ -167,4 +169,8 @@ test('in a long text, what is looked for comes into sight', async ({ page }) => 
   await composer(page).getByLabel('Trova', { exact: true }).fill('5 euro');
   await page.keyboard.press('Enter');
   await expect(text(page).getByText('5 euro')).toBeInViewport({ ratio: 1 });
+  await composer(page).getByLabel('Sostituisci con').fill('$100');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+  await expect(text(page).getByText('$100', { exact: true })).toBeInViewport({ ratio: 1 });
 });

@@ -11,14 +11,32 @@ import {
 } from '@angular/core';
 import { mdiChevronDown, mdiChevronUp } from '@mdi/js';
 import type { Editor } from '@tiptap/core';
+import { Fragment, Slice } from '@tiptap/pm/model';
 import type { Command, EditorState } from '@tiptap/pm/state';
-import { SearchQuery, findNext, findPrev, replaceAll, replaceNext, setSearchState } from 'prosemirror-search';
+import {
+  SearchQuery,
+  SearchResult,
+  findNext,
+  findPrev,
+  replaceAll,
+  replaceNext,
+  setSearchState,
+} from 'prosemirror-search';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
+
+/** Takes the new words as they are: "$1" is a price. */
+class PlainQuery extends SearchQuery {
+  override getReplacements({ doc, schema }: EditorState, { from, to }: SearchResult) {
+    const marks = doc.resolve(from).marksAcross(doc.resolve(to));
+    const words = this.replace ? Fragment.from(schema.text(this.replace, marks)) : Fragment.empty;
+    return [{ from, to, insert: new Slice(words, 0, 0) }];
+  }
+}
 
 /** Finds words in the text, and puts others in their place. */
 @Component({
@@ -79,7 +97,7 @@ export class VnFind {
   protected readonly words = signal('');
   protected readonly others = signal('');
   private readonly query = computed(
-    () => new SearchQuery({ search: this.words(), replace: this.others(), literal: true }),
+    () => new PlainQuery({ search: this.words(), replace: this.others(), literal: true }),
   );
   protected readonly found = computed(() => countOf(this.query(), this.state()));
 
