@@ -12,6 +12,8 @@ it.each([
   '<p><span style="color: red">Now <strong>or</strong> never</span> <kbd>Ctrl</kbd></p>',
   '<p><font color="red" face="Arial">Old</font></p>',
   '<p><a name="top"></a>Start</p><p><a target="_blank" rel="noopener noreferrer" href="https://noce.it/">a</a></p>',
+  '<p><strong style="color: red">a</strong> <ins>b</ins></p><ul type="square"><li>a</li></ul>',
+  '<p><a target="_blank" rel="noopener noreferrer" href="https://noce.it/" style="color: red"><code>a</code></a></p>',
   '<ol start="3" type="a"><li>Three<ul><li>Deeper</li></ul></li><li>Four</li></ol>',
   '<p>a<img src="https://noce.it/a.png" alt="A" width="300" style="float: left">b</p>',
   '<table border="1" style="width: 50%"><caption>Prices</caption><tbody><tr><th>A</th><th>B</th></tr>' +

@@ -13,6 +13,8 @@ const STYLES_OF_MARKS: readonly [name: string, value: RegExp][] = [
   ['vertical-align', /^(sub|super)$/],
 ];
 
+const MARKS = 'bold code italic link strike subscript superscript underline';
+
 const PLAIN_BLOCKS = 'address, center, dd, div, dl, dt, figcaption, figure';
 const BLOCKS = `${PLAIN_BLOCKS}, blockquote, h1, h2, h3, h4, h5, h6, hr, ol, p, pre, table, ul`;
 
@@ -35,7 +37,7 @@ function styleOf(element: HTMLElement): string | null {
   return (marks.length > 0 ? style.cssText : element.getAttribute('style')) || null;
 }
 
-/** The attributes of all blocks. */
+/** The attributes of all blocks, and of the marks that the tools give. */
 export const BlockForm = Extension.create({
   name: 'blockForm',
   addGlobalAttributes: () => [
@@ -58,6 +60,9 @@ export const BlockForm = Extension.create({
       ],
       attributes,
     },
+    // Coloured links and bold words are seldom written as two elements.
+    { types: MARKS.split(' '), attributes: { style: attributes['style'] } },
+    { types: ['bulletList'], attributes: { type: { default: null } } },
   ],
 });
 
@@ -69,7 +74,7 @@ export const WordForm = Mark.create({
   priority: 500,
   addAttributes: () => ({ ...attributes, tag: { ...tag, default: 'span' } }),
   parseHTML: () => [
-    { tag: 'abbr, big, cite, dfn, font, kbd, mark, q, samp, small, tt, var' },
+    { tag: 'abbr, big, cite, dfn, font, ins, kbd, mark, q, samp, small, tt, var' },
     // One that only makes its words bold is a mark already.
     { tag: 'span', getAttrs: (span) => (hasForm(span) ? null : false) },
   ],

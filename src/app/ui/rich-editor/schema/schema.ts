@@ -1,4 +1,5 @@
 import { AnyExtension } from '@tiptap/core';
+import { Code } from '@tiptap/extension-code';
 import { CodeBlock } from '@tiptap/extension-code-block';
 import { Image } from '@tiptap/extension-image';
 import { Link } from '@tiptap/extension-link';
@@ -15,7 +16,15 @@ import { FormCell, FormHeader, FormTable } from './tables';
 
 /** All that a text can hold. What has no place here is lost with the first change of a text that has it. */
 export const schema: readonly AnyExtension[] = [
-  StarterKit.configure({ codeBlock: false, link: false, listItem: false, paragraph: false }),
+  StarterKit.configure({
+    code: false,
+    codeBlock: false,
+    link: false,
+    listItem: false,
+    paragraph: false,
+  }),
+  // A link to a command stays a link.
+  Code.extend({ excludes: 'code' }),
   TextBlock,
   Container,
   BlockForm,
