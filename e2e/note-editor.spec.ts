@@ -174,3 +174,14 @@ test('in a long text, what is looked for comes into sight, and takes the new wor
   await page.keyboard.press('Escape');
   await expect(text(page).getByText('$100', { exact: true })).toBeInViewport({ ratio: 1 });
 });
+
+test('a list that is selected as a whole becomes one of the other kind', async ({ page }) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  await text(page).click();
+  await page.keyboard.type('- pane\nvino');
+  await page.keyboard.press('Control+a');
+  await tool(page, 'Elenco numerato').click();
+  await expect(text(page).locator('ol > li')).toHaveText(['pane', 'vino']);
+  await expect(text(page).locator('ul')).toHaveCount(0);
+});

@@ -22,6 +22,8 @@ export const schema: readonly AnyExtension[] = [
     link: false,
     listItem: false,
     paragraph: false,
+    // Or all that can be selected is more than the list, which then becomes an item of another one.
+    trailingNode: { notAfter: ['bulletList', 'orderedList'] },
   }),
   // A link to a command stays a link.
   Code.extend({ excludes: 'code' }),
