@@ -145,7 +145,7 @@ export class VnRichEditor {
   protected closePanel(): void {
     this.panel.set(undefined);
     // Not before the text is there again.
-    afterNextRender(() => this.focus(), { injector: this.injector });
+    afterNextRender(() => this.goOn(), { injector: this.injector });
   }
 
   /** Back to the text. Only from there does Escape mean what is around it. */
@@ -159,7 +159,7 @@ export class VnRichEditor {
 
   protected returnFromMenu(): void {
     if (!this.panel()) {
-      this.focus();
+      this.goOn();
     }
   }
 
@@ -181,6 +181,12 @@ export class VnRichEditor {
       this.pointed.set({ ...NOWHERE, groups, x: event.clientX, y: event.clientY });
       this.pointedMenu().open();
     }
+  }
+
+  /** Where the user was writing, which the tools have moved out of sight. */
+  private goOn(): void {
+    this.focus();
+    this.editor.commands.scrollIntoView();
   }
 
   private mount(): void {
