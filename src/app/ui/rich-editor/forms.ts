@@ -159,11 +159,12 @@ const tableForm: ToolForm = {
     const { caption, style } = editor.getAttributes('table');
     return { caption: caption ?? '', width: percent(styleOf(style, 'width')) };
   },
-  apply: (editor, { caption, width }) => {
+  apply(editor, { caption, width }) {
     const { style } = editor.getAttributes('table');
+    const isKept = width === this.read(editor)['width'];
     editor.commands.updateAttributes('table', {
       caption: caption || null,
-      style: withStyle(style, 'width', width && `${width}%`),
+      style: isKept ? style : withStyle(style, 'width', width && `${width}%`),
     });
   },
 };
@@ -181,12 +182,14 @@ const cell: ToolForm = {
       width: percent(styleOf(style, 'width')),
     };
   },
-  apply: (editor, values) => {
+  apply(editor, values) {
+    const present = this.read(editor);
     const colour = values['background-color'];
+    // The others may look different, and widths be no share: what is not changed stays.
     editor.commands.command(
       changeCells({
-        'background-color': colour === WHITE ? '' : colour,
-        width: values['width'] && `${values['width']}%`,
+        ...(colour !== present['background-color'] && { 'background-color': colour === WHITE ? '' : colour }),
+        ...(values['width'] !== present['width'] && { width: values['width'] && `${values['width']}%` }),
       }),
     );
   },
