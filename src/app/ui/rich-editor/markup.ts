@@ -64,8 +64,9 @@ function writeBlock(block: Node): string {
 /** What is pasted takes the looks of the text around it, but keeps its own structure. */
 export function pastedMarkup(markup: string): string {
   const page = openPage(cleanMarkup(markup));
-  page.querySelectorAll('img:not([src^="http"])').forEach((picture) => picture.remove());
+  // What comes from an editor like this one has been in a text before, with its looks and pictures.
   if (!markup.includes('data-pm-slice')) {
+    page.querySelectorAll('img:not([src^="http"])').forEach((picture) => picture.remove());
     for (const element of page.querySelectorAll<HTMLElement>('[style]')) {
       const own = STRUCTURE.map((name) => [name, element.style.getPropertyValue(name)]);
       element.removeAttribute('style');
