@@ -23,24 +23,28 @@ export function alignment({ state }: Editor): string {
 }
 
 export function alignTo(side: string): Command {
-  return ({ tr }) => changeLines(tr, 'text-align', () => side);
+  return ({ tr, dispatch }) => changeLines(tr, 'text-align', () => side, !dispatch);
 }
 
 /** Items of a list go a level deeper or higher, everything else moves by as much. */
 export function indent(direction: 1 | -1): Command {
-  return ({ tr, editor, commands }) => {
+  return ({ tr, editor, commands, dispatch }) => {
     if (editor.isActive('listItem')) {
       return direction > 0 ? commands.sinkListItem('listItem') : commands.liftListItem('listItem');
     }
-    return changeLines(tr, 'padding-left', (present) => {
-      const next = (Number.parseFloat(present) || 0) + direction * STEP;
-      return next > 0 ? `${next}px` : '';
-    });
+    const next = (present: string) => {
+      const width = (Number.parseFloat(present) || 0) + direction * STEP;
+      return width > 0 ? `${width}px` : '';
+    };
+    return changeLines(tr, 'padding-left', next, !dispatch);
   };
 }
 
 /** Words become plain again; where links lead is no matter of form. */
-export const clearForm: Command = ({ tr, state }) => {
+export const clearForm: Command = ({ tr, state, dispatch }) => {
+  if (!dispatch) {
+    return true;
+  }
   for (const { $from, $to } of tr.selection.ranges) {
     for (const mark of Object.values(state.schema.marks)) {
       if (mark.name !== 'link') {
@@ -86,17 +90,27 @@ function parsed(styles: string | null | undefined): CSSStyleDeclaration {
   return style;
 }
 
-/** All lines that are selected. False if none changes. */
-function changeLines(tr: Transaction, name: string, next: (present: string) => string): boolean {
+/** All lines that are selected. False if none changes, which the first one tells if that is all that is asked. */
+function changeLines(
+  tr: Transaction,
+  name: string,
+  next: (present: string) => string,
+  isQuestion: boolean,
+): boolean {
   let isChanged = false;
   for (const { $from, $to } of tr.selection.ranges) {
     tr.doc.nodesBetween($from.pos, $to.pos, (node, position) => {
+      if (isQuestion && isChanged) {
+        return;
+      }
       const { style } = node.attrs;
       const present = styleOf(style, name);
       const value = next(present);
       if (node.isTextblock && value !== present) {
-        tr.setNodeAttribute(position, 'style', withStyle(style, name, value));
         isChanged = true;
+        if (!isQuestion) {
+          tr.setNodeAttribute(position, 'style', withStyle(style, name, value));
+        }
       }
     });
   }
