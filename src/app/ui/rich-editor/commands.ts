@@ -1,6 +1,6 @@
 import type { Command, Editor } from '@tiptap/core';
 import type { Node } from '@tiptap/pm/model';
-import type { Transaction } from '@tiptap/pm/state';
+import { TextSelection, Transaction } from '@tiptap/pm/state';
 import { CellSelection, cellAround } from '@tiptap/pm/tables';
 
 /** As far as a step of a list. */
@@ -53,6 +53,20 @@ export const clearForm: Command = ({ tr, state, dispatch }) => {
     }
   }
   tr.setStoredMarks([]);
+  return true;
+};
+
+/** Lines that are selected become one, with breaks in it: a piece of code is a single block. */
+export const joinLines: Command = ({ tr, state }) => {
+  const { $from, $to } = tr.selection;
+  const { start = 0, end = 0, startIndex = 0, endIndex = 0, parent } = $from.blockRange($to) ?? {};
+  const lines = parent?.children.slice(startIndex, endIndex) ?? [];
+  if (lines.length > 1 && lines.every(({ isTextblock }) => isTextblock)) {
+    const text = tr.doc.textBetween(start, end, '\n', ({ type }) => (type.name === 'hardBreak' ? '\n' : ''));
+    const { codeBlock } = state.schema.nodes;
+    tr.replaceWith(start, end, codeBlock.create(null, text ? state.schema.text(text) : null));
+    tr.setSelection(TextSelection.create(tr.doc, start + 1, start + 1 + text.length));
+  }
   return true;
 };
 

@@ -2,7 +2,7 @@ import type { Editor } from '@tiptap/core';
 
 import { webAddress } from '../../core/web-address';
 import type { TextKey } from '../../startup/translations';
-import { changeCells, selectedCell, styleOf, withStyle } from './commands';
+import { changeCells, joinLines, selectedCell, styleOf, withStyle } from './commands';
 import { linkAddress } from './web-link';
 
 type Values = Readonly<Record<string, string>>;
@@ -125,7 +125,8 @@ const code: ToolForm = {
   ],
   read: (editor) => ({ language: editor.getAttributes('codeBlock')['language'] ?? '' }),
   apply: (editor, { language }) => {
-    editor.commands.setCodeBlock({ language: language.toLowerCase() });
+    const attributes = { language: language.toLowerCase() };
+    editor.chain().command(joinLines).setCodeBlock(attributes).run();
   },
 };
 
