@@ -31,7 +31,10 @@ export class VnToolbar {
     };
     if (event.key in stops) {
       event.preventDefault();
-      buttons.at(stops[event.key])?.focus();
+      const next = buttons.at(stops[event.key]);
+      next?.focus();
+      // For the focus alone, an edge of it in sight is enough.
+      next?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     }
   }
 
