@@ -40,6 +40,11 @@ it.each([
     '<table><colgroup><col width="90"></colgroup><tr><td>a</td></tr></table>',
     '<table><tbody><tr><td style="width: 90px;">a</td></tr></tbody></table>',
   ],
+  // All of its columns would be laid out.
+  [
+    '<table><tr><td colspan="9000000">a</td></tr></table>',
+    '<table><tbody><tr><td colspan="1000">a</td></tr></tbody></table>',
+  ],
   ['<p onclick="alert(1)">a</p><a href="javascript:alert(1)">b</a>', '<p>a</p><p>b</p>'],
 ])('%s becomes %s', (markup, written) => {
   expect(rewrite(markup)).toBe(written);

@@ -19,10 +19,14 @@ export const FormTable = Table.extend({
   addNodeView: () => null,
 });
 
-const span = { default: 1 };
+/** As the browser counts: one that is written as a million columns would take all memory. */
+const span = (name: 'colSpan' | 'rowSpan') => ({
+  default: 1,
+  parseHTML: (cell: HTMLElement) => (cell as HTMLTableCellElement)[name] || 1,
+});
 
 /** Width and alignment are styles like all others. */
-const attributes = { addAttributes: () => ({ colspan: span, rowspan: span }) };
+const attributes = { addAttributes: () => ({ colspan: span('colSpan'), rowspan: span('rowSpan') }) };
 
 export const FormCell = TableCell.extend(attributes);
 export const FormHeader = TableHeader.extend(attributes);
