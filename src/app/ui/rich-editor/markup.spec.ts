@@ -40,6 +40,10 @@ it.each([
     '<table><colgroup><col width="90"></colgroup><tr><td>a</td></tr></table>',
     '<table><tbody><tr><td style="width: 90px;">a</td></tr></tbody></table>',
   ],
+  [
+    '<table><tr><td>a</td></tr><tr><td>b</td><td>c</td></tr></table>',
+    '<table><tbody><tr><td>a</td><td><br></td></tr><tr><td>b</td><td>c</td></tr></tbody></table>',
+  ],
   // All of its columns would be laid out.
   [
     '<table><tr><td colspan="9000000">a</td></tr></table>',

@@ -16,7 +16,10 @@ export function readMarkup(markup: string, schema: Schema): Node {
       lineBreak.remove();
     }
   }
-  page.querySelectorAll('table').forEach(spreadWidths);
+  for (const table of page.querySelectorAll('table')) {
+    spreadWidths(table);
+    fillRows(table);
+  }
   return DocumentParser.fromSchema(schema).parse(page);
 }
 
@@ -120,6 +123,20 @@ function spreadWidths(table: HTMLTableElement): void {
         cell.style.width = /^\d+$/.test(width) ? `${width}px` : width;
       }
     });
+  }
+}
+
+/** The editor would fill a short first row from its start, and move what stands there. */
+function fillRows({ rows }: HTMLTableElement): void {
+  const widthOf = ({ cells }: HTMLTableRowElement) =>
+    [...cells].reduce((width, { colSpan }) => width + colSpan, 0);
+  const first = rows[0];
+  for (
+    let missing = first ? Math.max(...[...rows].map(widthOf)) - widthOf(first) : 0;
+    missing > 0;
+    missing--
+  ) {
+    first.insertCell();
   }
 }
 
