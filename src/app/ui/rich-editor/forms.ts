@@ -148,13 +148,16 @@ const table: ToolForm = {
   },
 };
 
+/** In hundredths of what is around it. */
+const isShare = (text: string): boolean => Number(text) <= 100;
+
 const percent = (width: string): string => (width.endsWith('%') ? width.slice(0, -1) : '');
 
 const tableForm: ToolForm = {
   heading: 'EDITOR.TABLE_FORM',
   fields: () => [
     { name: 'caption', label: 'EDITOR.CAPTION' },
-    { name: 'width', label: 'EDITOR.WIDTH', type: 'number' },
+    { name: 'width', label: 'EDITOR.WIDTH', type: 'number', fits: isShare },
   ],
   read: (editor) => {
     const { caption, style } = editor.getAttributes('table');
@@ -174,7 +177,7 @@ const cell: ToolForm = {
   heading: 'EDITOR.CELL_FORM',
   fields: () => [
     { name: 'background-color', label: 'EDITOR.BACKGROUND', type: 'color' },
-    { name: 'width', label: 'EDITOR.WIDTH', type: 'number' },
+    { name: 'width', label: 'EDITOR.WIDTH', type: 'number', fits: isShare },
   ],
   read: (editor) => {
     const style = selectedCell(editor)?.attrs['style'];
