@@ -41,7 +41,6 @@ const digest = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
 
 test('of many pictures exactly those go out that arrived and are still wanted', async ({
   page,
-  service,
   signedIn,
 }) => {
   await page.clock.install();
@@ -56,9 +55,8 @@ test('of many pictures exactly those go out that arrived and are still wanted', 
   const good = ['image.jpg', 'image.jpg', 'a.jpg', 'b.jpg', 'c.jpg', 'd.jpg', 'e.jpg'].map((name) =>
     file(name),
   );
-  const broken = { base: 'storage', method: 'PUT', path: 'vontrel-temp/*/rotta.jpg' };
-  await service.answer({ ...broken, status: 500 });
-  await page.route('**/lenta.jpg', () => undefined);
+  await page.route('**/rotta*.jpg', (route) => route.fulfill({ status: 500 }));
+  await page.route('**/lenta*.jpg', () => undefined);
   await picker(page).setInputFiles([file('rotta.jpg'), file('lenta.jpg'), file('film.mp4'), ...good]);
 
   await expect(composer(page).getByText('Qui puoi allegare solo delle immagini')).toBeVisible();

@@ -10,12 +10,18 @@ describe('what the storage calls a file', () => {
     ['README', 'README'],
   ])('%s becomes %s', (name, cleaned) => expect(cleanedName(name)).toBe(cleaned));
 
-  it('gives no name a second time, in whatever window', () => {
+  it('gives no name a second time, whatever this browser remembers', () => {
+    vi.spyOn(Date, 'now').mockReturnValue(4e12);
+    const names = ['image.jpg', 'image.jpg', 'README'].map((name) => ownName(called(name), 'me'));
+    vi.mocked(Date.now).mockReturnValue(5e12);
     localStorage.clear();
-    const names = ['image.jpg', 'image.jpg', 'image 2.jpg', 'image.jpg'].map((name) =>
-      ownName(called(name), 'me'),
-    );
-    expect(names).toEqual(['me/image.jpg', 'me/image 2.jpg', 'me/image 2 2.jpg', 'me/image 3.jpg']);
+    names.push(ownName(called('image.jpg'), 'me'));
+    expect(names).toEqual([
+      'me/image 4000000000000.jpg',
+      'me/image 4000000000001.jpg',
+      'me/README 4000000000002',
+      'me/image 5000000000000.jpg',
+    ]);
   });
 
   it.each([

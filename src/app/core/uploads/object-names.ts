@@ -1,13 +1,11 @@
-import { readStored } from '../../session/stored';
-
 /** The key of a file in the storage, for a user whose own folder has this name. */
 export type Naming = (file: File, ownFolder: string) => string;
 
-/** Names that this user has given away already, in any window of this browser. */
-const USED = 'uploadedNames';
+/** Given away last. */
+let lastNumber = 0;
 
-/** For what goes with a message: in the user's own folder, under the file's own name. */
-export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${unused(cleanedName(file.name))}`;
+/** For what goes with a message: in the user's own folder, under the file's own name and a number. */
+export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${numbered(cleanedName(file.name))}`;
 
 /** For what belongs to a record. `base` takes the place of the file's own name. */
 export function timedName(folder: string, base?: string): Naming {
@@ -24,16 +22,14 @@ export function cleanedName(name: string): string {
   return own.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension;
 }
 
-/** Phones call every photograph the same, and a second one must not take the place of the first. */
-function unused(name: string): string {
-  const used = readStored<string[]>(USED) ?? [];
+/**
+ * Phones call every photograph the same, and a second one must not take the place of the first, from whatever device of
+ * the user it comes. So the number is the time.
+ */
+function numbered(name: string): string {
   const [own, extension] = split(name);
-  let free = name;
-  for (let count = 2; used.includes(free); count += 1) {
-    free = `${own} ${count}${extension}`;
-  }
-  localStorage.setItem(USED, JSON.stringify([...used, free]));
-  return free;
+  lastNumber = Math.max(lastNumber + 1, Date.now());
+  return `${own} ${lastNumber}${extension}`;
 }
 
 /** The extension is what follows the last dot, with it. */

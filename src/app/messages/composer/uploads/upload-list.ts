@@ -45,9 +45,9 @@ export class UploadList {
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
   /** What has arrived, as a message names it. */
   readonly finished = computed(() =>
-    this.files().flatMap(({ id, fileKey }): UploadedFile[] => {
+    this.files().flatMap(({ id, name, fileKey }): UploadedFile[] => {
       const file_key = fileKey();
-      return file_key ? [{ id, file_key, filename: file_key.slice(file_key.lastIndexOf('/') + 1) }] : [];
+      return file_key ? [{ id, file_key, filename: name }] : [];
     }),
   );
 
