@@ -4,12 +4,15 @@ import type { Message } from '../../../contract/messages';
 import { sameId } from '../../core/ids';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
+import type { RequestFailure } from '../../session/failure-styles';
+import { Translations } from '../../startup/translations';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
 
 /** Brings a message to the service once. */
 export class Delivery {
   private readonly messageService = inject(MessageService);
-  private readonly user = inject(Auth).user;
+  private readonly auth = inject(Auth);
+  private readonly translations = inject(Translations);
 
   readonly once = new CreateOnce<Message>((since) =>
     this.messageService.get(since ? { last_id: String(since), reverse: true } : { per_page: 1 }),
@@ -25,10 +28,15 @@ export class Delivery {
     leave: () => void,
   ): Promise<void> {
     const { objid, to, content, extradata } = message;
+    const session = this.auth.getAuthToken();
     await this.once.run(
       [objid, to.map(({ id }) => id), content, extradata],
       async () => {
         const complete = { ...extradata, ...(await latest()) };
+        if (this.auth.getAuthToken() !== session) {
+          // The next user of the page must not say it in their name.
+          throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
+        }
         leave();
         await this.messageService.sendStreamMsg({ ...message, extradata: complete });
       },
@@ -42,7 +50,7 @@ export class Delivery {
       row.content !== content ||
       row.extratype !== extracontent ||
       !sameId(row.objid, objid) ||
-      !sameId(row.author_id, this.user()?.id)
+      !sameId(row.author_id, this.auth.user()?.id)
     ) {
       return false;
     }
