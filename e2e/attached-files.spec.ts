@@ -6,7 +6,7 @@ import type { Page } from '@playwright/test';
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { button, compose, composer, words } from './composing';
-import { Service, enter, expect } from './fixtures';
+import { Service, enter, expect, hold } from './fixtures';
 
 /** "Cucina famiglia Rossi". Bruno belongs to its members. */
 const BOX = 110;
@@ -123,4 +123,24 @@ test('a picture that is pasted leaves the keyboard to whoever goes on writing', 
   await expect(listed(page, 'image.png')).toBeVisible();
   await page.keyboard.type(' che bella');
   await expect(words(page)).toHaveValue('Guarda che bella');
+});
+
+test('who leaves before a video has gone out finds all of it again', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/150');
+  await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
+  await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
+  const goOn = await hold(page, '**/messages?per_page=1');
+  await attach(page, 'Video');
+  await picker(page).setInputFiles({ name: 'Posa.mp4', mimeType: 'video/mp4', buffer: randomBytes(1000) });
+  await service.answer({ action: 'insert-msg', refuse: { error: 'Non ora' }, times: 1 });
+  await button(page, 'INVIA').click();
+  await page.goBack();
+  await expect(composer(page)).toBeHidden();
+  await goOn();
+  await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
+  await page.goForward();
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await expect(listed(page, 'Posa.mp4')).toBeVisible();
+  await send(page);
+  await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
 });

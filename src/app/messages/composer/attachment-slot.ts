@@ -72,9 +72,10 @@ export class AttachmentSlot {
       : { extracontent: '', extradata: { type: '' } };
   }
 
-  /** What the request lacks until the moment when it goes out. */
-  async latest(): Promise<Partial<Extradata>> {
-    return this.loading.answer()?.latest?.() ?? {};
+  /** Tells what the request of now lacks until the moment when it goes out. The slot may be empty by then. */
+  latest(): (told: Extradata) => Promise<Partial<Extradata>> {
+    const attachment = this.loading.answer();
+    return async (told) => attachment?.latest?.(told) ?? {};
   }
 
   /** For a draft. Its editor may not have arrived yet. */

@@ -19,7 +19,7 @@ export interface Attachment {
   isEmpty(): boolean;
   extradata(): Extradata;
   /** What would be too old if it were told before the message goes out. */
-  latest?(): Promise<Partial<Extradata>>;
+  latest?(told: Extradata): Promise<Partial<Extradata>>;
 }
 
 /** Begins a new one, or goes on with what a draft has kept of it. It may inject what the composer provides. */

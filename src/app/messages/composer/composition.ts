@@ -19,6 +19,7 @@ export class Composition {
   private readonly writer = this.user()?.id;
   private readonly waiting = signal(true);
   private isSent = false;
+  private isLeft = false;
 
   /** Not before the message before it has arrived, or come back. */
   readonly isWaiting = this.waiting.asReadonly();
@@ -31,6 +32,7 @@ export class Composition {
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       this.keep();
+      this.isLeft = true;
       this.slot.clear();
     });
   }
@@ -60,11 +62,17 @@ export class Composition {
     if (this.waiting() || this.isSent || this.user()?.id !== this.writer) {
       return;
     }
+    const { doubt } = this.delivery.once;
+    if (this.isLeft) {
+      // It is kept already, as it was then.
+      this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt });
+      return;
+    }
     this.draftKeeper.keep({
       content: this.message() || undefined,
       sendEmail: this.sendEmail() || '',
       ...this.slot.keep(),
-      doubt: this.delivery.once.doubt,
+      doubt,
       recipients: {
         from: this.openBox()?.objid ?? '',
         destination: this.recipients.destination(),
@@ -81,13 +89,7 @@ export class Composition {
       ...this.slot.request(),
     };
     // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
-    await this.draftKeeper.follow(
-      this.delivery.send(
-        message,
-        () => this.slot.latest(),
-        () => this.keep(),
-      ),
-    );
+    await this.draftKeeper.follow(this.delivery.send(message, this.slot.latest(), () => this.keep()));
     this.isSent = true;
   }
 }

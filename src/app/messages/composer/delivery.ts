@@ -24,7 +24,7 @@ export class Delivery {
    */
   async send(
     message: NewMessage,
-    latest: () => Promise<Partial<Extradata>>,
+    latest: (told: Extradata) => Promise<Partial<Extradata>>,
     leave: () => void,
   ): Promise<void> {
     const { objid, to, content, extradata } = message;
@@ -32,7 +32,7 @@ export class Delivery {
     await this.once.run(
       [objid, to.map(({ id }) => id), content, extradata],
       async () => {
-        const complete = { ...extradata, ...(await latest()) };
+        const complete = { ...extradata, ...(await latest(extradata)) };
         if (this.auth.getAuthToken() !== session) {
           // The next user of the page must not say it in their name.
           throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;

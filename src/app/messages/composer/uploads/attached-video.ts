@@ -34,8 +34,7 @@ export class AttachedVideo implements Attachment {
   }
 
   /** The address from which the service fetches it holds for a while only. */
-  async latest(): Promise<Partial<Extradata>> {
-    const [{ file_key }] = this.files.finished();
-    return { link: await this.storage.readAddress(file_key) };
+  async latest({ file_key }: Extradata): Promise<Partial<Extradata>> {
+    return { link: await this.storage.readAddress(String(file_key)) };
   }
 }
