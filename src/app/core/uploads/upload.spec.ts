@@ -80,6 +80,19 @@ describe('an upload', () => {
     expect(told.join(' ')).toBe('begin 1 2 2 2 2 2 2 3 all 3');
   });
 
+  it('outlasts a tunnel, however long it is', async () => {
+    const faults = Object.fromEntries([...Array(16).keys()].map((turn) => [turn + 1, broken]));
+    const { storage } = storageWith(faults);
+    const upload = uploadOf(1, storage);
+    const connection = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    void upload.run();
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(upload.isRunning()).toBe(true);
+    connection.mockRestore();
+    await vi.runAllTimersAsync();
+    expect(upload.fileKey()).toBe('me/film.mp4');
+  });
+
   it('tries no more what was refused, or is not wanted any more', async () => {
     const refused = storageWith({ 1: { error: 'No storage for you' } });
     const upload = uploadOf(1, refused.storage);

@@ -10,7 +10,8 @@ import type { ObjectStorage } from './object-storage';
 const PART = 10_485_760;
 
 /** Milliseconds until the next try, after each one that brought nothing further. */
-const PAUSES = [1000, 2000, 4000, 8000];
+const LONGEST_PAUSE = 8000;
+const PAUSES = [1000, 2000, 4000, LONGEST_PAUSE];
 
 /** One file on its way to the storage. */
 export class Upload {
@@ -49,16 +50,17 @@ export class Upload {
         this.storedAs.set(await this.bring(left));
         return;
       } catch (failure) {
-        tries = this.tags.length > arrived ? 0 : tries;
+        const isOffline = !navigator.onLine;
+        // Without any connection no try counts: it goes on by itself as soon as there is one.
+        tries = isOffline || this.tags.length > arrived ? 0 : tries;
         // What the storage says is for programs.
         const told = shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.otherwise);
         if (tries === PAUSES.length || !told.unanswered) {
           this.lastFailure.set(told);
           return;
         }
-        await firstValueFrom(
-          race(timer(PAUSES[tries]), fromEvent(window, 'online'), fromEvent(left, 'abort')),
-        );
+        const pause = isOffline ? LONGEST_PAUSE : PAUSES[tries];
+        await firstValueFrom(race(timer(pause), fromEvent(window, 'online'), fromEvent(left, 'abort')));
       }
     }
   }
