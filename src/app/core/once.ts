@@ -22,6 +22,12 @@ export class CreateOnce<Row extends Identified> {
    * id. It is asked at once, so that sending need not wait for it.
    */
   constructor(private readonly list: (since?: number) => Promise<readonly Row[]>) {
+    this.lookAhead();
+  }
+
+  /** Again, when something of its kind has been created since: it must not be taken for what is still to come. */
+  lookAhead(): void {
+    this.newest = undefined;
     this.findNewest().catch(() => undefined);
   }
 
@@ -68,13 +74,15 @@ export class CreateOnce<Row extends Identified> {
   }
 
   private findNewest(): Promise<number> {
-    this.newest ??= this.list()
+    const newest = (this.newest ??= this.list()
       .then((rows) => Math.max(0, ...rows.map(({ id }) => Number(id))))
       .catch((failure: unknown) => {
-        this.newest = undefined;
+        if (this.newest === newest) {
+          this.newest = undefined;
+        }
         throw failure;
-      });
-    return this.newest;
+      }));
+    return newest;
   }
 }
 

@@ -41,6 +41,7 @@ export class Composition {
   async begin(groups?: readonly number[]): Promise<void> {
     if (this.draftKeeper.underWay) {
       await this.draftKeeper.underWay;
+      this.delivery.once.lookAhead();
     }
     this.waiting.set(false);
     const draft = this.draftKeeper.read();

@@ -1,7 +1,9 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Message } from '../../../contract/messages';
 import { sameId } from '../../core/ids';
+import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import type { RequestFailure } from '../../session/failure-styles';
@@ -17,6 +19,18 @@ export class Delivery {
   readonly once = new CreateOnce<Message>((since) =>
     this.messageService.get(since ? { last_id: String(since), reverse: true } : { per_page: 1 }),
   );
+
+  constructor() {
+    inject(MessageSyncService)
+      .on('newMessage')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ user_id }) => {
+        // The same person writes elsewhere too, and perhaps the very same words.
+        if (sameId(user_id, this.auth.user()?.id)) {
+          this.once.lookAhead();
+        }
+      });
+  }
 
   /**
    * `leave` is called when it goes out: from then on nobody knows how it ends. `latest` tells what would have been
