@@ -21,12 +21,16 @@ export class AttachmentSlot {
   private kept?: Extradata;
   /** Files that came before the code that takes them. */
   private early: File[] = [];
+  private readonly turnedAway = signal(false);
 
   readonly loading = new Loading<Attachment>();
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
   /** Files that are dropped now find their place. */
   readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.files !== undefined);
+
+  /** Files came for what a draft has brought back, and it takes none. */
+  readonly hasTurnedAway = this.turnedAway.asReadonly();
 
   open(tab: AttachmentTab, kept?: Extradata): void {
     this.clear();
@@ -39,7 +43,9 @@ export class AttachmentSlot {
       );
       const attachment = runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!left.aborted) {
-        attachment.files?.add(this.early.splice(0));
+        const early = this.early.splice(0);
+        attachment.files?.add(early);
+        this.turnedAway.set(early.length > 0 && !attachment.files);
       }
       return attachment;
     });
@@ -62,6 +68,7 @@ export class AttachmentSlot {
     this.loading.answer()?.files?.end();
     this.wanted.set(undefined);
     this.early = [];
+    this.turnedAway.set(false);
     this.loading.clear();
   }
 
