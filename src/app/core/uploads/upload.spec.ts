@@ -34,7 +34,10 @@ function storageWith(faults: Record<number, unknown>) {
 
 function uploadOf(megabytes: number, storage: ObjectStorage): Upload {
   const file = { name: 'film.mp4', type: 'video/mp4', size: megabytes * MEGABYTE, slice: () => new Blob() };
-  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, 'Failed');
+  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, {
+    failed: 'Failed',
+    unreadable: '',
+  });
 }
 
 describe('an upload', () => {

@@ -32,12 +32,12 @@ export class Upload {
   /** In whole hundredths. */
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
-  /** `otherwise` tells of a failure that has no words of its own. */
+  /** `words` tell of failures that have none of their own. */
   constructor(
     readonly file: File,
     private readonly name: Naming,
     private readonly storage: ObjectStorage,
-    private readonly otherwise: string,
+    private readonly words: { failed: string; unreadable: string },
   ) {}
 
   /** Goes on after the last part that arrived, by itself at first. */
@@ -54,7 +54,9 @@ export class Upload {
         // Without any connection no try counts: it goes on by itself as soon as there is one.
         tries = isOffline || this.tags.length > arrived ? 0 : tries;
         // What the storage says is for programs.
-        const told = shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.otherwise);
+        const told = (await this.isReadable())
+          ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.words.failed)
+          : { error: this.words.unreadable };
         if (tries === PAUSES.length || !told.unanswered) {
           this.lastFailure.set(told);
           return;
@@ -89,6 +91,17 @@ export class Upload {
       await this.storage.put(key, { body: file, type, left, tell: (bytes) => this.bytes.set(bytes) });
     }
     return key;
+  }
+
+  /** Browsers read no file that has changed since it was chosen, and tell it like a broken connection. */
+  private async isReadable(): Promise<boolean> {
+    return this.file
+      .slice(0, 1)
+      .arrayBuffer()
+      .then(
+        () => true,
+        () => false,
+      );
   }
 
   private async chooseKey(left: AbortSignal): Promise<string> {

@@ -21,7 +21,11 @@ export class Uploader {
   }
 
   start(file: File, naming: Naming = ownName): Upload {
-    const upload = new Upload(file, naming, this.storage, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    const words = {
+      failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
+      unreadable: this.translations.get('UPLOADS.UNREADABLE'),
+    };
+    const upload = new Upload(file, naming, this.storage, words);
     this.begun.add(upload);
     void upload.run();
     return upload;
