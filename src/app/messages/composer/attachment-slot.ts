@@ -29,6 +29,14 @@ export class AttachmentSlot {
   /** Files that are dropped now find their place. */
   readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.files !== undefined);
 
+  /** No draft keeps files that are on their way, or failed. */
+  readonly hasUnfinished = computed(
+    () =>
+      this.loading
+        .answer()
+        ?.files?.files()
+        .some(({ fileKey }) => !fileKey()) === true,
+  );
   /** Files came for what a draft has brought back, and it takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 

@@ -20,8 +20,9 @@ import type { CreateData } from '../../core/create-data';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { Leaving } from '../../ui/dialogs/leaving';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
-import { Dismissal, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnDropArea } from '../../ui/forms/vn-drop-area';
@@ -115,6 +116,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly paperclip = mdiPaperclip;
 
   constructor() {
+    this.destroyRef.onDestroy(inject(Leaving).hold(() => this.slot.hasUnfinished()));
     afterRenderEffect(() => {
       this.visible();
       this.showFocused();
@@ -141,11 +143,12 @@ export class VnMessageCompose implements OnInit {
   }
 
   /** No slip closes it. The phone's way back at least leaves the drawer. */
-  protected readonly mayDismiss = (by: Dismissal): boolean => {
+  protected readonly mayDismiss: MayDismiss = async (by, over) => {
     if (by === 'slip') {
       this.contextType.set(undefined);
+      return false;
     }
-    return by !== 'slip';
+    return this.isBusy() || !this.slot.hasUnfinished() || (await this.mayLeaveFiles(over));
   };
 
   /** The keyboard of a phone covers half of what was there. */
@@ -200,6 +203,16 @@ export class VnMessageCompose implements OnInit {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }
+  }
+
+  private async mayLeaveFiles(over: AbortSignal): Promise<boolean> {
+    const data = {
+      title: this.translations.get('UPLOADS.UNFINISHED_TITLE'),
+      message: this.translations.get('UPLOADS.UNFINISHED'),
+      okLabel: this.translations.get('MISC.KEEP_EDITING'),
+      cancelLabel: this.translations.get('VERBS.CLOSE'),
+    };
+    return (await this.dialogBoxService.showGenericDialog(data, over)) === '';
   }
 
   /** Says what is missing, and leads to it. */
