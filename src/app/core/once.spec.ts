@@ -48,3 +48,13 @@ it('is not sent while nobody can tell what is there', async () => {
   await once.run('Noce', send, () => true);
   expect(send).toHaveBeenCalledOnce();
 });
+
+it('is not sent in the name of the next user of the page', async () => {
+  const once = new CreateOnce(async () => []);
+  const send = vi.fn();
+  localStorage.setItem('authToken', 'Anna');
+  const sending = once.run('Noce', send, () => true);
+  localStorage.setItem('authToken', 'Bruno');
+  await expect(sending).rejects.toThrow('over');
+  expect(send).not.toHaveBeenCalled();
+});

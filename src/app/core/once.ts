@@ -1,4 +1,5 @@
 import { isRefusal } from '../session/failure-styles';
+import { STORED_TOKEN } from '../session/session-interceptor';
 import type { Identified } from './merged';
 
 /** A try of which nobody knows how it ended: what was to be created, and the highest id from before. */
@@ -38,6 +39,7 @@ export class CreateOnce<Row extends Identified> {
     isIt: (row: Row) => boolean | Promise<boolean>,
   ): Promise<Made | Row> {
     const told = JSON.stringify(what);
+    const session = localStorage.getItem(STORED_TOKEN);
     if (this.doubt?.what !== told) {
       // Without it nothing could be told of a lost answer: then it is better not sent.
       this.doubt = { what: told, since: await this.findNewest() };
@@ -46,6 +48,10 @@ export class CreateOnce<Row extends Identified> {
       if (made) {
         return made;
       }
+    }
+    if (localStorage.getItem(STORED_TOKEN) !== session) {
+      // It would be made in the name of whoever has signed in meanwhile.
+      throw new DOMException('The session is over', 'AbortError');
     }
     try {
       return await send();
