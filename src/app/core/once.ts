@@ -1,5 +1,5 @@
 import { isRefusal } from '../session/failure-styles';
-import { STORED_TOKEN } from '../session/session-interceptor';
+import { holdSession } from '../session/hold-session';
 import type { Identified } from './merged';
 
 /** A try of which nobody knows how it ended: what was to be created, and the highest id from before. */
@@ -39,7 +39,7 @@ export class CreateOnce<Row extends Identified> {
     isIt: (row: Row) => boolean | Promise<boolean>,
   ): Promise<Made | Row> {
     const told = JSON.stringify(what);
-    const session = localStorage.getItem(STORED_TOKEN);
+    const checkSession = holdSession();
     if (this.doubt?.what !== told) {
       // Without it nothing could be told of a lost answer: then it is better not sent.
       this.doubt = { what: told, since: await this.findNewest() };
@@ -49,10 +49,7 @@ export class CreateOnce<Row extends Identified> {
         return made;
       }
     }
-    if (localStorage.getItem(STORED_TOKEN) !== session) {
-      // It would be made in the name of whoever has signed in meanwhile.
-      throw new DOMException('The session is over', 'AbortError');
-    }
+    checkSession();
     try {
       return await send();
     } catch (failure) {

@@ -97,6 +97,7 @@ export class ObjectStorage {
         method,
         headers: type ? { 'Content-Type': type, 'Content-Encoding': 'base64' } : {},
       });
+      left?.throwIfAborted();
       const events = this.http
         .request(method, signed.url, {
           body,

@@ -22,13 +22,14 @@ export class AttachmentSlot {
   /** Files that came before the code that takes them. */
   private early: File[] = [];
   private readonly turnedAway = signal(false);
+  /** What was written into each kind, for whoever looks at another one and comes back. */
+  private readonly written = new Map<AttachmentTab, Extradata | undefined>();
 
   readonly loading = new Loading<Attachment>();
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
   /** Files that are dropped now find their place. */
   readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.files !== undefined);
-
   /** No draft keeps files that are on their way, or failed. */
   readonly hasUnfinished = computed(
     () =>
@@ -40,9 +41,10 @@ export class AttachmentSlot {
   /** Files came for what a draft has brought back, and it takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 
-  open(tab: AttachmentTab, kept?: Extradata): void {
+  open(tab: AttachmentTab, draft?: Extradata): void {
     this.clear();
     this.wanted.set(tab);
+    const kept = draft ?? this.written.get(tab);
     this.kept = kept;
     void this.loading.ask(async (left) => {
       const Attachment = await loaded(
@@ -72,8 +74,13 @@ export class AttachmentSlot {
     }
   }
 
+  /** Files are gone for good, words are not. */
   clear(): void {
     this.loading.answer()?.files?.end();
+    const activeTab = this.activeTab();
+    if (activeTab) {
+      this.written.set(activeTab, this.keep()?.extradata);
+    }
     this.wanted.set(undefined);
     this.early = [];
     this.turnedAway.set(false);

@@ -6,15 +6,13 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
-import type { RequestFailure } from '../../session/failure-styles';
-import { Translations } from '../../startup/translations';
+import { holdSession } from '../../session/hold-session';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
 
 /** Brings a message to the service once. */
 export class Delivery {
   private readonly messageService = inject(MessageService);
-  private readonly auth = inject(Auth);
-  private readonly translations = inject(Translations);
+  private readonly user = inject(Auth).user;
 
   readonly once = new CreateOnce<Message>((since) =>
     this.messageService.get(since ? { last_id: String(since), reverse: true } : { per_page: 1 }),
@@ -26,7 +24,7 @@ export class Delivery {
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
         // The same person writes elsewhere too, and perhaps the very same words.
-        if (sameId(user_id, this.auth.user()?.id)) {
+        if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }
       });
@@ -42,15 +40,12 @@ export class Delivery {
     leave: () => void,
   ): Promise<void> {
     const { objid, to, content, extradata } = message;
-    const session = this.auth.getAuthToken();
+    const checkSession = holdSession();
     await this.once.run(
       [objid, to.map(({ id }) => id), content, extradata],
       async () => {
         const complete = { ...extradata, ...(await latest(extradata)) };
-        if (this.auth.getAuthToken() !== session) {
-          // The next user of the page must not say it in their name.
-          throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
-        }
+        checkSession();
         leave();
         await this.messageService.sendStreamMsg({ ...message, extradata: complete });
       },
@@ -64,7 +59,7 @@ export class Delivery {
       row.content !== content ||
       row.extratype !== extracontent ||
       !sameId(row.objid, objid) ||
-      !sameId(row.author_id, this.auth.user()?.id)
+      !sameId(row.author_id, this.user()?.id)
     ) {
       return false;
     }

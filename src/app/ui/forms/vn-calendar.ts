@@ -82,6 +82,10 @@ export class VnCalendar {
       event.preventDefault();
       this.current.update((date) => this.allowed(step(date)));
       this.focusDay();
+    } else if (event.key === 'Enter' || event.key === ' ') {
+      // Keys may be quicker than the focus, which follows when the next day is drawn.
+      event.preventDefault();
+      this.picked.emit(this.current());
     }
   }
 

@@ -17,7 +17,7 @@ const words = {
     refused: 'INSIDE_PAGE.MESSAGES.VIDEO_WARNING_MSG',
   },
   ridirer: { accepted: '', choose: 'UPLOADS.CHOOSE_FILES', refused: 'UPLOADS.NO_VIDEO_HERE' },
-  video: { accepted: 'video/*', choose: 'UPLOADS.CHOOSE_VIDEO', refused: 'UPLOADS.ONLY_VIDEO' },
+  video: { accepted: 'video/*,.wav,.wma', choose: 'UPLOADS.CHOOSE_VIDEO', refused: 'UPLOADS.ONLY_VIDEO' },
 } as const;
 
 export interface ListedFile {

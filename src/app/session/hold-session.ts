@@ -1,0 +1,16 @@
+import type { RequestFailure } from './failure-styles';
+import { STORED_TOKEN } from './session-interceptor';
+
+/**
+ * For what takes several steps. Hands back what refuses to go on once the session has ended: the rest would be done in
+ * the name of whoever has signed in meanwhile.
+ */
+export function holdSession(): () => void {
+  const session = localStorage.getItem(STORED_TOKEN);
+  return () => {
+    if (localStorage.getItem(STORED_TOKEN) !== session) {
+      // Nobody is there to read it.
+      throw { error: 'The session is over' } satisfies RequestFailure;
+    }
+  };
+}
