@@ -47,6 +47,13 @@ const reminders: Record<Step, TextKey> = {
   group: 'INSIDE_PAGE.MESSAGES.CHOOSE_GROUP_MSG',
 };
 
+/** What is said of files that have not arrived. The words of the message are kept. */
+const unfinished = {
+  title: 'UPLOADS.UNFINISHED_TITLE',
+  message: 'UPLOADS.UNFINISHED',
+  discard: 'VERBS.CLOSE',
+} as const;
+
 /** Where a new message is written. Closing it, or leaving the page, keeps what was written. */
 @Component({
   selector: 'vn-message-compose',
@@ -82,7 +89,6 @@ export class VnMessageCompose implements OnInit {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly recipients = inject(Recipients);
   private readonly sentMessage = inject(SentMessage);
   private readonly translations = inject(Translations);
 
@@ -95,6 +101,7 @@ export class VnMessageCompose implements OnInit {
   private readonly clip = viewChild.required<ElementRef<HTMLElement>>('clip');
 
   protected readonly composition = inject(Composition);
+  protected readonly recipients = inject(Recipients);
   protected readonly visible = inject(VisibleWindow).value;
   protected readonly slot = this.composition.slot;
   /** What is to come with the message is being chosen. */
@@ -148,7 +155,7 @@ export class VnMessageCompose implements OnInit {
       this.contextType.set(undefined);
       return false;
     }
-    return this.isBusy() || !this.slot.hasUnfinished() || (await this.mayLeaveFiles(over));
+    return this.isBusy() || !this.slot.hasUnfinished() || this.dialogBoxService.mayDiscard(over, unfinished);
   };
 
   /** The keyboard of a phone covers half of what was there. */
@@ -157,10 +164,6 @@ export class VnMessageCompose implements OnInit {
     if (this.body().nativeElement.contains(activeElement)) {
       activeElement!.scrollIntoView({ block: 'nearest' });
     }
-  }
-
-  protected choose(step: Step): void {
-    this.recipients.ask(step);
   }
 
   /** Nothing: what was to come along is left out again. */
@@ -203,16 +206,6 @@ export class VnMessageCompose implements OnInit {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }
-  }
-
-  private async mayLeaveFiles(over: AbortSignal): Promise<boolean> {
-    const data = {
-      title: this.translations.get('UPLOADS.UNFINISHED_TITLE'),
-      message: this.translations.get('UPLOADS.UNFINISHED'),
-      okLabel: this.translations.get('MISC.KEEP_EDITING'),
-      cancelLabel: this.translations.get('VERBS.CLOSE'),
-    };
-    return (await this.dialogBoxService.showGenericDialog(data, over)) === '';
   }
 
   /** Says what is missing, and leads to it. */

@@ -12,7 +12,7 @@ import {
   signal,
 } from '@angular/core';
 
-import { Translations } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import type { DialogInputs } from './dialog-inputs';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
 
@@ -87,13 +87,16 @@ export class DialogBoxService {
     await this.showGenericDialog({ title: this.translations.get('NOUNS.ERROR'), message, hideCancel: true });
   }
 
-  /** For a dialog with unsaved words that is about to be dismissed. Whatever is no clear yes keeps them. */
-  async mayDiscard(over: AbortSignal): Promise<boolean> {
+  /** For a dialog that is about to be dismissed with what was not saved. Whatever is no clear yes keeps it. */
+  async mayDiscard(
+    over: AbortSignal,
+    words: Readonly<Record<'title' | 'message' | 'discard', TextKey>> = unsaved,
+  ): Promise<boolean> {
     const data = {
-      title: this.translations.get('MISC.UNSAVED_TITLE'),
-      message: this.translations.get('MISC.UNSAVED'),
+      title: this.translations.get(words.title),
+      message: this.translations.get(words.message),
       okLabel: this.translations.get('MISC.KEEP_EDITING'),
-      cancelLabel: this.translations.get('PHRASE.LABEL_188'),
+      cancelLabel: this.translations.get(words.discard),
     };
     const answer = await this.showGenericDialog(data, over);
     return answer === '';
@@ -139,3 +142,9 @@ export class DialogBoxService {
     });
   }
 }
+
+const unsaved = {
+  title: 'MISC.UNSAVED_TITLE',
+  message: 'MISC.UNSAVED',
+  discard: 'PHRASE.LABEL_188',
+} as const;
