@@ -65,13 +65,12 @@ export class UploadList {
   }
 
   add(files: readonly File[]): void {
-    const kinds = new Map(files.map((file) => [file, fileKind(file).name]));
-    if (this.use() === 'media' && [...kinds.values()].includes('document')) {
+    const isForVideo = this.use() === 'video';
+    const fitting = files.filter((file) => (fileKind(file).name === 'video') === isForVideo);
+    if (this.use() === 'media' && fitting.some((file) => fileKind(file).name === 'document')) {
       // Pictures that have a document among them travel as documents.
       this.purpose.set('ridirer');
     }
-    const isForVideo = this.use() === 'video';
-    const fitting = files.filter((file) => (kinds.get(file) === 'video') === isForVideo);
     if (fitting.length < files.length) {
       this.refused.set(true);
     }
