@@ -169,11 +169,11 @@ export class VnMessageCompose implements OnInit {
   /** Nothing: what was to come along is left out again. */
   protected attach(tab: AttachmentTab | undefined): void {
     this.openAttachPopup.set(false);
-    this.slot.clear();
     this.isAttaching.set(true);
     if (tab) {
       this.slot.open(tab);
     } else {
+      this.slot.clear();
       afterNextRender(() => this.clip().nativeElement.focus(), { injector: this.injector });
     }
   }
