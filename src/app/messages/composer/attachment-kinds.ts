@@ -34,11 +34,12 @@ export type AttachmentTab =
   | 'googledrive'
   | 'onedrive';
 
-export interface AttachmentKind {
-  readonly name: string;
-  /** For the names that are words of the language. */
-  readonly nameKey?: TextKey;
-  readonly icon: string;
+/** How a kind is offered. Some names are the same in every language. */
+export type KindTile = { readonly icon: string } & (
+  { readonly nameKey: TextKey } | { readonly name: string }
+);
+
+export type AttachmentKind = KindTile & {
   /** Above its editor. */
   readonly heading: readonly [TextKey, string?];
   /** The app that will show it, told below its editor. */
@@ -46,12 +47,11 @@ export interface AttachmentKind {
   /** Offered behind "More", or not at all for now. */
   readonly place?: 'more' | 'hidden';
   readonly load: () => Promise<AttachmentType>;
-}
+};
 
 /** What can come with a message, in the order in which it is offered. */
 export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = {
   media: {
-    name: 'Media',
     nameKey: 'INSIDE_PAGE.MESSAGES.IMAGE',
     icon: mdiImageOutline,
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_IMAGE'],
@@ -66,7 +66,6 @@ export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = 
     load: () => import('./uploads/attached-video').then((m) => m.AttachedVideo),
   },
   ridirer: {
-    name: 'Ridirer',
     nameKey: 'INSIDE_PAGE.MESSAGES.FILES',
     icon: mdiFileDocumentMultipleOutline,
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_FILE'],
@@ -80,7 +79,6 @@ export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = 
     load: () => import('./web-link/web-link').then((m) => m.WebLink),
   },
   task: {
-    name: 'Task',
     nameKey: 'INSIDE_PAGE.MESSAGES.TASK',
     icon: mdiClipboardCheckOutline,
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_TASK'],
@@ -88,14 +86,12 @@ export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = 
     load: () => import('./plan/planned-task').then((m) => m.PlannedTask),
   },
   planner: {
-    name: 'Planner',
     nameKey: 'INSIDE_PAGE.MESSAGES.EVENT',
     icon: mdiCalendarOutline,
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_EVENT'],
     load: () => import('./plan/planned-event').then((m) => m.PlannedEvent),
   },
   notes: {
-    name: 'Notes',
     nameKey: 'INSIDE_PAGE.MESSAGES.NOTES',
     icon: mdiNoteTextOutline,
     heading: ['INSIDE_PAGE.MESSAGES.ATTACH_NOTES'],

@@ -34,11 +34,7 @@ export class VnAttachmentPopup {
   readonly closeAttach = output<AttachmentTab | undefined>();
 
   protected readonly attachList = kindsAt();
-  protected readonly more = {
-    name: '',
-    nameKey: 'INSIDE_PAGE.MESSAGES.MORE',
-    icon: mdiDotsHorizontal,
-  } as const;
+  protected readonly more = { nameKey: 'INSIDE_PAGE.MESSAGES.MORE', icon: mdiDotsHorizontal } as const;
   protected readonly showsMore = signal(false);
   protected readonly cross = close;
 

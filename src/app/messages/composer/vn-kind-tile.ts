@@ -2,16 +2,17 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import type { AttachmentKind } from './attachment-kinds';
+import type { KindTile } from './attachment-kinds';
 
 /** One of the things that can be chosen to come with a message. */
 @Component({
   selector: 'vn-kind-tile',
   imports: [TranslatePipe, VnIcon],
   template: `
+    @let tile = kind();
     <button type="button" class="vn-plain" (click)="chosen.emit()">
-      <vn-icon [path]="kind().icon" />
-      {{ kind().nameKey ? (kind().nameKey! | translate) : kind().name }}
+      <vn-icon [path]="tile.icon" />
+      {{ 'nameKey' in tile ? (tile.nameKey | translate) : tile.name }}
     </button>
   `,
   styles: `
@@ -36,6 +37,6 @@ import type { AttachmentKind } from './attachment-kinds';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKindTile {
-  readonly kind = input.required<Pick<AttachmentKind, 'icon' | 'name' | 'nameKey'>>();
+  readonly kind = input.required<KindTile>();
   readonly chosen = output();
 }
