@@ -1,6 +1,6 @@
-import type { Command, Editor } from '@tiptap/core';
+import type { Command, CommandProps, Editor } from '@tiptap/core';
 import type { Node } from '@tiptap/pm/model';
-import { TextSelection, Transaction } from '@tiptap/pm/state';
+import { TextSelection } from '@tiptap/pm/state';
 import { CellSelection, cellAround } from '@tiptap/pm/tables';
 
 /** As far as a step of a list. */
@@ -23,12 +23,13 @@ export function alignment({ state }: Editor): string {
 }
 
 export function alignTo(side: string): Command {
-  return ({ tr, dispatch }) => changeLines(tr, 'text-align', () => side, !dispatch);
+  return (props) => changeLines(props, 'text-align', () => side);
 }
 
 /** Items of a list go a level deeper or higher, everything else moves by as much. */
 export function indent(direction: 1 | -1): Command {
-  return ({ tr, editor, commands, dispatch }) => {
+  return (props) => {
+    const { editor, commands } = props;
     if (editor.isActive('listItem')) {
       return direction > 0 ? commands.sinkListItem('listItem') : commands.liftListItem('listItem');
     }
@@ -36,7 +37,7 @@ export function indent(direction: 1 | -1): Command {
       const width = (Number.parseFloat(present) || 0) + direction * STEP;
       return width > 0 ? `${width}px` : '';
     };
-    return changeLines(tr, 'padding-left', next, !dispatch);
+    return changeLines(props, 'padding-left', next);
   };
 }
 
@@ -104,17 +105,16 @@ function parsed(styles: string | null | undefined): CSSStyleDeclaration {
   return style;
 }
 
-/** All lines that are selected. False if none changes, which the first one tells if that is all that is asked. */
+/** All lines that are selected. Without `dispatch` it is only asked whether any would change: one is enough then. */
 function changeLines(
-  tr: Transaction,
+  { tr, dispatch }: CommandProps,
   name: string,
   next: (present: string) => string,
-  isQuestion: boolean,
 ): boolean {
   let isChanged = false;
   for (const { $from, $to } of tr.selection.ranges) {
     tr.doc.nodesBetween($from.pos, $to.pos, (node, position) => {
-      if (isQuestion && isChanged) {
+      if (isChanged && !dispatch) {
         return;
       }
       const { style } = node.attrs;
@@ -122,7 +122,7 @@ function changeLines(
       const value = next(present);
       if (node.isTextblock && value !== present) {
         isChanged = true;
-        if (!isQuestion) {
+        if (dispatch) {
           tr.setNodeAttribute(position, 'style', withStyle(style, name, value));
         }
       }
