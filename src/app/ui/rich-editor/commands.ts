@@ -3,20 +3,10 @@ import type { Node } from '@tiptap/pm/model';
 import { TextSelection } from '@tiptap/pm/state';
 import { CellSelection, cellAround } from '@tiptap/pm/tables';
 
+import { styleOf, withStyle } from './styles';
+
 /** As far as a step of a list. */
 const STEP = 40;
-
-/** One of the styles that stand together in an attribute. */
-export function styleOf(styles: string | null | undefined, name: string): string {
-  return parsed(styles).getPropertyValue(name);
-}
-
-/** An empty value takes it away. */
-export function withStyle(styles: string | null | undefined, name: string, value: string): string | null {
-  const style = parsed(styles);
-  style.setProperty(name, value);
-  return style.cssText || null;
-}
 
 export function alignment({ state }: Editor): string {
   return styleOf(state.selection.$from.parent.attrs['style'], 'text-align');
@@ -97,12 +87,6 @@ export function changeCells(styles: Readonly<Record<string, string>>): Command {
     }
     return true;
   };
-}
-
-function parsed(styles: string | null | undefined): CSSStyleDeclaration {
-  const { style } = document.createElement('span');
-  style.cssText = styles ?? '';
-  return style;
 }
 
 /** All lines that are selected. Without `dispatch` it is only asked whether any would change: one is enough then. */

@@ -2,7 +2,8 @@ import type { Editor } from '@tiptap/core';
 
 import { webAddress } from '../../core/web-address';
 import type { TextKey } from '../../startup/translations';
-import { changeCells, joinLines, selectedCell, styleOf, withStyle } from './commands';
+import { changeCells, joinLines, selectedCell } from './commands';
+import { styleOf, withStyle } from './styles';
 import { linkAddress } from './web-link';
 
 type Values = Readonly<Record<string, string>>;

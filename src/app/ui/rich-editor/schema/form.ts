@@ -23,14 +23,14 @@ const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
     name,
     {
       default: null,
-      parseHTML: (element) => (name === 'style' ? styleOf(element) : element.getAttribute(name)),
+      parseHTML: (element) => (name === 'style' ? styleBeyondMarks(element) : element.getAttribute(name)),
     },
   ]),
 );
 
 const tag: Partial<Attribute> = { rendered: false, parseHTML: (element) => element.localName };
 
-function styleOf(element: HTMLElement): string | null {
+function styleBeyondMarks(element: HTMLElement): string | null {
   const { style } = element.cloneNode() as HTMLElement;
   const marks = STYLES_OF_MARKS.filter(([name, value]) => value.test(style.getPropertyValue(name)));
   marks.forEach(([name]) => style.removeProperty(name));
@@ -83,7 +83,7 @@ export const WordForm = Mark.create({
 
 function hasForm(element: HTMLElement): boolean {
   return ATTRIBUTES.split(' ').some((name) =>
-    name === 'style' ? styleOf(element) : element.hasAttribute(name),
+    name === 'style' ? styleBeyondMarks(element) : element.hasAttribute(name),
   );
 }
 

@@ -1,0 +1,17 @@
+/** One of the styles that stand together in an attribute. */
+export function styleOf(styles: string | null | undefined, name: string): string {
+  return parsed(styles).getPropertyValue(name);
+}
+
+/** An empty value takes it away. */
+export function withStyle(styles: string | null | undefined, name: string, value: string): string | null {
+  const style = parsed(styles);
+  style.setProperty(name, value);
+  return style.cssText || null;
+}
+
+function parsed(styles: string | null | undefined): CSSStyleDeclaration {
+  const { style } = document.createElement('span');
+  style.cssText = styles ?? '';
+  return style;
+}
