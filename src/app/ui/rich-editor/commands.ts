@@ -31,8 +31,8 @@ export function indent(direction: 1 | -1): Command {
   };
 }
 
-/** Words become plain again; where links lead is no matter of form. */
-export const clearForm: Command = ({ tr, state, dispatch }) => {
+/** Words become plain again; where links lead is no matter of looks. */
+export const clearLooks: Command = ({ tr, state, dispatch }) => {
   if (!dispatch) {
     return true;
   }

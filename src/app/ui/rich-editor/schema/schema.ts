@@ -11,8 +11,8 @@ import { StarterKit } from '@tiptap/starter-kit';
 
 import { linkAddress } from '../web-link';
 import { Anchor } from './anchor';
-import { BlockForm, Container, TextBlock, WordForm } from './form';
-import { FormCell, FormHeader, FormTable } from './tables';
+import { BlockLooks, Container, TextBlock, WordLooks } from './looks';
+import { StyledCell, StyledHeader, StyledTable } from './tables';
 
 /** All that a text can hold. What has no place here is lost with the first change of a text that has it. */
 export const schema: readonly AnyExtension[] = [
@@ -29,8 +29,8 @@ export const schema: readonly AnyExtension[] = [
   Code.extend({ excludes: 'code' }),
   TextBlock,
   Container,
-  BlockForm,
-  WordForm,
+  BlockLooks,
+  WordLooks,
   Anchor,
   // Tab leaves the editor, for those who have no mouse.
   ListItem.extend({
@@ -64,8 +64,8 @@ export const schema: readonly AnyExtension[] = [
   Image.configure({ inline: true, allowBase64: true }),
   Subscript,
   Superscript,
-  FormTable,
+  StyledTable,
   TableRow,
-  FormCell,
-  FormHeader,
+  StyledCell,
+  StyledHeader,
 ];

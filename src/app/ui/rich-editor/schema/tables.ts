@@ -1,7 +1,7 @@
 import { Table, TableCell, TableHeader } from '@tiptap/extension-table';
 
 /** With its title, and as the reader's page lays it out. */
-export const FormTable = Table.extend({
+export const StyledTable = Table.extend({
   addAttributes: () => ({
     caption: {
       default: null,
@@ -28,5 +28,5 @@ const span = (name: 'colSpan' | 'rowSpan') => ({
 /** Width and alignment are styles like all others. */
 const attributes = { addAttributes: () => ({ colspan: span('colSpan'), rowspan: span('rowSpan') }) };
 
-export const FormCell = TableCell.extend(attributes);
-export const FormHeader = TableHeader.extend(attributes);
+export const StyledCell = TableCell.extend(attributes);
+export const StyledHeader = TableHeader.extend(attributes);

@@ -27,7 +27,7 @@ import {
 } from '@mdi/js';
 
 import type { TextKey } from '../../../startup/translations';
-import { alignTo, alignment, clearForm, indent } from '../commands';
+import { alignTo, alignment, clearLooks, indent } from '../commands';
 import type { Tool, ToolMenu } from './tool';
 
 const mark = (label: TextKey, icon: string, name: string): Tool => ({
@@ -100,7 +100,7 @@ export const formats: ToolMenu['groups'] = [
     mark('EDITOR.SUPERSCRIPT', mdiFormatSuperscript, 'superscript'),
     mark('EDITOR.SUBSCRIPT', mdiFormatSubscript, 'subscript'),
     mark('EDITOR.CODE', mdiCodeTags, 'code'),
-    { label: 'EDITOR.CLEAR_FORMAT', icon: mdiFormatClear, run: (chain) => chain.command(clearForm) },
+    { label: 'EDITOR.CLEAR_FORMAT', icon: mdiFormatClear, run: (chain) => chain.command(clearLooks) },
   ],
   [
     align('left', 'EDITOR.ALIGN_LEFT', mdiFormatAlignLeft),

@@ -1,7 +1,7 @@
 import { Attribute, Extension, Mark, Node } from '@tiptap/core';
 import { Paragraph } from '@tiptap/extension-paragraph';
 
-/** What gives a text its form beyond all tools. It stays with whatever it belongs to. */
+/** What gives a text its looks beyond all tools. It stays with whatever it belongs to. */
 const ATTRIBUTES =
   'align bgcolor border cellpadding cellspacing color dir face height lang size style title valign width';
 
@@ -38,8 +38,8 @@ function styleBeyondMarks(element: HTMLElement): string | null {
 }
 
 /** The attributes of all blocks, and of the marks that the tools give. */
-export const BlockForm = Extension.create({
-  name: 'blockForm',
+export const BlockLooks = Extension.create({
+  name: 'blockLooks',
   addGlobalAttributes: () => [
     {
       types: [
@@ -67,8 +67,8 @@ export const BlockForm = Extension.create({
 });
 
 /** Coloured words, keys, quotes: whatever lies around words and is no mark of its own. */
-export const WordForm = Mark.create({
-  name: 'wordForm',
+export const WordLooks = Mark.create({
+  name: 'wordLooks',
   excludes: '',
   // Around what the tools give to single words of it.
   priority: 500,
@@ -76,12 +76,12 @@ export const WordForm = Mark.create({
   parseHTML: () => [
     { tag: 'abbr, big, cite, dfn, font, ins, kbd, mark, q, samp, small, tt, var' },
     // One that only makes its words bold is a mark already.
-    { tag: 'span', getAttrs: (span) => (hasForm(span) ? null : false) },
+    { tag: 'span', getAttrs: (span) => (hasLooks(span) ? null : false) },
   ],
   renderHTML: ({ mark, HTMLAttributes }) => [mark.attrs['tag'], HTMLAttributes, 0],
 });
 
-function hasForm(element: HTMLElement): boolean {
+function hasLooks(element: HTMLElement): boolean {
   return ATTRIBUTES.split(' ').some((name) =>
     name === 'style' ? styleBeyondMarks(element) : element.hasAttribute(name),
   );
