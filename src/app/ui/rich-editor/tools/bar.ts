@@ -29,7 +29,7 @@ import type { Editor } from '@tiptap/core';
 
 import { isShown, toggleSight } from '../sight';
 import { bold, bullets, formats, italic, numbers, styles } from './formats';
-import { tableTools } from './tables';
+import { columnTools, rowTools, tableTools } from './tables';
 import type { Tool, ToolMenu } from './tool';
 
 const undo: Tool = { label: 'EDITOR.UNDO', icon: mdiUndo, run: (chain) => chain.undo() };
@@ -106,10 +106,9 @@ export const bar: readonly (Tool | ToolMenu)[] = [
 /** What is often done with the very thing that somebody points at. */
 export function toolsFor(editor: Editor): ToolMenu['groups'] {
   const things = [link, picture].filter(({ isOn }) => isOn!(editor));
-  const [, rows, columns] = tableTools;
   const groups = [
     ...(things.length > 0 ? [things] : []),
-    ...(editor.isActive('table') ? [rows, columns] : []),
+    ...(editor.isActive('table') ? [rowTools, columnTools] : []),
   ];
   return groups.length > 0 ? [clipboard, ...groups] : [];
 }

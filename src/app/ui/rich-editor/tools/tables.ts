@@ -14,24 +14,28 @@ import {
   mdiTableSplitCell,
 } from '@mdi/js';
 
-import type { ToolMenu } from './tool';
+import type { Tool, ToolMenu } from './tool';
+
+export const rowTools: readonly Tool[] = [
+  { label: 'EDITOR.ROW_ABOVE', icon: mdiTableRowPlusBefore, run: (chain) => chain.addRowBefore() },
+  { label: 'EDITOR.ROW_BELOW', icon: mdiTableRowPlusAfter, run: (chain) => chain.addRowAfter() },
+  { label: 'EDITOR.ROW_DELETE', icon: mdiTableRowRemove, run: (chain) => chain.deleteRow() },
+];
+
+export const columnTools: readonly Tool[] = [
+  {
+    label: 'EDITOR.COLUMN_BEFORE',
+    icon: mdiTableColumnPlusBefore,
+    run: (chain) => chain.addColumnBefore(),
+  },
+  { label: 'EDITOR.COLUMN_AFTER', icon: mdiTableColumnPlusAfter, run: (chain) => chain.addColumnAfter() },
+  { label: 'EDITOR.COLUMN_DELETE', icon: mdiTableColumnRemove, run: (chain) => chain.deleteColumn() },
+];
 
 export const tableTools: ToolMenu['groups'] = [
   [{ label: 'EDITOR.TABLE_NEW', icon: mdiTablePlus, run: 'table' }],
-  [
-    { label: 'EDITOR.ROW_ABOVE', icon: mdiTableRowPlusBefore, run: (chain) => chain.addRowBefore() },
-    { label: 'EDITOR.ROW_BELOW', icon: mdiTableRowPlusAfter, run: (chain) => chain.addRowAfter() },
-    { label: 'EDITOR.ROW_DELETE', icon: mdiTableRowRemove, run: (chain) => chain.deleteRow() },
-  ],
-  [
-    {
-      label: 'EDITOR.COLUMN_BEFORE',
-      icon: mdiTableColumnPlusBefore,
-      run: (chain) => chain.addColumnBefore(),
-    },
-    { label: 'EDITOR.COLUMN_AFTER', icon: mdiTableColumnPlusAfter, run: (chain) => chain.addColumnAfter() },
-    { label: 'EDITOR.COLUMN_DELETE', icon: mdiTableColumnRemove, run: (chain) => chain.deleteColumn() },
-  ],
+  rowTools,
+  columnTools,
   [
     { label: 'EDITOR.CELLS_MERGE', icon: mdiTableMergeCells, run: (chain) => chain.mergeCells() },
     { label: 'EDITOR.CELL_SPLIT', icon: mdiTableSplitCell, run: (chain) => chain.splitCell() },
