@@ -37,7 +37,7 @@ import { symbols, thisMoment } from './ready-texts';
 import { schema } from './schema/schema';
 import { Sight } from './sight';
 import { bar, toolsFor } from './tools/bar';
-import { Request, Tool, ToolMenu, canUse } from './tools/tool';
+import { Panel, Tool, ToolMenu, ToolRequest, canUse } from './tools/tool';
 import { VnFind } from './vn-find';
 import { VnTextChoice } from './vn-text-choice';
 import { VnToolForm } from './vn-tool-form';
@@ -96,8 +96,7 @@ export class VnRichEditor {
     return this.text().textBetween(0, content.size, ' ', ' ').split(/\s+/).filter(Boolean).length;
   });
 
-  /** What has been asked for and stands above the text, or in its place. */
-  protected readonly panel = signal<Request | undefined>(undefined);
+  protected readonly panel = signal<Panel | undefined>(undefined);
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
   protected readonly isCovered = computed(() => ['preview', 'source'].includes(this.panel() ?? ''));
   /** As it was when it was asked for: whoever types into it is not corrected meanwhile. */
@@ -231,7 +230,7 @@ export class VnRichEditor {
     }
   }
 
-  private answer(request: Request): void {
+  private answer(request: ToolRequest): void {
     switch (request) {
       case 'copy':
       case 'cut':

@@ -1,33 +1,21 @@
 import type { ChainedCommands, Editor } from '@tiptap/core';
 
 import type { TextKey } from '../../../startup/translations';
+import type { forms } from '../forms';
+
+/** What stands above the text when it is asked for, or in its place. */
+export type Panel = keyof typeof forms | 'date' | 'find' | 'preview' | 'source' | 'symbol';
+
+/** What the view around the text does at once. */
+type Deed = 'copy' | 'cut' | 'newText' | 'paste' | 'pasteText' | 'print' | 'restore';
 
 /** What a tool asks of the view around the text. */
-export type Request =
-  | 'anchor'
-  | 'cell'
-  | 'code'
-  | 'copy'
-  | 'cut'
-  | 'date'
-  | 'find'
-  | 'link'
-  | 'newText'
-  | 'paste'
-  | 'pasteText'
-  | 'picture'
-  | 'preview'
-  | 'print'
-  | 'restore'
-  | 'source'
-  | 'symbol'
-  | 'table'
-  | 'tableForm';
+export type ToolRequest = Panel | Deed;
 
 export interface Tool {
   readonly label: TextKey;
   readonly icon: string;
-  readonly run: Request | ((chain: ChainedCommands) => ChainedCommands);
+  readonly run: ToolRequest | ((chain: ChainedCommands) => ChainedCommands);
   readonly isOn?: (editor: Editor) => boolean;
   /** What it works in. */
   readonly inside?: 'table';
