@@ -11,32 +11,15 @@ import {
 } from '@angular/core';
 import { mdiChevronDown, mdiChevronUp } from '@mdi/js';
 import type { Editor } from '@tiptap/core';
-import { Fragment, Slice } from '@tiptap/pm/model';
 import type { Command, EditorState } from '@tiptap/pm/state';
-import {
-  SearchQuery,
-  SearchResult,
-  findNext,
-  findPrev,
-  replaceAll,
-  replaceNext,
-  setSearchState,
-} from 'prosemirror-search';
+import { SearchQuery, findNext, findPrev, replaceAll, replaceNext, setSearchState } from 'prosemirror-search';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
-
-/** Takes the new words as they are: "$1" is a price. */
-class PlainQuery extends SearchQuery {
-  override getReplacements({ doc, schema }: EditorState, { from, to }: SearchResult) {
-    const marks = doc.resolve(from).marksAcross(doc.resolve(to));
-    const words = this.replace ? Fragment.from(schema.text(this.replace, marks)) : Fragment.empty;
-    return [{ from, to, insert: new Slice(words, 0, 0) }];
-  }
-}
+import { PlainQuery } from './plain-query';
 
 /** Finds words in the text, and puts others in their place. */
 @Component({
@@ -99,7 +82,7 @@ export class VnFind {
   private readonly query = computed(
     () => new PlainQuery({ search: this.words(), replace: this.others(), literal: true }),
   );
-  protected readonly found = computed(() => countOf(this.query(), this.state()));
+  protected readonly found = computed(() => this.query().countIn(this.state()));
 
   protected readonly next = findNext;
   protected readonly previous = findPrev;
@@ -125,14 +108,4 @@ export class VnFind {
       view.dispatch(setSearchState(view.state.tr, query));
     }
   }
-}
-
-function countOf(query: SearchQuery, state: EditorState): number {
-  let count = 0;
-  let from = 0;
-  for (let match = query.valid && query.findNext(state, from); match; match = query.findNext(state, from)) {
-    count += 1;
-    from = match.to;
-  }
-  return count;
 }

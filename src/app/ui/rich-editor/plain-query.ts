@@ -1,0 +1,22 @@
+import { Fragment, Slice } from '@tiptap/pm/model';
+import type { EditorState } from '@tiptap/pm/state';
+import { SearchQuery, SearchResult } from 'prosemirror-search';
+
+/** Takes the new words as they are: "$1" is a price. */
+export class PlainQuery extends SearchQuery {
+  override getReplacements({ doc, schema }: EditorState, { from, to }: SearchResult) {
+    const marks = doc.resolve(from).marksAcross(doc.resolve(to));
+    const words = this.replace ? Fragment.from(schema.text(this.replace, marks)) : Fragment.empty;
+    return [{ from, to, insert: new Slice(words, 0, 0) }];
+  }
+
+  countIn(state: EditorState): number {
+    let count = 0;
+    let from = 0;
+    for (let match = this.valid && this.findNext(state, from); match; match = this.findNext(state, from)) {
+      count += 1;
+      from = match.to;
+    }
+    return count;
+  }
+}
