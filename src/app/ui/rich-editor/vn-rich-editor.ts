@@ -18,7 +18,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Editor, Extension } from '@tiptap/core';
-import { Placeholder, Selection } from '@tiptap/extensions';
+import { Selection } from '@tiptap/extensions';
 import { search } from 'prosemirror-search';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -66,7 +66,6 @@ export class VnRichEditor {
   private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
-  readonly placeholder = input('');
   readonly required = input(false, { transform: booleanAttribute });
   /** Empty as long as there is nothing to read in it. */
   readonly markup = model('');
@@ -81,7 +80,6 @@ export class VnRichEditor {
     element: null,
     extensions: [
       ...schema,
-      Placeholder.configure({ placeholder: () => this.placeholder() }),
       Selection,
       Sight,
       Extension.create({ name: 'search', addProseMirrorPlugins: () => [search()] }),
