@@ -1,6 +1,6 @@
 import { getSchema } from '@tiptap/core';
 
-import { pastedMarkup, readMarkup, writeMarkup } from './markup';
+import { readMarkup, writeMarkup } from './markup';
 import { schema } from './schema/schema';
 
 const text = getSchema([...schema]);
@@ -62,14 +62,4 @@ it.each([
   ['<hr>', false],
 ])('"%s" is nothing: %s', (markup, isNothing) => {
   expect(rewrite(markup) === '').toBe(isNothing);
-});
-
-it('what is pasted keeps its structure and loses its looks', () => {
-  const pasted =
-    '<b style="font-weight: normal"><p style="font-family: Arial; text-align: right">a</p></b>' +
-    '<img src="data:image/png;base64,AA"><img src="https://noce.it/a.png" onerror="alert(1)">';
-  expect(pastedMarkup(pasted)).toBe(
-    '<b style="font-weight: normal;"><p style="text-align: right;">a</p></b>' +
-      '<img src="https://noce.it/a.png" loading="lazy">',
-  );
 });

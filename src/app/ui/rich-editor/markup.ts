@@ -64,27 +64,10 @@ function writeBlock(block: Node): string {
   return markup;
 }
 
-/** What is pasted takes the looks of the text around it, but keeps its own structure. */
-export function pastedMarkup(markup: string): string {
-  const page = openPage(cleanMarkup(markup));
-  // What comes from an editor like this one has been in a text before, with its looks and pictures.
-  if (!markup.includes('data-pm-slice')) {
-    page.querySelectorAll('img:not([src^="http"])').forEach((picture) => picture.remove());
-    for (const element of page.querySelectorAll<HTMLElement>('[style]')) {
-      const own = STRUCTURE.map((name) => [name, element.style.getPropertyValue(name)]);
-      element.removeAttribute('style');
-      own.forEach(([name, value]) => element.style.setProperty(name, value));
-    }
-  }
-  return page.innerHTML;
-}
-
 const LINES = 'address, center, dd, div, dt, figcaption, h1, h2, h3, h4, h5, h6, li, p, td, th';
 
-const STRUCTURE = ['font-style', 'font-weight', 'text-align', 'text-decoration', 'vertical-align'];
-
 /** Nothing in it is loaded or run. */
-function openPage(markup: string): HTMLElement {
+export function openPage(markup: string): HTMLElement {
   return new DOMParser().parseFromString(markup, 'text/html').body;
 }
 
