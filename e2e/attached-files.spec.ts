@@ -6,7 +6,7 @@ import type { Page } from '@playwright/test';
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { button, compose, composer, words } from './composing';
-import { Service, enter, expect, hold } from './fixtures';
+import { enter, expect, hold } from './fixtures';
 
 /** "Cucina famiglia Rossi". Bruno belongs to its members. */
 const BOX = 110;
@@ -28,13 +28,6 @@ async function send(page: Page): Promise<void> {
 
 async function newest(caller: Caller): Promise<Message> {
   return (await caller.ask('GET', `context/${BOX}/messages?per_page=1`))[0];
-}
-
-/** What has gone to the storage. */
-async function stored(service: Service) {
-  const requests = await fetch(`${service.address}/local/requests`);
-  const all = (await requests.json()) as { method: string; path: string; query: Record<string, string> }[];
-  return all.filter(({ method, path }) => method === 'PUT' && path.startsWith('vontrel-temp/'));
 }
 
 const digest = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
@@ -88,7 +81,8 @@ test('a broken connection costs one part of a large file', async ({ page, servic
   await writeFile(path, buffer);
   await picker(page).setInputFiles(path);
   await send(page);
-  expect((await stored(service)).map(({ query }) => query['partNumber'])).toEqual(['1', '1', '2', '3']);
+  const stored = (await service.requests(/^vontrel-temp\//)).filter(({ method }) => method === 'PUT');
+  expect(stored.map(({ query }) => query['partNumber'])).toEqual(['1', '1', '2', '3']);
 
   const bruno = await signedIn('bruno');
   const [document] = (await newest(bruno)).attachments;

@@ -23,9 +23,10 @@ export class Service {
     await this.post('switch', effect);
   }
 
-  async requests(path: string): Promise<Noted[]> {
+  async requests(path: string | RegExp): Promise<Noted[]> {
     const reply = await fetch(`${this.address}/local/requests`);
-    return ((await reply.json()) as Noted[]).filter((request) => request.path === path);
+    const isWanted = (noted: Noted) => (path instanceof RegExp ? path.test(noted.path) : path === noted.path);
+    return ((await reply.json()) as Noted[]).filter(isWanted);
   }
 
   reset(): Promise<void> {
