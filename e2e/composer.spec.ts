@@ -11,7 +11,7 @@ const BOX = 110;
 const send = (page: Page) => composer(page).getByRole('button', { name: 'INVIA' });
 const card = (page: Page, content: string) => page.getByRole('listitem').filter({ hasText: content });
 
-async function compose(page: Page): Promise<void> {
+async function begin(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await expect(composer(page)).toBeVisible();
 }
@@ -33,7 +33,7 @@ test('somebody signs in, writes in a context, and who looks on reads it at once'
   elsewhere: bruno,
 }) => {
   await Promise.all([enter(anna, 'anna', `context/${BOX}`), enter(bruno, 'bruno', `context/${BOX}`)]);
-  await compose(anna);
+  await begin(anna);
   await words(anna).fill('Pranzo a mezzogiorno?');
   await send(anna).click();
   await anna.getByRole('button', { name: 'Scegli', exact: true }).click();
@@ -76,7 +76,7 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
     },
   ]) {
     await enter(page, 'anna', from);
-    await compose(page);
+    await begin(page);
     await words(page).fill('Noce o rovere?');
     if (place.length > 0) {
       await choice(page, 'Nel contesto').click();
@@ -112,7 +112,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   signedIn,
 }) => {
   await enter(page, 'anna', 'context/1301');
-  await compose(page);
+  await begin(page);
   await words(page).fill('Il noce è finito.');
   const isRefused = async (told: string, content = 'Il noce è finito.') => {
     await send(page).click();
@@ -132,7 +132,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await expect(choice(page, 'Ai gruppi')).toContainText('Membri');
 
   await page.goto(`context/${BOX}`);
-  await compose(page);
+  await begin(page);
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
@@ -146,7 +146,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   expect(await sent(service)).toHaveLength(3);
 
   // It has arrived, but nobody says so.
-  await compose(page);
+  await begin(page);
   await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
@@ -157,7 +157,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   expect(await sent(service)).toHaveLength(4);
 
   // The same words again are another message, which has not arrived.
-  await compose(page);
+  await begin(page);
   await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
@@ -187,13 +187,13 @@ test('who leaves while a message is on its way finds it again, or writes the nex
     await send(page).click();
     await page.goBack();
     await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
-    await compose(page);
+    await begin(page);
     await arrive();
   };
   await enter(page, 'anna', 'context/101');
   await page.getByRole('banner').getByRole('link', { name: 'Ferri Arredi' }).click();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
-  await compose(page);
+  await begin(page);
   await words(page).fill('La prima');
   await choice(page, 'Nel contesto').click();
   await tap(drawer(page), 'Commesse', 'Seleziona');
@@ -208,7 +208,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await close(page);
   await page.goForward();
   await expect(page.getByRole('heading', { name: 'Ferri Arredi', level: 1 })).toBeVisible();
-  await compose(page);
+  await begin(page);
   await choice(page, 'Nel contesto').click();
   await tap(drawer(page), 'Commesse', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
@@ -236,7 +236,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await page.goto('context/150');
   await page.getByRole('banner').getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
-  await compose(page);
+  await begin(page);
   await words(page).fill('Leggete qui.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
@@ -252,16 +252,16 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await page.mouse.click(5, 5);
   await close(page);
   await expect(composer(page)).toBeHidden();
-  await compose(page);
+  await begin(page);
   await isAllThere();
   await page.goBack();
   await expect(composer(page)).toBeHidden();
   await page.goForward();
   await expect(page.getByRole('heading', { name: 'Cucina famiglia Rossi', level: 1 })).toBeVisible();
-  await compose(page);
+  await begin(page);
   await isAllThere();
   await page.reload();
-  await compose(page);
+  await begin(page);
   await isAllThere();
 
   await name().fill('');
@@ -277,14 +277,14 @@ test('what was not sent is there again, until it is sent or the session ends', a
   });
 
   // Elsewhere the words are for others.
-  await compose(page);
+  await begin(page);
   await words(page).fill('Solo per me');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   await close(page);
   await page.getByRole('banner').getByRole('link', { name: 'Commesse' }).click();
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
-  await compose(page);
+  await begin(page);
   await expect(words(page)).toHaveValue('Solo per me');
   await expect(choice(page, 'Nel contesto')).toContainText('Commesse');
   await expect(choice(page, 'Ai gruppi')).toContainText('Scegli Gruppi');
@@ -297,7 +297,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
 test('the keyboard of a phone leaves both the text and its sending in sight', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/105?message=true');
-  await compose(page);
+  await begin(page);
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Seleziona tutto', 'DONE');
   // There are eighteen, and a single line for them.

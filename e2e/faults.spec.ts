@@ -78,7 +78,7 @@ const ofReplies = { address: `context/${BOX}`, list: replies };
 const ofContexts = { address: `context/${EMPTY_BOX}/list`, list: contexts };
 const ofOxels = { address: 'places', list: oxels };
 
-async function press(page: Page, ...names: string[]): Promise<void> {
+async function tap(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) {
     await dialog(page).getByRole('button', { name }).click();
   }
@@ -88,7 +88,7 @@ const newMessage = {
   ...ofMessages,
   open: (page: Page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
   field: text,
-  complete: (page: Page) => press(page, 'Ai gruppi', 'Membri', 'DONE'),
+  complete: (page: Page) => tap(page, 'Ai gruppi', 'Membri', 'DONE'),
   send: (page: Page) => dialog(page).getByRole('button', { name: 'INVIA' }),
   request: updating('insert-msg'),
 };
@@ -100,7 +100,7 @@ const deeds: Deed[] = [
     ...newMessage,
     complete: async (page) => {
       await newMessage.complete(page);
-      await press(page, 'Allega', 'Video');
+      await tap(page, 'Allega', 'Video');
       const film = { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') };
       await page.locator('input[type=file]').setInputFiles(film);
     },
