@@ -1,8 +1,8 @@
 import { data } from '../data/current';
 import { mayRead, messageWith } from '../data/messages';
 import type { Person, StoredDocument, StoredItem } from '../data/model';
+import { fileOf } from '../documents';
 import type { Family } from '../family';
-import { pdfSaying } from '../pdf';
 import { refuse } from '../refusal';
 
 /** What came with messages, for windows of its own, for players and to be saved. */
@@ -30,12 +30,6 @@ export const files: Family = {
     },
   },
 };
-
-/** A document of the first data is drawn from its name. */
-export function fileOf({ filename, upload }: StoredDocument): File {
-  const name = filename.replace(/(\.pdf)?$/, '.pdf');
-  return upload ?? new File([pdfSaying(name)], name, { type: 'application/pdf' });
-}
 
 const readableItems = (user: Person): StoredItem[] =>
   data.items.filter(({ messageId }) => mayRead(user, messageWith(messageId)!));

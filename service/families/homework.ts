@@ -6,6 +6,7 @@ import { groupsWith } from '../data/membership';
 import { mayRead, messageWith } from '../data/messages';
 import type { Person, StoredAnswer, StoredMessage } from '../data/model';
 import { boxWithId } from '../data/tree';
+import { fileOf } from '../documents';
 import type { Family } from '../family';
 import { pageOf } from '../lists';
 import { messageRecord } from '../records/messages';
@@ -13,7 +14,6 @@ import { TaskItem, answerRecord, taskDetail } from '../records/tasks';
 import { refuse } from '../refusal';
 import { takeOver } from '../storage/uploads';
 import { checkRoom } from '../writing-rules';
-import { fileOf } from './files';
 
 const LONGEST_COMMENT = 150;
 
