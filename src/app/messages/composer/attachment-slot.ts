@@ -18,11 +18,10 @@ export class AttachmentSlot {
   private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
   private readonly wanted = signal<AttachmentTab | undefined>(undefined);
-  private kept?: Extradata;
   /** Files that came before the code that takes them. */
   private early: File[] = [];
   private readonly turnedAway = signal(false);
-  /** What was written into each kind, for whoever looks at another one and comes back. */
+  /** What each kind held when it was opened or left: who looks at another one may come back. */
   private readonly written = new Map<AttachmentTab, Extradata | undefined>();
 
   readonly loading = new Loading<Attachment>();
@@ -45,7 +44,7 @@ export class AttachmentSlot {
     this.clear();
     this.wanted.set(tab);
     const kept = draft ?? this.written.get(tab);
-    this.kept = kept;
+    this.written.set(tab, kept);
     void this.loading.ask(async (left) => {
       const Attachment = await loaded(
         attachmentKinds[tab].load(),
@@ -77,9 +76,9 @@ export class AttachmentSlot {
   /** Files are gone for good, words are not. */
   clear(): void {
     this.loading.answer()?.files?.end();
-    const activeTab = this.activeTab();
-    if (activeTab) {
-      this.written.set(activeTab, this.keep()?.extradata);
+    const wanted = this.wanted();
+    if (wanted) {
+      this.written.set(wanted, this.keep()?.extradata);
     }
     this.wanted.set(undefined);
     this.early = [];
@@ -104,7 +103,10 @@ export class AttachmentSlot {
   keep(): KeptAttachment | undefined {
     const activeTab = this.activeTab();
     const attachment = this.loading.answer();
-    const extradata = attachment ? !attachment.isEmpty() && attachment.extradata() : this.kept;
-    return activeTab && extradata ? { activeTab, extradata } : undefined;
+    if (!activeTab || attachment?.isEmpty()) {
+      return undefined;
+    }
+    const extradata = attachment ? attachment.extradata() : this.written.get(activeTab);
+    return extradata && { activeTab, extradata };
   }
 }
