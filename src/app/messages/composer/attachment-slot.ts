@@ -29,14 +29,7 @@ export class AttachmentSlot {
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
   /** Files that are dropped now find their place. */
   readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.files !== undefined);
-  /** No draft keeps files that are on their way, or failed. */
-  readonly hasUnfinished = computed(
-    () =>
-      this.loading
-        .answer()
-        ?.files?.files()
-        .some(({ fileKey }) => !fileKey()) === true,
-  );
+  readonly hasUnfinished = computed(() => this.loading.answer()?.files?.hasUnfinished() === true);
   /** Files came for what a draft has brought back, and it takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 

@@ -43,6 +43,8 @@ export class UploadList {
   readonly hasRefused = this.refused.asReadonly();
   /** Something is on its way, or still to begin. */
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
+  /** On their way, or failed: no draft keeps them. */
+  readonly hasUnfinished = computed(() => this.files().some(({ fileKey }) => !fileKey()));
   /** What has arrived, as a message names it. */
   readonly finished = computed(() =>
     this.files().flatMap(({ id, name, fileKey }): UploadedFile[] => {
