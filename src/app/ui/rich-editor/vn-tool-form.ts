@@ -13,7 +13,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
 import { VnForm } from '../forms/vn-form';
-import { FormField, ToolForm } from './forms';
+import type { FormField, ToolForm } from './tool-form';
 
 /** Asks what a tool has to know. It stands above the text, which it is about. */
 @Component({

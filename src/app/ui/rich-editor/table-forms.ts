@@ -1,0 +1,82 @@
+import { changeCells, selectedCell } from './commands';
+import { styleOf, withStyle } from './styles';
+import type { ToolForm } from './tool-form';
+
+const WHITE = '#ffffff';
+
+const isCount = (text: string): boolean => /^[1-9]\d?$/.test(text);
+
+export const table: ToolForm = {
+  heading: 'EDITOR.TABLE_NEW',
+  fields: () => [
+    { name: 'rows', label: 'EDITOR.ROWS', type: 'number', required: true, fits: isCount },
+    { name: 'cols', label: 'EDITOR.COLUMNS', type: 'number', required: true, fits: isCount },
+  ],
+  read: () => ({ rows: '3', cols: '3' }),
+  apply: (editor, { rows, cols }) => {
+    editor
+      .chain()
+      .insertTable({ rows: Number(rows), cols: Number(cols), withHeaderRow: false })
+      .updateAttributes('table', { style: 'width: 100%' })
+      .run();
+  },
+};
+
+/** In hundredths of what is around it. */
+const isShare = (text: string): boolean => Number(text) <= 100;
+
+const percent = (width: string): string => (width.endsWith('%') ? width.slice(0, -1) : '');
+
+export const tableForm: ToolForm = {
+  heading: 'EDITOR.TABLE_FORM',
+  fields: () => [
+    { name: 'caption', label: 'EDITOR.CAPTION' },
+    { name: 'width', label: 'EDITOR.WIDTH', type: 'number', fits: isShare },
+  ],
+  read: (editor) => {
+    const { caption, style } = editor.getAttributes('table');
+    return { caption: caption ?? '', width: percent(styleOf(style, 'width')) };
+  },
+  apply(editor, { caption, width }) {
+    const { style } = editor.getAttributes('table');
+    const isKept = width === this.read(editor)['width'];
+    editor.commands.updateAttributes('table', {
+      caption: caption || null,
+      style: isKept ? style : withStyle(style, 'width', width && `${width}%`),
+    });
+  },
+};
+
+export const cell: ToolForm = {
+  heading: 'EDITOR.CELL_FORM',
+  fields: () => [
+    { name: 'background-color', label: 'EDITOR.BACKGROUND', type: 'color' },
+    { name: 'width', label: 'EDITOR.WIDTH', type: 'number', fits: isShare },
+  ],
+  read: (editor) => {
+    const style = selectedCell(editor)?.attrs['style'];
+    return {
+      'background-color': hexColour(styleOf(style, 'background-color')),
+      width: percent(styleOf(style, 'width')),
+    };
+  },
+  apply(editor, values) {
+    const present = this.read(editor);
+    const colour = values['background-color'];
+    // The others may look different, and widths be no share: what is not changed stays.
+    editor.commands.command(
+      changeCells({
+        ...(colour !== present['background-color'] && { 'background-color': colour === WHITE ? '' : colour }),
+        ...(values['width'] !== present['width'] && { width: values['width'] && `${values['width']}%` }),
+      }),
+    );
+  },
+};
+
+/** The only way in which a field for colours takes one. */
+function hexColour(colour: string): string {
+  const canvas = document.createElement('canvas').getContext('2d')!;
+  canvas.fillStyle = WHITE;
+  canvas.fillStyle = colour;
+  return canvas.fillStyle;
+}
