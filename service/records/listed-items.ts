@@ -13,7 +13,8 @@ type Listed = DocItem | MediaItem | Note | PlannerEvent | Task;
 /** What came with a message, as the lists of its box give it. */
 export function listedItem(item: StoredItem, message: StoredMessage, reader: Person): Listed {
   const { id } = item;
-  const { objid, objname, objtype, date, author, author_image, edit } = origin(message, reader);
+  const from = origin(message, reader);
+  const { objid, objname, date, author, author_image, edit } = from;
   switch (item.type) {
     case 'blogging': {
       const { type, title, content } = item;
@@ -31,19 +32,7 @@ export function listedItem(item: StoredItem, message: StoredMessage, reader: Per
     case 'onedrive':
     case 'weblink':
     case 'power-bi':
-      return {
-        id,
-        objid,
-        objname,
-        objtype,
-        text: '',
-        type: item.type,
-        date,
-        author,
-        author_image,
-        edit,
-        ...documentIn(item),
-      };
+      return { ...from, id, type: item.type, text: '', ...documentIn(item) };
     default: {
       const { name, surname } = personWithId(message.authorId);
       return {
