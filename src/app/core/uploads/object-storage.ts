@@ -95,6 +95,7 @@ export class ObjectStorage {
       left?.throwIfAborted();
       const signed = await this.clientOf(credentials).sign(this.addressOf(key) + query, {
         method,
+        // Files are marked so there, although nothing is encoded.
         headers: type ? { 'Content-Type': type, 'Content-Encoding': 'base64' } : {},
       });
       left?.throwIfAborted();
