@@ -14,8 +14,7 @@ import {
 } from '@angular/core';
 import { mdiCalendarMonthOutline, mdiClockOutline } from '@mdi/js';
 
-import { formatFieldDate, formatTime } from '../../core/dates';
-import { readClock, readDay } from '../../core/typed-dates';
+import { formatFieldDate, formatTime, readClock, readDay } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
