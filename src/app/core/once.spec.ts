@@ -9,7 +9,7 @@ function service() {
   const once = new CreateOnce(async () => rows);
   const store = async () => void rows.push({ id: rows.length + 7, name: 'Noce' });
   const create = (send: () => Promise<void>) => once.run('Noce', send, ({ name }) => name === 'Noce');
-  return { rows, store, create };
+  return { rows, store, once, create };
 }
 
 it('what was done without an answer is found, what stood there before is not taken for it', async () => {
@@ -28,6 +28,16 @@ it('what arrives late is found by the next try, which sends nothing then', async
   const send = vi.fn();
   await create(send);
   expect(send).not.toHaveBeenCalled();
+});
+
+it('what arrived without an answer is not taken for what is sent in its place', async () => {
+  const { rows, store, once } = service();
+  const sendAs = (what: string, send: () => Promise<void>) => once.run(what, send, () => true);
+  await expect(sendAs('Noce, 2 m', async () => Promise.reject(lost))).rejects.toBe(lost);
+  await store();
+  await expect(sendAs('Noce, 3 m', async () => Promise.reject(lost))).rejects.toBe(lost);
+  await sendAs('Noce, 3 m', store);
+  expect(rows).toHaveLength(3);
 });
 
 it('after a refusal it is sent again, whatever others have made since', async () => {

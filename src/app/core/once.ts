@@ -41,6 +41,10 @@ export class CreateOnce<Row extends Identified> {
     const told = JSON.stringify(what);
     const checkSession = holdSession();
     if (this.doubt?.what !== told) {
+      if (this.doubt) {
+        // What was sent before may have arrived, and look the same.
+        this.lookAhead();
+      }
       // Without it nothing could be told of a lost answer: then it is better not sent.
       this.doubt = { what: told, since: await this.findNewest() };
     } else {
