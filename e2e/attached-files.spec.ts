@@ -30,6 +30,13 @@ async function newest(caller: Caller): Promise<Message> {
   return (await caller.ask('GET', `context/${BOX}/messages?per_page=1`))[0];
 }
 
+/** Runs in the page. */
+function pastePicture(field: Element): void {
+  const clipboardData = new DataTransfer();
+  clipboardData.items.add(new File(['noce'], 'image.png', { type: 'image/png' }));
+  field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+}
+
 const digest = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
 
 test('of many pictures exactly those go out that arrived and are still wanted', async ({
@@ -104,19 +111,37 @@ test('a video that has arrived is there again with the draft', async ({ page }) 
   await expect(page.getByRole('listitem').filter({ hasText: 'Ecco.' })).toContainText('Posa.mp4');
 });
 
+test('whoever looks at what else can come along finds everything as it was', async ({ page }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await attach(page, 'Attività');
+  await composer(page).getByLabel('Nome Attività').fill('Misure');
+  await picker(page).setInputFiles({ name: 'Rilievo.pdf', mimeType: '', buffer: randomBytes(1000) });
+  await button(page, 'Indietro').click();
+  await button(page, 'Link').click();
+  await button(page, 'Indietro').click();
+  await button(page, 'Attività').click();
+  await expect(composer(page).getByLabel('Nome Attività')).toHaveValue('Misure');
+  await expect(listed(page, 'Rilievo.pdf')).toBeVisible();
+});
+
 test('a picture that is pasted leaves the keyboard to whoever goes on writing', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
   await expect(words(page)).toBeFocused();
   await page.keyboard.type('Guarda');
-  await words(page).evaluate((field) => {
-    const clipboardData = new DataTransfer();
-    clipboardData.items.add(new File(['noce'], 'image.png', { type: 'image/png' }));
-    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }));
-  });
+  await words(page).evaluate(pastePicture);
   await expect(listed(page, 'image.png')).toBeVisible();
   await page.keyboard.type(' che bella');
   await expect(words(page)).toHaveValue('Guarda che bella');
+
+  // A note takes none, and says so.
+  await button(page, 'Indietro').click();
+  await button(page, 'Nota').click();
+  const note = composer(page).getByRole('textbox', { name: 'Nota' });
+  await note.click();
+  await note.evaluate(pastePicture);
+  await expect(composer(page).getByRole('alert')).toContainText('I tuoi file non sono allegati');
+  await expect(note).toBeFocused();
 });
 
 test('who leaves before a video has gone out finds all of it again', async ({ page, service }) => {

@@ -112,13 +112,6 @@ test('on a phone day and time are a matter of taps, and an unfinished event come
   await button(page, 'Evento').click();
   await composer(page).getByLabel('Aggiungi titolo').fill('Pranzo');
 
-  // A look at what else there is costs no word.
-  await button(page, 'Indietro').click();
-  await button(page, 'Link').click();
-  await button(page, 'Indietro').click();
-  await button(page, 'Evento').click();
-  await expect(composer(page).getByLabel('Aggiungi titolo')).toHaveValue('Pranzo');
-
   const end = time(page, 'Fine');
   await time(page, 'Inizio').getByLabel('Inizio *').fill(`5/7/${YEAR}`);
   await end.getByRole('button', { name: 'Apri il calendario' }).click();

@@ -65,6 +65,6 @@ it('is not sent in the name of the next user of the page', async () => {
   localStorage.setItem('authToken', 'Anna');
   const sending = once.run('Noce', send, () => true);
   localStorage.setItem('authToken', 'Bruno');
-  await expect(sending).rejects.toHaveProperty('error');
+  await expect(sending).rejects.toThrow('over');
   expect(send).not.toHaveBeenCalled();
 });

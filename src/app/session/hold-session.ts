@@ -1,4 +1,3 @@
-import type { RequestFailure } from './failure-styles';
 import { STORED_TOKEN } from './session-interceptor';
 
 /**
@@ -9,8 +8,7 @@ export function holdSession(): () => void {
   const session = localStorage.getItem(STORED_TOKEN);
   return () => {
     if (localStorage.getItem(STORED_TOKEN) !== session) {
-      // Nobody is there to read it.
-      throw { error: 'The session is over' } satisfies RequestFailure;
+      throw new Error('The session is over');
     }
   };
 }

@@ -21,29 +21,33 @@ export class AttachmentSlot {
   /** Files that came before the code that takes them. */
   private early: File[] = [];
   private readonly turnedAway = signal(false);
-  /** What each kind held when it was opened or left: who looks at another one may come back. */
-  private readonly written = new Map<AttachmentTab, Extradata | undefined>();
+  private kept?: Extradata;
+  /** Who looks at what else can come along may come back, and finds each kind as it was. */
+  private readonly left = new Map<AttachmentTab, Attachment>();
 
   readonly loading = new Loading<Attachment>();
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
-  /** Files that are dropped now find their place. */
-  readonly takesFiles = computed(() => !this.activeTab() || this.loading.answer()?.files !== undefined);
+  /** Files that are dropped now find their place, also before the code that takes them. */
+  readonly takesFiles = computed(() => {
+    const attachment = this.loading.answer();
+    return !attachment || attachment.files !== undefined;
+  });
   readonly hasUnfinished = computed(() => this.loading.answer()?.files?.hasUnfinished() === true);
-  /** Files came for what a draft has brought back, and it takes none. */
+  /** Files came for something that takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 
-  open(tab: AttachmentTab, draft?: Extradata): void {
+  open(tab: AttachmentTab, kept?: Extradata): void {
     this.clear();
     this.wanted.set(tab);
-    const kept = draft ?? this.written.get(tab);
-    this.written.set(tab, kept);
+    this.kept = kept;
     void this.loading.ask(async (left) => {
       const Attachment = await loaded(
         attachmentKinds[tab].load(),
         this.translations.get('NOTIFICATIONS.ON_ERROR'),
       );
-      const attachment = runInInjectionContext(this.injector, () => new Attachment(kept, tab));
+      const attachment =
+        this.left.get(tab) ?? runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!left.aborted) {
         const early = this.early.splice(0);
         attachment.files?.add(early);
@@ -58,6 +62,7 @@ export class AttachmentSlot {
     const attachment = this.loading.answer();
     if (attachment) {
       attachment.files?.add(files);
+      this.turnedAway.set(!attachment.files);
     } else {
       if (!this.activeTab()) {
         this.open('ridirer');
@@ -66,17 +71,28 @@ export class AttachmentSlot {
     }
   }
 
-  /** Files are gone for good, words are not. */
+  /** Something else may take its place. */
   clear(): void {
-    this.loading.answer()?.files?.end();
-    const wanted = this.wanted();
-    if (wanted) {
-      this.written.set(wanted, this.keep()?.extradata);
+    const attachment = this.loading.answer();
+    if (attachment) {
+      this.left.set(this.activeTab()!, attachment);
     }
     this.wanted.set(undefined);
     this.early = [];
     this.turnedAway.set(false);
     this.loading.clear();
+  }
+
+  /** Its files are taken off for good. */
+  drop(): void {
+    this.loading.answer()?.files?.end();
+    this.clear();
+  }
+
+  /** Nothing goes up any more, whatever the kind. */
+  end(): void {
+    this.clear();
+    this.left.forEach(({ files }) => files?.end());
   }
 
   request(): Pick<NewMessage, 'extracontent' | 'extradata'> {
@@ -99,7 +115,7 @@ export class AttachmentSlot {
     if (!activeTab || attachment?.isEmpty()) {
       return undefined;
     }
-    const extradata = attachment ? attachment.extradata() : this.written.get(activeTab);
+    const extradata = attachment ? attachment.extradata() : this.kept;
     return extradata && { activeTab, extradata };
   }
 }

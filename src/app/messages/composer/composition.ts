@@ -33,7 +33,7 @@ export class Composition {
     inject(DestroyRef).onDestroy(() => {
       this.keep();
       this.isLeft = true;
-      this.slot.clear();
+      this.slot.end();
     });
   }
 

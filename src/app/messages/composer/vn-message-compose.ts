@@ -180,15 +180,19 @@ export class VnMessageCompose implements OnInit {
 
   /** Dropped or pasted. */
   protected addFiles(files: readonly File[]): void {
-    this.openAttachPopup.set(false);
-    this.isAttaching.set(true);
+    // What takes none says so, and leaves the keyboard where it is.
+    if (this.slot.takesFiles()) {
+      this.openAttachPopup.set(false);
+      this.isAttaching.set(true);
+    }
     this.slot.add(files);
   }
 
-  /** Text that is copied with a picture of itself stays text. */
+  /** Text that is copied with a picture of itself stays text, and a note takes pictures of the web by itself. */
   protected paste(event: ClipboardEvent): void {
     const { files, types } = event.clipboardData!;
-    if (files.length > 0 && !types.includes('text/plain') && this.slot.takesFiles() && !this.isCovered()) {
+    const isTaken = event.defaultPrevented || types.includes('text/plain');
+    if (files.length > 0 && !isTaken && !this.isCovered()) {
       event.preventDefault();
       this.addFiles([...files]);
     }
