@@ -8,6 +8,7 @@ describe('what the storage calls a file', () => {
     ['a.pdf.b.pdf', 'a.pdf.b.pdf'],
     ['"Età" & co.c++', 'Età  co.c++'],
     ['README', 'README'],
+    ['???', 'file'],
   ])('%s becomes %s', (name, cleaned) => expect(cleanedName(name)).toBe(cleaned));
 
   it('gives no name a second time, whatever this browser remembers', () => {

@@ -19,7 +19,7 @@ export function timedName(folder: string, base?: string): Naming {
 /** Without the signs that the service does not take. */
 export function cleanedName(name: string): string {
   const [own, extension] = split(name);
-  return own.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension;
+  return own.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension || 'file';
 }
 
 /**

@@ -25,7 +25,8 @@ it.each([
   { link: 'https://bi.example/reportEmbed?reportId=R-1', group: false, id: 'R-1' },
   { link: 'https://bi.example/a/b/c/d/e', group: false, id: false },
 ])('finds the report in $link', async ({ link, group, id }) => {
-  const attachment = await report({ link, filename: 'Ore' });
+  const attachment = await report({ link, filename: 'Ore', pbi_client_local_id: '7' });
+  expect(attachment.isComplete()).toBe(true);
   expect(attachment.extradata()).toMatchObject({ link, pbi_group_id: group, pbi_report_id: id });
 });
 

@@ -6,7 +6,8 @@ import { Loading } from '../../../core/loading';
 import { HttpHandler } from '../../../session/http-handler';
 import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
-import { addressIn, holdsWebAddress } from '../web-link/link-address';
+import { addressIn } from '../web-link/link-address';
+import { idIn, leadsToReport } from './report-address';
 import { VnPowerbi } from './vn-powerbi';
 
 /** A business report, by its address and the app that opens it. */
@@ -29,7 +30,7 @@ export class Report implements Attachment {
   }
 
   isComplete(): boolean {
-    return this.app() !== undefined && holdsWebAddress(this.link()) && this.name() !== '';
+    return this.app() !== undefined && leadsToReport(this.link()) && this.name() !== '';
   }
 
   isEmpty(): boolean {
@@ -60,10 +61,4 @@ export class Report implements Attachment {
     }
     return apps ?? [];
   }
-}
-
-/** Its page has them in its path, behind their words; the address for embedding it has them in its query. */
-function idIn(address: string, thing: 'group' | 'report'): string | false {
-  const [, id = false] = new RegExp(`(?:/${thing}s/|[?&]${thing}Id=)([^/?&#\\s]+)`).exec(address) ?? [];
-  return id;
 }

@@ -5,9 +5,9 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnLoading } from '../../../ui/vn-loading';
-import { holdsWebAddress } from '../web-link/link-address';
 import { VnAddressField } from '../web-link/vn-address-field';
 import type { Report } from './report';
+import { leadsToReport } from './report-address';
 
 @Component({
   selector: 'vn-powerbi',
@@ -21,7 +21,7 @@ export class VnPowerbi {
 
   readonly attachment = input.required<Report>();
 
-  protected readonly holdsWebAddress = holdsWebAddress;
+  protected readonly leadsToReport = leadsToReport;
 
   protected myApps(): void {
     void this.stateRouter.openOutside('settings.myApps');
