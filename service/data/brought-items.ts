@@ -7,7 +7,13 @@ import { idOf } from './people';
 const DAY = 24 * 3600_000;
 
 /** Of files and answers: above the ids of messages, and below those of all that is created later. */
-let lastId = 100_000;
+const FIRST_ID = 100_000;
+let lastId = FIRST_ID;
+
+/** Every reset brings back the same ones. */
+export function countAnew(): void {
+  lastId = FIRST_ID;
+}
 
 /** How each kind of item is written, and what it becomes. Days count from the start: 0 is today. */
 const notations: [RegExp, (...parts: string[]) => ItemContent][] = [

@@ -1,4 +1,5 @@
 import { wallClock } from '../clock';
+import { countAnew } from './brought-items';
 import { Said, SaidInBox, conversations } from './conversations';
 import { dogTalk } from './dog-talk';
 import { groupedBy } from './grouped-by';
@@ -21,6 +22,7 @@ export function firstMessages(groups: readonly StoredGroup[]): () => Told {
   const past = told(dogTalk(), groups, 0);
   const lastId = past.messages[0].id;
   return () => {
+    countAnew();
     const recent = told(conversations(talkAtWork + talkElsewhere + talkInClass), groups, lastId);
     return {
       messages: [...recent.messages, ...past.messages],

@@ -32,10 +32,13 @@ export class CreateOnce<Row extends Identified> {
     this.findNewest().catch(() => undefined);
   }
 
-  /** `what` tells it from others that might be sent instead, `isIt` tells it from others that are there. */
+  /**
+   * `what` tells it from others that might be sent instead, `isIt` tells it from others that are there. `send` is handed
+   * what refuses to go on when the session has ended, for steps of its own.
+   */
   async run<Made>(
     what: unknown,
-    send: () => Promise<Made>,
+    send: (checkSession: () => void) => Promise<Made>,
     isIt: (row: Row) => boolean | Promise<boolean>,
   ): Promise<Made | Row> {
     const told = JSON.stringify(what);
@@ -55,7 +58,7 @@ export class CreateOnce<Row extends Identified> {
     }
     checkSession();
     try {
-      return await send();
+      return await send(checkSession);
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered) {
         this.doubt = undefined;

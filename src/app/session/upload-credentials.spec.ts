@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { UploadCredentials } from './upload-credentials';
 
-it('asks for credentials once for all who need them, and anew when they are about to end', async () => {
+it('asks for credentials once for all who need them, and anew when they or their session end', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HttpTestingController);
   const uploads = TestBed.inject(UploadCredentials);
@@ -23,5 +23,11 @@ it('asks for credentials once for all who need them, and anew when they are abou
   await lend('second', 3600);
   await next;
   expect((await uploads.getCognitoCredentials()).accessKeyId).toBe('second');
+
+  // Signed out, and perhaps in again, in another window.
+  localStorage.setItem('authToken', 'other');
+  const last = uploads.getCognitoCredentials();
+  await lend('third', 3600);
+  expect((await last).accessKeyId).toBe('third');
   service.verify();
 });

@@ -5,6 +5,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
 import { HttpHandler } from './http-handler';
+import { STORED_TOKEN } from './session-interceptor';
 import { SessionScope } from './session-scope';
 
 /** What signs requests to the object storage, for a while. */
@@ -37,6 +38,8 @@ export class UploadCredentials {
   private readonly translations = inject(Translations);
 
   private held?: CognitoCredentials;
+  /** The session that they were lent to. */
+  private session = localStorage.getItem(STORED_TOKEN);
   /** Shared by everybody who asks meanwhile. */
   private underWay?: Promise<CognitoCredentials>;
 
@@ -46,6 +49,12 @@ export class UploadCredentials {
 
   /** Rejects with a `RequestFailure`. */
   async getCognitoCredentials(): Promise<CognitoCredentials> {
+    const session = localStorage.getItem(STORED_TOKEN);
+    if (this.session !== session) {
+      // Another window has ended it. This one hears of that a little later.
+      this.clearCredentials();
+      this.session = session;
+    }
     if (this.held && this.held.expiration - RESERVE > Date.now() / 1000) {
       return this.held;
     }

@@ -6,7 +6,6 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
-import { holdSession } from '../../session/hold-session';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
 
 /** Brings a message to the service once. */
@@ -40,10 +39,9 @@ export class Delivery {
     leave: () => void,
   ): Promise<void> {
     const { objid, to, content, extradata } = message;
-    const checkSession = holdSession();
     await this.once.run(
       [objid, to.map(({ id }) => id), content, extradata],
-      async () => {
+      async (checkSession) => {
         const complete = { ...extradata, ...(await latest(extradata)) };
         checkSession();
         leave();

@@ -9,7 +9,7 @@ import { VnAttachMedia } from './vn-attach-media';
 export class AttachedFiles implements Attachment {
   readonly editor = VnAttachMedia;
   readonly files: UploadList;
-  readonly tab;
+  readonly tab: UploadList['use'];
 
   constructor(kept: Extradata | undefined, tab: AttachmentTab) {
     this.files = new UploadList(

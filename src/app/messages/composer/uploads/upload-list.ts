@@ -9,8 +9,8 @@ import { FileKind, fileKind } from './file-kind';
 /** What a list is for: pictures, a single video, or documents and all else but videos. */
 type Use = 'media' | 'video' | 'ridirer';
 
-/** What is said where files are chosen, and of those that are not taken. */
-const words = {
+/** Which files can be chosen, what is said there, and what of those that are not taken. */
+const terms = {
   media: {
     accepted: 'image/*',
     choose: 'UPLOADS.CHOOSE_PICTURES',
@@ -37,7 +37,7 @@ export class UploadList {
   private readonly purpose: WritableSignal<Use>;
 
   readonly use: Signal<Use>;
-  readonly words = computed(() => words[this.use()]);
+  readonly terms = computed(() => terms[this.use()]);
   readonly files = this.listed.asReadonly();
   /** Some of the files that were chosen are not there. */
   readonly hasRefused = this.refused.asReadonly();
