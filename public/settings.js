@@ -9,6 +9,12 @@ window.vontrelSettings = {
   COGNITO_POOL_ID: 'eu-west-1:00000000-0000-4000-8000-000000000000',
   COGNITO_URL: `${location.origin}/storage/identity`,
   STORAGE_URL: `${location.origin}/storage/`,
+  // It also plays the viewers that lie elsewhere.
+  DOCUMENT_VIEWER: `${location.origin}/viewers/document?url={address}`,
+  REPORT_VIEWER: `${location.origin}/viewers/report/`,
+  MODEL_VIEWER: `${location.origin}/viewers/model/`,
+  YOUTUBE_PLAYER: `${location.origin}/viewers/film/{id}`,
+  VIMEO_PLAYER: `${location.origin}/viewers/film/{id}`,
   // The local service answers these in place of the stores.
   APP_STORE_URL: `${location.origin}/phone-app/ios`,
   GOOGLE_PLAY_URL: `${location.origin}/phone-app/android`,

@@ -17,10 +17,36 @@ export type Attachment =
       type: 'power-bi';
       id: number;
       title: string;
-      pbi: { embed_url: string; report_id: string; token: string };
+      pbi: ReportAccess;
     }
   | { type: 'planner'; id: number; title: string; descr: string; start: string; end: string }
   | TaskAttachment;
+
+/** One thing that came with a message, asked for by itself. Which fields say something depends on its type. */
+export interface ContentItem {
+  type: Attachment['type'];
+  id: number;
+  /** 1: the one that was asked for. */
+  active: 0 | 1;
+  title: string;
+  description: string;
+  filename: string;
+  /** Where an uploaded document opens from without a session, for viewers that lie elsewhere. '' for want of one. */
+  preview_url: string;
+  link: string;
+  /** Of a picture. */
+  res_link: string;
+  /** Of a note: markup. */
+  content: string;
+  pbi: ReportAccess | null;
+}
+
+/** What opens a business report for a while. */
+export interface ReportAccess {
+  embed_url: string;
+  report_id: string;
+  token: string;
+}
 
 /** What a new message says of a file that it brings. */
 export interface UploadedFile {

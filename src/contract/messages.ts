@@ -1,4 +1,4 @@
-import type { Attachment } from './attachments';
+import type { Attachment, ContentItem } from './attachments';
 import type { Bit } from './basics';
 import type { SessionUser } from './session';
 
@@ -28,6 +28,11 @@ export interface Message {
   attachments: Attachment[];
   /** On the last row of a list when older ones exist. */
   nextpage?: true;
+}
+
+/** A message by one thing that it brought: that one and its neighbours, in full. */
+export interface SingleContent extends Omit<Message, 'attachments'> {
+  attachments: ContentItem[];
 }
 
 export interface Reply {

@@ -6,17 +6,27 @@ import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
-export type ViewerRequest = ViewedItem | { type: 'msg'; message: Message };
+export type ViewerRequest = ViewedItem | ViewedModel | { type: 'msg'; message: Message };
 
 interface ViewedItem {
   id: number | string;
-  type: string;
+  type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
   objid?: number;
   /** The item as the message brought it. */
   attach?: Attachment;
   /** Of documents only: the extension, and "img" for a picture or "doc". */
   file?: string;
   subtype?: 'img' | 'doc';
+}
+
+/** The 3D model that was made of a document. */
+export interface ViewedModel {
+  id: number | string;
+  type: 'forge-viewer';
+  objid: number;
+  /** What its viewer opens it with. */
+  forge_token: string;
+  forge_urn: string;
 }
 
 /** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */

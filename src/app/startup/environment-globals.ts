@@ -40,6 +40,11 @@ export interface Settings {
   GOOGLE_PICKER_KEY: string;
   ONEDRIVE_SCRIPT: string;
   ONEDRIVE_CLIENT_ID: string;
+  DOCUMENT_VIEWER: string;
+  REPORT_VIEWER: string;
+  MODEL_VIEWER: string;
+  YOUTUBE_PLAYER: string;
+  VIMEO_PLAYER: string;
 }
 
 export interface EnvironmentGlobals extends Settings {
@@ -93,6 +98,11 @@ function defaults(): Settings {
     GOOGLE_PICKER_KEY: '',
     ONEDRIVE_SCRIPT: 'https://js.live.net/v7.0/OneDrive.js',
     ONEDRIVE_CLIENT_ID: '',
+    DOCUMENT_VIEWER: 'https://docs.google.com/gview?embedded=true&url={address}',
+    REPORT_VIEWER: 'https://app.powerbi.com/',
+    MODEL_VIEWER: 'https://developer.api.autodesk.com/modelderivative/v2/viewers/7.*/',
+    YOUTUBE_PLAYER: 'https://www.youtube.com/embed/{id}',
+    VIMEO_PLAYER: 'https://player.vimeo.com/video/{id}',
   };
 }
 

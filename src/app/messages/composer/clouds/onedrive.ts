@@ -1,5 +1,5 @@
 import type { Settings } from '../../../startup/environment-globals';
-import { loadScript } from './load-script';
+import { loadScript } from '../../../core/load-script';
 import { PickedFile, extensionOf } from './picked-file';
 
 interface Answer {
