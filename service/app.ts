@@ -6,6 +6,7 @@ import { clientFiles } from './client-files';
 import { accounts } from './families/accounts';
 import { boxChanges } from './families/box-changes';
 import { boxes } from './families/boxes';
+import { content } from './families/content';
 import { files } from './families/files';
 import { groups } from './families/groups';
 import { homework } from './families/homework';
@@ -31,6 +32,7 @@ const families = [
   accounts,
   boxChanges,
   boxes,
+  content,
   files,
   groups,
   homework,

@@ -86,7 +86,12 @@ function pictureElsewhere({ type, title, res_link, link }: Fields): ItemContent[
 }
 
 function documents({ attachments }: Fields, { author }: Sent): ItemContent[] {
-  return uploads(attachments, author).map((upload) => ({ type: 'internal', filename: upload.name, upload }));
+  return uploads(attachments, author).map((upload) => ({
+    type: 'internal',
+    filename: upload.name,
+    preview: openAddress(),
+    upload,
+  }));
 }
 
 function documentElsewhere({ type, link, filename }: Fields): ItemContent[] {

@@ -1,6 +1,6 @@
 import type { AnswerStatus } from '../../src/contract/tasks';
 import { wallClock } from '../clock';
-import { cover, still } from '../pictures/addresses';
+import { cover, openAddress, still } from '../pictures/addresses';
 import type { ItemContent, StoredAnswer, StoredTask } from './model';
 import { idOf } from './people';
 
@@ -37,7 +37,7 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],
-  [/^\+ file (.+)$/, (filename) => ({ type: 'internal', filename })],
+  [/^\+ file (.+)$/, (filename) => ({ type: 'internal', filename, preview: openAddress() })],
   [
     /^\+ (dropbox|googledrive|onedrive) (.+)$/,
     (type, filename) => ({

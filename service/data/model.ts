@@ -131,20 +131,29 @@ export type StoredReply = Pick<StoredMessage, 'id' | 'authorId' | 'date' | 'cont
 /** What came with a message. Box, author and date are those of the message. */
 export type StoredItem = ItemContent & { readonly id: number; readonly messageId: number };
 
+interface AnyItem {
+  readonly upload?: File;
+  /** Not everything is given one when it is sent. */
+  title?: string;
+  description?: string;
+}
+
 /** `address` is where a picture or a film is shown from, here or elsewhere. */
-export type ItemContent = { readonly upload?: File } & (
-  | { type: ImageAttachment['type']; title: string; address: string; link?: string }
-  | { type: 'video-file'; title: string; address: string }
-  /** `still` is the picture that stands for the film. Not every one has it. */
-  | { type: 'youtube' | 'vimeo'; address: string; still: string }
-  | { type: 'internal'; filename: string }
-  | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
-  | { type: 'weblink'; filename: string; link: string }
-  | { type: 'power-bi'; title: string; reportId: string; link: string }
-  | { type: 'blogging'; title: string; content: string }
-  | { type: 'planner'; title: string; descr: string; start: string; end: string }
-  | StoredTask
-);
+export type ItemContent = AnyItem &
+  (
+    | { type: ImageAttachment['type']; title: string; address: string; link?: string }
+    | { type: 'video-file'; title: string; address: string }
+    /** `still` is the picture that stands for the film. Not every one has it. */
+    | { type: 'youtube' | 'vimeo'; address: string; still: string }
+    /** `preview` is an address that opens without a session, for viewers that lie elsewhere. '' for want of one. */
+    | { type: 'internal'; filename: string; preview: string }
+    | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
+    | { type: 'weblink'; filename: string; link: string }
+    | { type: 'power-bi'; title: string; reportId: string; link: string }
+    | { type: 'blogging'; title: string; content: string }
+    | { type: 'planner'; title: string; descr: string; start: string; end: string }
+    | StoredTask
+  );
 
 export interface StoredTask {
   type: 'task';

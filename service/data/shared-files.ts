@@ -1,11 +1,13 @@
 import { data } from './current';
 import { derived } from './derived';
 import { messageWith } from './messages';
-import type { ItemContent } from './model';
+import type { ItemContent, StoredItem } from './model';
 
-/** An uploaded picture or film, by its address, which opens without a session. */
-export const openFile = (address: string): File | undefined =>
-  data.items.find((item) => 'address' in item && item.address === address)?.upload;
+/** A picture, a film or a document by its address that opens without a session. */
+export const openItem = (address: string): StoredItem | undefined =>
+  data.items.find(
+    (item) => ('preview' in item ? item.preview : 'address' in item && item.address) === address,
+  );
 
 /** How many bytes people have uploaded, by the box that they shared them in. */
 export const uploadedBytes = derived(['items'], () => {

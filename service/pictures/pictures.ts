@@ -1,7 +1,8 @@
 import { Hono } from 'hono';
 
 import { data } from '../data/current';
-import { openFile } from '../data/shared-files';
+import { openItem } from '../data/shared-files';
+import { fileOf } from '../documents';
 import { fileResponse } from '../file-response';
 import { drawCover, drawIcon } from './boxes';
 import { drawBrand } from './brands';
@@ -31,7 +32,9 @@ pictures.use(async (c, next) => {
 });
 
 pictures.get('/uploaded/:name', (c) => {
-  const file = data.uploadedPictures.get(c.req.path) ?? openFile(c.req.path);
+  const item = openItem(c.req.path);
+  const file =
+    data.uploadedPictures.get(c.req.path) ?? (item && 'filename' in item ? fileOf(item) : item?.upload);
   return file ? fileResponse(file, c.req.header('Range')) : c.notFound();
 });
 

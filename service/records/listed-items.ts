@@ -32,14 +32,14 @@ export function listedItem(item: StoredItem, message: StoredMessage, reader: Per
     case 'onedrive':
     case 'weblink':
     case 'power-bi':
-      return { ...from, id, type: item.type, text: '', ...documentIn(item) };
+      return { ...from, id, type: item.type, text: item.description ?? '', ...documentIn(item) };
     default: {
       const { name, surname } = personWithId(message.authorId);
       return {
         id,
         objid,
         objname,
-        descr: '',
+        descr: item.description ?? '',
         type: item.type,
         author,
         author_name: name,
@@ -58,20 +58,19 @@ function documentIn(
   item: Extract<StoredItem, { type: DocumentType }>,
 ): Pick<DocItem, 'title' | 'content' | 'filename' | 'extension'> {
   if (item.type === 'internal') {
-    const { id, filename } = item;
+    const { id, filename, title = '' } = item;
     const extension = /\.([^.]+)$/.exec(filename)?.[1] ?? '';
-    return { title: filename, content: `/server/web/file/id/${id}?t=${id}`, filename, extension };
+    return { title: title || filename, content: `/server/web/file/id/${id}?t=${id}`, filename, extension };
   }
   // A list has nothing else to show for a link that nobody gave a name.
   const filename = ('filename' in item ? item.filename : item.title) || item.link;
-  return { title: filename, content: item.link, filename, extension: '' };
+  return { title: item.title || filename, content: item.link, filename, extension: '' };
 }
 
 function pictureIn(
   item: Extract<StoredItem, { type: MediaItem['type'] }>,
 ): Pick<MediaItem, 'title' | 'image' | 'image_res' | 'res_link' | 'thumbnail'> {
-  const { address: image } = item;
-  const title = 'title' in item ? item.title : '';
+  const { address: image, title = '' } = item;
   const picture = item.type === 'video-file' ? '' : 'still' in item ? item.still : image;
   return { title, image, image_res: picture, res_link: picture, thumbnail: picture };
 }

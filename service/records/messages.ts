@@ -7,7 +7,8 @@ import { boxWithId, oxelOf } from '../data/tree';
 import { attachmentRecord } from './attachments';
 import { bit } from './bit';
 
-const families: Record<StoredItem['type'], Message['extratype']> = {
+/** How a message tells what kind of thing it brought. */
+export const families: Record<StoredItem['type'], Message['extratype']> = {
   image: 'media',
   'private-image': 'media',
   'dropbox-image': 'media',

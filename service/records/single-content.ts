@@ -1,0 +1,43 @@
+import type { ContentItem } from '../../src/contract/attachments';
+import type { SingleContent } from '../../src/contract/messages';
+import { itemsOf } from '../data/messages';
+import type { Person, StoredItem, StoredMessage } from '../data/model';
+import { SERVED } from '../pictures/addresses';
+import { attachmentRecord } from './attachments';
+import { listedItem } from './listed-items';
+import { messageRecord } from './messages';
+
+/** A message by one thing that it brought, with all that came beside it. */
+export const singleContent = (asked: StoredItem, message: StoredMessage, reader: Person): SingleContent => ({
+  ...messageRecord(message, reader),
+  attachments: itemsOf(message).map((item) => ({
+    ...contentItem(item, message, reader),
+    active: item.id === asked.id ? 1 : 0,
+  })),
+});
+
+function contentItem(item: StoredItem, message: StoredMessage, reader: Person): Omit<ContentItem, 'active'> {
+  const told: Partial<ContentItem> = attachmentRecord(item, message, reader);
+  const { link = '', res_link = '', content = '', pbi = null } = told;
+  return {
+    type: item.type,
+    id: item.id,
+    title: listedItem(item, message, reader).title,
+    description: item.description ?? '',
+    filename: filenameOf(item),
+    preview_url: 'preview' in item ? item.preview : '',
+    link,
+    res_link,
+    content,
+    pbi,
+  };
+}
+
+/** Pictures of the first data are called as in their address. */
+function filenameOf(item: StoredItem): string {
+  if ('filename' in item) {
+    return item.filename;
+  }
+  const drawn = 'address' in item && SERVED.test(item.address) ? item.address.split('/').at(-1)! : '';
+  return item.upload?.name ?? drawn;
+}
