@@ -46,19 +46,28 @@ export class HttpHandler {
     return this.send('POST', url, { body });
   }
 
-  /** Done twice it is done once: when nobody knows how it ended, it is simply sent again. */
   put<Reply>(url: string, body: unknown): Promise<Reply> {
-    const send = () => this.send<Reply>('PUT', url, { body });
+    return this.change('PUT', url, body);
+  }
+
+  /** A change of what is there, where the service wants a POST for everything. */
+  postChange<Reply>(url: string, body: unknown): Promise<Reply> {
+    return this.change('POST', url, body);
+  }
+
+  deleteItem<Reply>(url: string, params?: Query): Promise<Reply> {
+    return this.send('DELETE', url, { params });
+  }
+
+  /** Done twice it is done once: when nobody knows how it ended, it is simply sent again. */
+  private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
+    const send = () => this.send<Reply>(method, url, { body });
     return send().catch((failure: RequestFailure) => {
       if (failure.unanswered) {
         return send();
       }
       throw failure;
     });
-  }
-
-  deleteItem<Reply>(url: string, params?: Query): Promise<Reply> {
-    return this.send('DELETE', url, { params });
   }
 
   private send<Reply>(

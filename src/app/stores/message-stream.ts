@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 
 import type { Message } from '../../contract/messages';
 import { sameId } from '../core/ids';
+import { ItemChange, withChange } from '../core/item-change';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
 import { nextFrame } from '../core/next-frame';
@@ -19,7 +20,7 @@ const nothing: Held = { rows: [], hasOlder: false };
 
 /**
  * The messages of a box and of all below it, as far down as they were asked for. It belongs to the view
- * that makes it. Messages that are edited or deleted anywhere change here too.
+ * that makes it. Messages that are edited or deleted anywhere change here too, and so does what came with them.
  */
 export class MessageStream {
   private readonly messageService = inject(MessageService);
@@ -49,6 +50,10 @@ export class MessageStream {
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) => this.change(new Set([id]), changes));
+    messageSyncService
+      .on('itemChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => this.changeItem(item));
     messageSyncService
       .on('messagesSeen')
       .pipe(takeUntilDestroyed())
@@ -130,6 +135,15 @@ export class MessageStream {
 
   private change(ids: ReadonlySet<string>, changes: Partial<Message>): void {
     this.replace((rows) => rows.map((row) => (ids.has(row.id) ? { ...row, ...changes } : row)));
+  }
+
+  private changeItem(item: ItemChange): void {
+    this.replace((rows) =>
+      rows.map((row) => {
+        const attachments = withChange(row.attachments, item);
+        return attachments === row.attachments ? row : { ...row, attachments };
+      }),
+    );
   }
 
   private async askFirst(left: AbortSignal): Promise<true> {
