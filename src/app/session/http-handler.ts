@@ -5,6 +5,7 @@ import { AsyncSubject, Observable } from 'rxjs';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { RequestFailure, strict } from './failure-styles';
+import { holdSession } from './hold-session';
 import { SessionScope } from './session-scope';
 
 type Query = Record<string, string | number | boolean>;
@@ -61,9 +62,11 @@ export class HttpHandler {
 
   /** Done twice it is done once: when nobody knows how it ended, it is simply sent again. */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
+    const checkSession = holdSession();
     const send = () => this.send<Reply>(method, url, { body });
     return send().catch((failure: RequestFailure) => {
       if (failure.unanswered) {
+        checkSession();
         return send();
       }
       throw failure;

@@ -22,6 +22,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -33,7 +34,6 @@ import { AttachmentTab, tabOfApp } from './attachment-kinds';
 import { Composition } from './composition';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
-import { VisibleWindow } from './visible-window';
 import { VnAttachmentArea } from './vn-attachment-area';
 import { VnAttachmentPopup } from './vn-attachment-popup';
 import { VnGroupPeopleList } from './vn-group-people-list';
@@ -77,8 +77,6 @@ const unfinished = {
   styleUrl: './vn-message-compose.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    '[style.--vn-visible-top.px]': 'visible().top',
-    '[style.--vn-visible-height.px]': 'visible().height',
     // A phone ends a page that is out of sight without a further word.
     '(document:visibilitychange)': 'composition.keep()',
     '(window:pagehide)': 'composition.keep()',

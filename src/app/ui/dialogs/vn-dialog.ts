@@ -15,6 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 import { Leaving } from './leaving';
+import { VisibleWindow } from './visible-window';
 
 /**
  * The cross means it, and so does whoever leaves the page. Everything else may be a slip: Escape, the phone's way
@@ -38,6 +39,8 @@ let opened = 0;
   styleUrl: './vn-dialog.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
+    '[style.--vn-visible-top.px]': 'visible().top',
+    '[style.--vn-visible-height.px]': 'visible().height',
     '(pointerdown)': 'pressed = $event.target',
     '(click)': 'dismissFromOutside($event)',
   },
@@ -69,6 +72,7 @@ export class VnDialog<Result> {
   private focused: Element | null = null;
 
   protected readonly cross = close;
+  protected readonly visible = inject(VisibleWindow).value;
   protected readonly id = `vn-dialog-${++opened}`;
   protected pressed: EventTarget | null = null;
 

@@ -1,0 +1,76 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+
+import { MessageSyncService } from '../../core/message-sync-service';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
+import { ToasterService } from '../../ui/toaster-service';
+import { NoteText, NotesService } from './notes-service';
+
+/** Changes a note that others may be reading already. */
+@Component({
+  selector: 'vn-notes-edit',
+  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnRichEditor, VnSaveBar],
+  templateUrl: './vn-notes-edit.html',
+  styleUrl: './vn-notes-edit.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnNotesEdit implements OnInit {
+  private readonly messageSyncService = inject(MessageSyncService);
+  private readonly notesService = inject(NotesService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+
+  readonly note = input.required<NoteText>();
+  readonly closed = output<unknown>();
+
+  protected readonly title = signal('');
+  protected readonly content = signal('');
+  protected readonly isChanged = computed(
+    () => this.title() !== this.note().title || this.content() !== this.note().content,
+  );
+  protected readonly saving = new Sending();
+  protected readonly unsaved = new UnsavedWords(
+    () => `note ${this.note().id}`,
+    () => (this.isChanged() ? { title: this.title(), content: this.content() } : undefined),
+  );
+
+  ngOnInit(): void {
+    const { title, content } = this.unsaved.giveBack() ?? this.note();
+    this.title.set(title);
+    this.content.set(content);
+  }
+
+  protected async save(dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.saving.run(() => this.write())) {
+      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${this.title()}`);
+      dialog.close();
+    }
+  }
+
+  private async write(): Promise<void> {
+    const { id } = this.note();
+    const { title, content } = await this.notesService.update({
+      id,
+      title: this.title(),
+      content: this.content(),
+    });
+    this.messageSyncService.broadcast('itemChanged', { type: 'blogging', id, title, content });
+  }
+}
