@@ -6,17 +6,23 @@ import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
-export type ViewerRequest = ViewedItem | ViewedModel | { type: 'msg'; message: Message };
+export type ViewerRequest = ViewedItem | ViewedModel | ViewedTask | { type: 'msg'; message: Message };
 
 interface ViewedItem {
   id: number | string;
-  type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
+  type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi';
   objid?: number;
   /** The item as the message brought it. */
   attach?: Attachment;
   /** Of documents only: the extension, and "img" for a picture or "doc". */
   file?: string;
   subtype?: 'img' | 'doc';
+}
+
+export interface ViewedTask {
+  id: number | string;
+  type: 'task';
+  objid?: number;
 }
 
 /** The 3D model that was made of a document. */

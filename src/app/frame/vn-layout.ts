@@ -12,11 +12,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
-import { map, merge } from 'rxjs';
+import { map } from 'rxjs';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
-import { Broadcaster } from '../core/broadcaster';
+import { Broadcaster, ViewerRequest } from '../core/broadcaster';
 import { NotificationSrv } from '../core/notification-srv';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
@@ -39,6 +39,8 @@ import { VnSpeedDial } from './vn-speed-dial';
 
 /** Nobody is asked anything before the first screen has been taken in. */
 const FIRST_LOOK = 2000;
+
+const loadViewer = () => import('../content/viewer/vn-image-display').then((m) => m.VnImageDisplay);
 
 /** The frame of every signed-in screen: the open app on one side, the messages on the other. */
 @Component({
@@ -100,8 +102,13 @@ export class VnLayout {
     inject(TenantWatch);
     inject(DeepLinks);
     const broadcaster = inject(Broadcaster);
-    // Nobody answers them yet: there is neither a viewer nor a profile beside the messages.
-    merge(broadcaster.on('TOGGLE_IMAGE_DISPLAY'), broadcaster.on('TOGGLE_APP_PROFILE'))
+    broadcaster
+      .on('TOGGLE_IMAGE_DISPLAY')
+      .pipe(takeUntilDestroyed())
+      .subscribe((request) => void this.show(request));
+    // Nobody answers it yet: there is no profile beside the messages.
+    broadcaster
+      .on('TOGGLE_APP_PROFILE')
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.dialogBoxService.showNotBuilt());
     const user = inject(Auth).user();
@@ -127,6 +134,13 @@ export class VnLayout {
 
   protected writeWith(files: readonly File[]): void {
     this.createDispatch.statusCreate(MESSAGES, { files });
+  }
+
+  private async show(request: ViewerRequest): Promise<void> {
+    // It has no place in the viewer yet.
+    await (request.type === 'task'
+      ? this.dialogBoxService.showNotBuilt()
+      : this.dialogBoxService.open(loadViewer, { request }));
   }
 
   private askForConsent(): void {

@@ -55,6 +55,8 @@ export class VnDialog<Result> {
   readonly wide = input(false, { transform: booleanAttribute });
   /** A screen of its own, for whoever stays a while. What stands in it lays itself out. */
   readonly large = input(false, { transform: booleanAttribute });
+  /** All of the window. Its head is a dark bar that has room for `[actions]`. */
+  readonly whole = input(false, { transform: booleanAttribute });
   /** Something inside it lies over all the rest, its cross included. */
   readonly covered = input(false, { transform: booleanAttribute });
   /** Asked when the user dismisses it. The dialog's own buttons just close it. */

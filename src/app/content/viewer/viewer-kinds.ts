@@ -1,0 +1,35 @@
+import type { Type } from '@angular/core';
+
+import type { ContentAddress } from '../content-service';
+import type { Viewed, Viewing } from './viewing';
+
+export interface ViewerKind {
+  /** Where it is asked for. None: the request brings along what is shown. */
+  address?: ContentAddress;
+  /** Fills the stage. */
+  load: () => Promise<Type<unknown>>;
+  inputs?: (viewing: Viewing) => Record<string, unknown>;
+}
+
+const slides = () => import('./vn-preview-carousel').then((m) => m.VnPreviewCarousel);
+const medium: ViewerKind = { address: 'media/update', load: slides };
+const document: ViewerKind = { address: 'doc/updateDoc', load: slides };
+
+export const viewerKinds: Record<Viewed['type'], ViewerKind> = {
+  img: medium,
+  'video-file': medium,
+  youtube: medium,
+  vimeo: medium,
+  doc: document,
+  'power-bi': document,
+  note: {
+    address: 'blog/updateBlog',
+    load: () => import('../notes/vn-note-preview').then((m) => m.VnNotePreview),
+    inputs: (viewing) => ({ item: viewing.current(), canEdit: viewing.canEdit() }),
+  },
+  'forge-viewer': {
+    load: () => import('./model/vn-model').then((m) => m.VnModel),
+    inputs: (viewing) => ({ model: viewing.request() }),
+  },
+  msg: { load: () => import('./slides/vn-no-preview').then((m) => m.VnNoPreview) },
+};

@@ -1,0 +1,101 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { Injectable, Type, computed, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+
+import type { ContentItem } from '../../../contract/attachments';
+import type { Message } from '../../../contract/messages';
+import type { ViewedTask, ViewerRequest } from '../../core/broadcaster';
+import { sameId } from '../../core/ids';
+import { withChange } from '../../core/item-change';
+import { Loading } from '../../core/loading';
+import { MessageSyncService } from '../../core/message-sync-service';
+import { ContentService, ItemWords } from '../content-service';
+import { ViewerKind, viewerKinds } from './viewer-kinds';
+
+export type Viewed = Exclude<ViewerRequest, ViewedTask>;
+
+type Area = Pick<ViewerKind, 'inputs'> & { view: Type<unknown> };
+
+/** Where they fit, the item stands beside its message; else each takes what the other leaves. */
+const ROOM_FOR_BOTH = '(min-width: 926px) and (min-height: 510px)';
+
+/** One look at something: what was asked for, what came, and how far the user has gone through it. */
+@Injectable()
+export class Viewing {
+  private readonly contentService = inject(ContentService);
+
+  readonly request = signal<Viewed | undefined>(undefined);
+  /** The message that brought it. */
+  readonly message = signal<Message | undefined>(undefined);
+  readonly items = signal<ContentItem[]>([]);
+  /** What fills the stage. It comes together with what it shows. */
+  readonly area = new Loading<Area>();
+
+  readonly index = linkedSignal(() => {
+    const asked = this.items().findIndex(({ active }) => Number(active) === 1);
+    return Math.max(0, asked);
+  });
+  readonly current = computed<ContentItem | undefined>(() => this.items()[this.index()]);
+  readonly canEdit = computed(() => this.message()?.delperm === '1' && this.current() !== undefined);
+
+  readonly isWide = toSignal(
+    inject(BreakpointObserver)
+      .observe(ROOM_FOR_BOTH)
+      .pipe(map(({ matches }) => matches)),
+    { requireSync: true },
+  );
+  /** The item has the whole window. A small one begins with that, unless there is none. */
+  readonly isFull = linkedSignal(() => !this.isWide() && this.request()?.type !== 'msg');
+
+  constructor() {
+    const messageSyncService = inject(MessageSyncService);
+    messageSyncService
+      .on('itemChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => this.items.update((items) => withChange(items, item)));
+    messageSyncService
+      .on('messageChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id, ...changes }) =>
+        this.message.update((message) =>
+          message && sameId(message.id, id) ? { ...message, ...changes } : message,
+        ),
+      );
+  }
+
+  show(request: Viewed): void {
+    this.request.set(request);
+    this.message.set(request.type === 'msg' ? request.message : undefined);
+    void this.area.ask((left) => this.fetch(request, left));
+  }
+
+  /** To the one beside it; behind the last comes the first. */
+  step(by: 1 | -1): void {
+    const { length } = this.items();
+    this.index.update((index) => (index + by + length) % length);
+  }
+
+  /** Of the item on the screen, wherever the user goes meanwhile. */
+  describe(words: ItemWords): Promise<void> {
+    const { address } = viewerKinds[this.request()!.type];
+    return this.contentService.describe(address!, this.current()!, words);
+  }
+
+  private async fetch(request: Viewed, left: AbortSignal): Promise<Area> {
+    const { address, load, inputs } = viewerKinds[request.type];
+    const [view, content] = await Promise.all([
+      load(),
+      address && 'id' in request
+        ? this.contentService.getSingle(address, request.id, request.objid)
+        : undefined,
+    ]);
+    if (content && !left.aborted) {
+      const { attachments, ...message } = content;
+      this.message.set({ ...message, attachments: [] });
+      this.items.set(attachments);
+    }
+    const isGone = content?.attachments.length === 0;
+    return isGone ? { view: await viewerKinds.msg.load() } : { view, inputs };
+  }
+}

@@ -1,0 +1,135 @@
+import { NgComponentOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  mdiArrowLeft,
+  mdiChevronLeft,
+  mdiChevronRight,
+  mdiDownload,
+  mdiFullscreen,
+  mdiFullscreenExit,
+  mdiInformationOutline,
+} from '@mdi/js';
+
+import { sameId } from '../../core/ids';
+import { MessageSyncService } from '../../core/message-sync-service';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnMessage } from '../../ui/message/vn-message';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnItemDetails } from './vn-item-details';
+import { Viewed, Viewing } from './viewing';
+
+/** Of the replies to a message, until all are asked for. */
+const SHOWN_REPLIES = 6;
+
+/** Shows what came with a message in full, one thing at a time, with the message beside it. */
+@Component({
+  selector: 'vn-image-display',
+  imports: [
+    CapitalPipe,
+    NgComponentOutlet,
+    TranslatePipe,
+    VnDialog,
+    VnIcon,
+    VnItemDetails,
+    VnLoading,
+    VnMessage,
+  ],
+  providers: [Viewing],
+  templateUrl: './vn-image-display.html',
+  styleUrl: './vn-image-display.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class.wide]': 'viewing.isWide()',
+    '[class.full]': 'viewing.isFull()',
+    '(keydown.arrowleft)': 'stepByKey($event, -1)',
+    '(keydown.arrowright)': 'stepByKey($event, 1)',
+  },
+})
+export class VnImageDisplay implements OnInit {
+  private readonly injector = inject(Injector);
+
+  readonly request = input.required<Viewed>();
+  readonly closed = output<unknown>();
+
+  private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
+  private readonly back = viewChild<ElementRef<HTMLElement>>('back');
+  private readonly card = viewChild(VnMessage, { read: ElementRef });
+  protected readonly details = viewChild(VnItemDetails);
+
+  protected readonly viewing = inject(Viewing);
+  /** What is looked at has a title and a description. A note shows its own. */
+  protected readonly isDescribed = computed(
+    () => this.viewing.current() !== undefined && this.request().type !== 'note',
+  );
+  protected readonly hasDetails = signal(false);
+  protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
+  /** All replies are shown. */
+  protected readonly isWhole = signal(false);
+  protected readonly shownReplies = SHOWN_REPLIES;
+  protected readonly title = computed(() => {
+    const item = this.viewing.current();
+    return item?.title || item?.filename || this.viewing.message()?.objname || '';
+  });
+  protected readonly mayDismiss: MayDismiss = (by, over) =>
+    this.details()?.unsaved.mayDismiss(by, over) ?? true;
+  protected readonly keepWords = (): void => this.details()?.unsaved.keep();
+  protected readonly icons = {
+    back: mdiArrowLeft,
+    details: mdiInformationOutline,
+    download: mdiDownload,
+    endFull: mdiFullscreenExit,
+    full: mdiFullscreen,
+    next: mdiChevronRight,
+    previous: mdiChevronLeft,
+  };
+
+  constructor() {
+    inject(MessageSyncService)
+      .on('messageDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id }) => {
+        if (sameId(id, this.viewing.message()?.id)) {
+          this.dialog().close();
+        }
+      });
+  }
+
+  ngOnInit(): void {
+    this.viewing.show(this.request());
+  }
+
+  /** With the button that was used, its focus is gone. */
+  protected showWhole(isWhole: boolean): void {
+    this.isWhole.set(isWhole);
+    afterNextRender(() => (this.back() ?? this.card())?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected stepByKey(event: Event, by: 1 | -1): void {
+    const isTyping = (event.target as Element).closest(
+      'input, textarea, video, [contenteditable], [role=menu]',
+    );
+    if (!isTyping && !this.isEditing() && this.viewing.items().length > 1) {
+      // The slides would answer it as well.
+      event.stopPropagation();
+      event.preventDefault();
+      this.viewing.step(by);
+    }
+  }
+}

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, output, signal } from '@angular/core';
+import { mdiArrowLeft, mdiPencilOutline } from '@mdi/js';
+
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { ToasterService } from '../../ui/toaster-service';
+import { VnIcon } from '../../ui/vn-icon';
+import type { ItemWords } from '../content-service';
+import { Viewing } from './viewing';
+
+/** Title and description of what is looked at. Who may do so corrects them right here. */
+@Component({
+  selector: 'vn-item-details',
+  imports: [CapitalPipe, TranslatePipe, VnControl, VnField, VnForm, VnIcon, VnSaveBar],
+  templateUrl: './vn-item-details.html',
+  styleUrl: './vn-item-details.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnItemDetails implements OnInit {
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+
+  readonly closed = output();
+
+  protected readonly viewing = inject(Viewing);
+  protected readonly title = signal('');
+  protected readonly description = signal('');
+  protected readonly saving = new Sending();
+  protected readonly icons = { back: mdiArrowLeft, edit: mdiPencilOutline };
+
+  readonly isEditing = signal(false);
+  protected readonly changes = computed<ItemWords | undefined>(() => {
+    const item = this.viewing.current();
+    const words = { title: this.title(), description: this.description() };
+    const isChanged = words.title !== item?.title || words.description !== item.description;
+    return this.isEditing() && isChanged ? words : undefined;
+  });
+  readonly unsaved = new UnsavedWords(() => `details of ${this.viewing.current()!.id}`, this.changes);
+
+  ngOnInit(): void {
+    const kept = this.viewing.canEdit() && this.unsaved.giveBack();
+    if (kept) {
+      this.edit(kept);
+    }
+  }
+
+  protected edit({ title, description }: ItemWords = this.viewing.current()!): void {
+    this.title.set(title);
+    this.description.set(description);
+    this.saving.forgive();
+    this.isEditing.set(true);
+  }
+
+  protected async save(): Promise<void> {
+    const words = this.changes();
+    if (words && (await this.saving.run(() => this.viewing.describe(words)))) {
+      this.isEditing.set(false);
+      this.toasterService.success(`${this.translations.get('VERBS.DONE')}!`);
+    }
+  }
+}

@@ -1,0 +1,164 @@
+import {
+  ApplicationRef,
+  ChangeDetectionStrategy,
+  Component,
+  ComponentRef,
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  Injector,
+  Type,
+  ViewEncapsulation,
+  afterNextRender,
+  createComponent,
+  effect,
+  inject,
+  inputBinding,
+} from '@angular/core';
+import PhotoSwipe, { Point } from 'photoswipe';
+
+import { slideOf } from './slides/slide-of';
+import { Viewing } from './viewing';
+
+/** Two clicks that belong together. */
+const DOUBLE_CLICK = 300;
+
+/**
+ * What came with a message as slides, to be swiped or changed from outside. Pictures can be zoomed, and those beside
+ * the shown one are loaded ahead. Everything else is there only while it is looked at.
+ */
+@Component({
+  selector: 'vn-preview-carousel',
+  template: '',
+  styleUrl: './vn-preview-carousel.scss',
+  // The slides are made by the library.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPreviewCarousel {
+  private readonly application = inject(ApplicationRef);
+  private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly elementInjector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly viewing = inject(Viewing);
+
+  private readonly slides = this.viewing.items().map(slideOf);
+  private readonly carousel = new PhotoSwipe({
+    appendToEl: this.host,
+    dataSource: this.slides.map((slide, index) =>
+      'picture' in slide ? { src: slide.picture, alt: this.viewing.items()[index].title } : {},
+    ),
+    index: this.viewing.index(),
+    getViewportSizeFn: () => ({ x: this.host.clientWidth, y: this.host.clientHeight }),
+    // A small picture is enlarged, but not to a blur.
+    initialZoomLevel: ({ panAreaSize, elementSize }) =>
+      Math.min(2, panAreaSize!.x! / elementSize!.x!, panAreaSize!.y! / elementSize!.y!),
+    preload: [1, 1],
+    preloaderDelay: 300,
+    showHideAnimationType: 'none',
+    zoomAnimationDuration: 200,
+    bgOpacity: 0,
+    wheelToZoom: true,
+    tapAction: () => this.toggleFull(),
+    imageClickAction: (point, event) => this.click(point, event),
+    bgClickAction: (point, event) => this.click(point, event),
+    // The viewer around it has the controls, and holds the focus.
+    arrowPrev: false,
+    arrowNext: false,
+    close: false,
+    counter: false,
+    zoom: false,
+    escKey: false,
+    trapFocus: false,
+    returnFocus: false,
+    pinchToClose: false,
+    closeOnVerticalDrag: false,
+  });
+  private view?: ComponentRef<unknown>;
+  private lastClick = 0;
+
+  constructor() {
+    const { carousel } = this;
+    const resizes = new ResizeObserver(() => carousel.updateSize());
+    afterNextRender(() => {
+      this.listen();
+      carousel.init();
+      carousel.element?.setAttribute('role', 'group');
+      resizes.observe(this.host);
+    });
+    effect(() => {
+      const index = this.viewing.index();
+      if (carousel.isOpen && carousel.currIndex !== index) {
+        carousel.goTo(index);
+      }
+    });
+    inject(DestroyRef).onDestroy(() => {
+      resizes.disconnect();
+      this.view?.destroy();
+      carousel.destroy();
+    });
+  }
+
+  private listen(): void {
+    const { carousel, host } = this;
+    carousel.on('change', () => this.viewing.index.set(carousel.currIndex));
+    // It reckons with a place in the corner of the window.
+    carousel.on('updateScrollOffset', () => {
+      const { left, top } = host.getBoundingClientRect();
+      carousel.offset = { x: left + scrollX, y: top + scrollY };
+    });
+    carousel.on('loadComplete', ({ content, slide, isError }) => {
+      if (!isError && content.element instanceof HTMLImageElement) {
+        const { naturalWidth, naturalHeight } = content.element;
+        Object.assign(content, { width: naturalWidth, height: naturalHeight });
+        Object.assign(slide, { width: naturalWidth, height: naturalHeight });
+        slide.resize();
+      }
+    });
+    carousel.on('contentActivate', ({ content }) => {
+      const slide = this.slides[content.index];
+      if ('load' in slide) {
+        void this.build(slide.load(), content.index, content.element as HTMLElement);
+      }
+    });
+    carousel.on('contentDeactivate', () => {
+      this.view?.destroy();
+      this.view = undefined;
+    });
+    carousel.on('keydown', (event) => {
+      const { key, target } = event.originalEvent;
+      if (key === 'Tab' || !host.contains(target as Node)) {
+        event.preventDefault();
+      }
+    });
+  }
+
+  /** Its view comes a moment later, when the user may have gone on. */
+  private async build(loading: Promise<Type<unknown>>, index: number, place: HTMLElement): Promise<void> {
+    const view = await loading;
+    if (this.carousel.currIndex !== index || this.carousel.isDestroying || this.view) {
+      return;
+    }
+    this.view = createComponent(view, {
+      environmentInjector: this.environmentInjector,
+      elementInjector: this.elementInjector,
+      bindings: [inputBinding('item', () => this.viewing.items()[index])],
+    });
+    place.replaceChildren(this.view.location.nativeElement);
+    this.application.attachView(this.view.hostView);
+  }
+
+  /** A single click has changed the size already, and the second one zooms. */
+  private click(point: Point, { timeStamp }: Event): void {
+    if (timeStamp - this.lastClick < DOUBLE_CLICK) {
+      this.carousel.currSlide?.toggleZoom(point);
+    } else {
+      this.toggleFull();
+    }
+    this.lastClick = timeStamp;
+  }
+
+  private toggleFull(): void {
+    this.viewing.isFull.update((isFull) => !isFull);
+  }
+}
