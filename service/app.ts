@@ -27,6 +27,7 @@ import { NodeEnv, attend } from './requests';
 import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
+import { report } from './viewers/report';
 
 const families = [
   accounts,
@@ -67,6 +68,7 @@ app.route(`${bases.storage}${BUCKET}`, objectStorage);
 
 app.route('/server/sso', signOn);
 app.route(PICTURES, pictures);
+app.route('/viewers/report', report);
 app.route('/local', local);
 app.get('/', (c) => c.redirect('/app/'));
 app.get('/app', (c) => c.redirect('/app/'));

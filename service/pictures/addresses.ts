@@ -3,8 +3,8 @@ import { randomUUID } from 'node:crypto';
 /** Where the service shows its pictures. They open without a session. */
 export const PICTURES = '/server/pictures/';
 
-/** The paths in records that lead to a file here. */
-export const SERVED = /^\/server\/(pictures|web\/file\/id)\//;
+/** The paths in records that lead to a file or a viewer here. */
+export const SERVED = /^\/(server\/(pictures|web\/file\/id)|viewers\/report)\//;
 
 /*
  * The name of a picture tells all that is drawn: an address always shows the same, and browsers may keep it.

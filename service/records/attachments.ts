@@ -29,7 +29,7 @@ export function attachmentRecord(item: StoredItem, message: StoredMessage, reade
       return { type: item.type, filename: item.filename, link: item.link };
     case 'power-bi': {
       const { type, title, reportId } = item;
-      const embed_url = `https://reports.example/embed?report=${reportId}`;
+      const embed_url = `/viewers/report/${encodeURIComponent(reportId)}`;
       return { type, id, title, pbi: { embed_url, report_id: reportId, token: seal(reportId) } };
     }
     case 'blogging':
