@@ -10,6 +10,15 @@ export interface PhoneShell {
     keep(password: string): Promise<void>;
     forget(): Promise<void>;
   };
+  files: {
+    /**
+     * Into this folder of the device's downloads or, on iOS, of the app's documents, in place of a file that has this
+     * name. Tells where it lies.
+     */
+    write(folder: string, name: string, content: Blob): Promise<string>;
+    /** In the app that the device has for this type. */
+    open(address: string, type: string): Promise<void>;
+  };
 }
 
 declare global {

@@ -1,0 +1,68 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ContentItem } from '../../../../contract/attachments';
+import { CDownloadService } from '../../../core/downloads/c-download-service';
+import { webAddress } from '../../../core/web-address';
+import { shownFailure } from '../../../session/failure-styles';
+import { path } from '../../../session/path';
+import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
+import { Translations } from '../../../startup/translations';
+import { ToasterService } from '../../../ui/toaster-service';
+
+/** The path of its file below the service's. What lies elsewhere, or is none, has no file here. */
+export function fileOf({ type, id }: ContentItem): string | undefined {
+  switch (type) {
+    case 'image':
+    case 'private-image':
+    case 'dropbox-image':
+    case 'onedrive-image':
+    case 'googledrive-image':
+    case 'video-file':
+      return path`media/id/${id}`;
+    case 'internal':
+      return path`file/id/${id}`;
+    default:
+      return undefined;
+  }
+}
+
+/** Saves what the viewer shows, and tells how that went. */
+@Injectable({ providedIn: 'root' })
+export class ItemDownloads {
+  private readonly cDownloadService = inject(CDownloadService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+  private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
+
+  isUnderWay(item: ContentItem): boolean {
+    const file = fileOf(item);
+    return file !== undefined && this.cDownloadService.isUnderWay(file);
+  }
+
+  /** Only for what has a file. `title` may be one that is just being written. */
+  async download(item: ContentItem, title = item.title): Promise<void> {
+    const file = fileOf(item);
+    // That drive gives its pictures only to those whom it knows.
+    const elsewhere = item.type === 'googledrive-image' && webAddress(item.link);
+    if (elsewhere) {
+      window.open(elsewhere, this.isPhone ? '_system' : '_blank', 'noopener,noreferrer');
+    } else if (file) {
+      await this.save(file, title, item.filename);
+    }
+  }
+
+  private async save(file: string, title: string, filename: string): Promise<void> {
+    try {
+      const name = await this.cDownloadService.download(file, { title, filename });
+      if (name) {
+        this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${name}`);
+      }
+    } catch (failure) {
+      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      this.toasterService.error(told.error);
+      if (told !== failure) {
+        throw failure;
+      }
+    }
+  }
+}

@@ -1,0 +1,93 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Subject, catchError, finalize, firstValueFrom, switchMap, takeUntil } from 'rxjs';
+
+import { RequestFailure, refusalIn } from '../../session/failure-styles';
+import { SessionScope, sessionSignal } from '../../session/session-scope';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { TextKey, Translations } from '../../startup/translations';
+import { Named, savedName } from './saved-name';
+
+const FOLDER = 'vontrel';
+
+/** A longer answer is the file, whatever it holds. */
+const LONGEST_REFUSAL = 10_000;
+
+/** Saves files of the service where the browser has its downloads, or on the phone. */
+@Injectable({ providedIn: 'root' })
+export class CDownloadService {
+  private readonly http = inject(HttpClient);
+  private readonly base = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
+  private readonly translations = inject(Translations);
+  private readonly begun = sessionSignal<ReadonlySet<string>>(new Set());
+  private readonly sessionEnd = new Subject<void>();
+
+  constructor() {
+    inject(SessionScope).join(() => this.sessionEnd.next());
+  }
+
+  isUnderWay(file: string): boolean {
+    return this.begun().has(file);
+  }
+
+  /**
+   * `file` is its path below the service's. Hands back the name that it was saved under: none when it is under way
+   * already, or the session has ended meanwhile. Rejects with a `RequestFailure`.
+   */
+  async download(file: string, named: Named): Promise<string | undefined> {
+    if (this.isUnderWay(file)) {
+      return undefined;
+    }
+    this.begun.update((begun) => new Set(begun).add(file));
+    const saved = this.http.get(this.base + file, { responseType: 'blob' }).pipe(
+      catchError(() => this.fail('MISC.DOWNLOAD_FAILED')),
+      switchMap((content) => this.whole(content)),
+      switchMap(async (content) => {
+        const name = savedName(named, content.type);
+        return { name, type: content.type, address: await this.save(content, name) };
+      }),
+      switchMap(async ({ name, type, address }) => {
+        await this.open(address, type);
+        return name;
+      }),
+      takeUntil(this.sessionEnd),
+      finalize(() => this.begun.update((begun) => new Set([...begun].filter((other) => other !== file)))),
+    );
+    return firstValueFrom(saved, { defaultValue: undefined });
+  }
+
+  private async whole(content: Blob): Promise<Blob> {
+    const refusal =
+      content.type.includes('json') && content.size < LONGEST_REFUSAL && refusalIn(await content.text());
+    if (refusal) {
+      throw refusal;
+    }
+    return content.size > 0 ? content : this.fail('MISC.DOWNLOAD_FAILED');
+  }
+
+  /** Where the phone has it. */
+  private async save(content: Blob, name: string): Promise<string | undefined> {
+    if (window.phoneShell) {
+      return window.phoneShell.files
+        .write(FOLDER, name, content)
+        .catch(() => this.fail('MISC.DOWNLOAD_FAILED'));
+    }
+    const link = document.createElement('a');
+    link.href = URL.createObjectURL(content);
+    link.download = name;
+    link.click();
+    // Some browsers begin to read it only a while after the click.
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+    return undefined;
+  }
+
+  private async open(address: string | undefined, type: string): Promise<void> {
+    if (address) {
+      await window.phoneShell?.files.open(address, type).catch(() => this.fail('MISC.NO_APP_FOR_FILE'));
+    }
+  }
+
+  private async fail(text: TextKey): Promise<never> {
+    throw { error: this.translations.get(text) } satisfies RequestFailure;
+  }
+}

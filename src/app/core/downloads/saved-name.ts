@@ -1,0 +1,47 @@
+/** What is known of a file before it has come. Either may be empty. */
+export interface Named {
+  title: string;
+  filename: string;
+}
+
+/** The first ending is the one that is given. */
+const endings: Record<string, string> = {
+  'application/msword': 'doc',
+  'application/vnd.ms-excel': 'xls',
+  'application/vnd.ms-powerpoint': 'ppt',
+  'application/vnd.openxmlformats-officedocument.presentationml.presentation': 'pptx',
+  'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet': 'xlsx',
+  'application/vnd.openxmlformats-officedocument.wordprocessingml.document': 'docx',
+  'application/octet-stream': '',
+  'image/jpeg': 'jpg jpeg',
+  'image/svg+xml': 'svg',
+  'text/plain': 'txt',
+  'video/quicktime': 'mov',
+  'video/x-matroska': 'mkv',
+  'video/x-msvideo': 'avi',
+};
+
+/** "Verbale 12.03" has none. */
+const ENDING = /\.(\d*[a-z][a-z\d]{0,7})$/i;
+
+/** What file systems refuse, and what makes a name look like another one. */
+const REFUSED = /[\p{C}\\/:*?"<>|]+/gu;
+
+/** Most systems take 255 bytes, and a sign may need four of them. */
+const LONGEST = 60;
+
+/** The name that people know the file by, with the ending that opens it. */
+export function savedName({ title, filename }: Named, contentType: string): string {
+  const type = contentType.split(';')[0].trim();
+  const own = ENDING.exec(filename.trim())?.[1].toLowerCase();
+  const fitting = own ? [own] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
+  const name = clean(title) || clean(filename) || 'downloaded-file';
+  const has = fitting.find((ending) => ending && name.toLowerCase().endsWith(`.${ending}`));
+  const bare = has ? name.slice(0, -has.length - 1) : name;
+  const ending = has ?? fitting[0];
+  const short = clean([...bare].slice(0, LONGEST).join(''));
+  return ending ? `${short}.${ending}` : short;
+}
+
+/** Neither hidden nor with an end that some systems cut off. */
+const clean = (name: string): string => name.replace(REFUSED, ' ').replace(/^[\s.]+|[\s.]+$/g, '');
