@@ -4,7 +4,7 @@ import { AsyncSubject, Observable } from 'rxjs';
 
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
-import { RequestFailure, strict } from './failure-styles';
+import { RequestFailure, refusalIn, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 import { SessionScope } from './session-scope';
 
@@ -43,6 +43,16 @@ export class HttpHandler {
     return this.send('GET', url, { params });
   }
 
+  /** For an answer that is no JSON. A refusal is all the same. */
+  async getText(url: string, params?: Query): Promise<string> {
+    const text = await this.send<string>('GET', url, { params, responseType: 'text' });
+    const refusal = refusalIn(text);
+    if (refusal) {
+      throw refusal;
+    }
+    return text;
+  }
+
   post<Reply>(url: string, body: unknown): Promise<Reply> {
     return this.send('POST', url, { body });
   }
@@ -76,7 +86,7 @@ export class HttpHandler {
   private send<Reply>(
     method: string,
     url: string,
-    options: { params?: Query; body?: unknown },
+    options: { params?: Query; body?: unknown; responseType?: 'text' },
   ): Promise<Reply> {
     const request = this.http.request(method, this.base + url, options);
     const question = JSON.stringify([method, url, options]);

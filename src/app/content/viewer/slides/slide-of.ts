@@ -1,9 +1,59 @@
 import type { InputSignal, Type } from '@angular/core';
+
 import type { ContentItem } from '../../../../contract/attachments';
-export type SlideView = Type<{ item: InputSignal<ContentItem> }>;
+import { webAddress } from '../../../core/web-address';
+import { documentAddress, videoId } from './addresses';
+
+/** A picture the carousel shows by itself; everything else has a view of its own, loaded when it is first needed. */
 export type Slide = { picture: string } | { load: () => Promise<SlideView> };
+export type SlideView = Type<{ item: InputSignal<ContentItem> }>;
+
+export const card: Slide = { load: async () => (await import('./vn-no-preview')).VnNoPreview };
+export const film: Slide = { load: async () => (await import('./vn-video')).VnVideo };
+export const framedVideo: Slide = { load: async () => (await import('./vn-framed-video')).VnFramedVideo };
+export const paper: Slide = { load: async () => (await import('./vn-document')).VnDocument };
+export const report: Slide = { load: async () => (await import('../report/vn-report')).VnReport };
+
+/** "xslx" and "xslm" are slips that many files carry. */
+const PAPERS = /\.(pdf|docx?|pages|rtf|odt|xlsx?|xslx|xslm|ods|csv|pptx?|odp)$/i;
+const PICTURES = /\.(png|jpe?g|gif|svg|ai)$/i;
+const FILMS = /\.(avi|mp4|mkv|mov)$/i;
+
 export function slideOf(item: ContentItem): Slide {
-  return item.type.endsWith('image')
-    ? { picture: item.res_link }
-    : { load: () => import('./vn-no-preview').then((m) => m.VnNoPreview as unknown as SlideView) };
+  switch (item.type) {
+    case 'image':
+    case 'private-image':
+    case 'dropbox-image':
+    case 'onedrive-image':
+    case 'googledrive-image':
+      return item.res_link ? { picture: item.res_link } : card;
+    case 'video-file':
+      return film;
+    case 'youtube':
+    case 'vimeo':
+      return videoId(item) ? framedVideo : card;
+    case 'power-bi':
+      return report;
+    case 'internal':
+    case 'googledrive':
+    case 'weblink':
+      return documentSlide(item);
+    default:
+      // The other drives show their files only to those whom they know.
+      return card;
+  }
+}
+
+function documentSlide(item: ContentItem): Slide {
+  const { filename, preview_url: picture } = item;
+  if (!webAddress(picture)) {
+    return card;
+  }
+  if (PICTURES.test(filename)) {
+    return { picture };
+  }
+  if (FILMS.test(filename)) {
+    return film;
+  }
+  return PAPERS.test(filename) && documentAddress(item) ? paper : card;
 }

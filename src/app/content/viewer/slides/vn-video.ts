@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
+
+import type { ContentItem } from '../../../../contract/attachments';
+import { Loading } from '../../../core/loading';
+import { webAddress } from '../../../core/web-address';
+import type { RequestFailure } from '../../../session/failure-styles';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnLoading } from '../../../ui/vn-loading';
+import { VnNoPreview } from './vn-no-preview';
+
+/** Plays a film that somebody uploaded. */
+@Component({
+  selector: 'vn-video',
+  imports: [TranslatePipe, VnLoading, VnNoPreview],
+  templateUrl: './vn-video.html',
+  styleUrl: './vn-video.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnVideo implements OnInit {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly translations = inject(Translations);
+
+  readonly item = input.required<ContentItem>();
+
+  protected readonly address = new Loading<string>();
+  /** Its address has expired, or the browser cannot read it. */
+  protected readonly isUnplayable = signal(false);
+
+  ngOnInit(): void {
+    void this.address.ask(() => this.addressOf(this.item()));
+  }
+
+  private async addressOf({ type, id, preview_url }: ContentItem): Promise<string> {
+    if (type !== 'video-file') {
+      return preview_url;
+    }
+    const answer = await this.httpHandler.getText(path`media/id/${id}`, { isUrl: true });
+    const address = webAddress(answer);
+    if (!address) {
+      throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
+    }
+    return address;
+  }
+}
