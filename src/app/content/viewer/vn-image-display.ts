@@ -33,6 +33,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnItemDetails } from './vn-item-details';
+import { ItemDownloads, fileOf } from './slides/item-downloads';
 import { Viewed, Viewing } from './viewing';
 
 /** Of the replies to a message, until all are asked for. */
@@ -73,6 +74,8 @@ export class VnImageDisplay implements OnInit {
   private readonly card = viewChild(VnMessage, { read: ElementRef });
   protected readonly details = viewChild(VnItemDetails);
 
+  protected readonly downloads = inject(ItemDownloads);
+  protected readonly fileOf = fileOf;
   protected readonly viewing = inject(Viewing);
   /** What is looked at has a title and a description. A note shows its own. */
   protected readonly isDescribed = computed(

@@ -16,19 +16,13 @@ import { ItemDownloads, fileOf } from './item-downloads';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoPreview {
-  private readonly downloads = inject(ItemDownloads);
-
-  readonly item = input.required<ContentItem>();
+  /** None where a message came with nothing. */
+  readonly item = input<ContentItem>();
   /** Says why, where the reason is known. */
   readonly reason = input<string>();
 
+  protected readonly downloads = inject(ItemDownloads);
+  protected readonly fileOf = fileOf;
   protected readonly icon = mdiEyeOffOutline;
-  protected readonly name = computed(() => this.item().filename || this.item().title);
-  protected readonly hasFile = computed(() => fileOf(this.item()) !== undefined);
-  protected readonly elsewhere = computed(() => webAddress(this.item().link));
-  protected readonly isUnderWay = computed(() => this.downloads.isUnderWay(this.item()));
-
-  protected download(): void {
-    void this.downloads.download(this.item());
-  }
+  protected readonly elsewhere = computed(() => webAddress(this.item()?.link ?? ''));
 }
