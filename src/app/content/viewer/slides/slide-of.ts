@@ -1,4 +1,4 @@
-import type { InputSignal, Type } from '@angular/core';
+import type { Signal, Type } from '@angular/core';
 
 import type { ContentItem } from '../../../../contract/attachments';
 import { webAddress } from '../../../core/web-address';
@@ -6,7 +6,7 @@ import { documentAddress, videoId } from './addresses';
 
 /** A picture the carousel shows by itself; everything else has a view of its own, loaded when it is first needed. */
 export type Slide = { picture: string } | { load: () => Promise<SlideView> };
-export type SlideView = Type<{ item: InputSignal<ContentItem> }>;
+export type SlideView = Type<{ item: Signal<ContentItem | undefined> }>;
 
 export const card: Slide = { load: async () => (await import('./vn-no-preview')).VnNoPreview };
 export const film: Slide = { load: async () => (await import('./vn-video')).VnVideo };
