@@ -27,7 +27,7 @@ import { NodeEnv, attend } from './requests';
 import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
-import { report } from './viewers/report';
+import { modelViewer } from './viewers/model';
 
 const families = [
   accounts,
@@ -70,6 +70,7 @@ app.route('/server/sso', signOn);
 app.route(PICTURES, pictures);
 app.route('/viewers/report', report);
 app.route('/local', local);
+app.route('/viewers/model', modelViewer);
 app.get('/', (c) => c.redirect('/app/'));
 app.get('/app', (c) => c.redirect('/app/'));
 app.route('/', neighbours);

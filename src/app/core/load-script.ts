@@ -1,23 +1,31 @@
-const scripts = new Map<string, Promise<void>>();
+const arrivals = new Map<string, Promise<void>>();
 
 /** Once for the whole page. One that did not come is asked for again by whoever needs it next. */
 export function loadScript(address: string, attributes: Record<string, string> = {}): Promise<void> {
-  const known = scripts.get(address);
+  return load('script', address, { ...attributes, src: address });
+}
+
+/** Styles that belong to such a script: as often as it. */
+export function loadStyles(address: string): Promise<void> {
+  return load('link', address, { rel: 'stylesheet', href: address });
+}
+
+function load(tag: 'script' | 'link', address: string, attributes: Record<string, string>): Promise<void> {
+  const known = arrivals.get(address);
   if (known) {
     return known;
   }
-  const script = document.createElement('script');
-  Object.entries(attributes).forEach(([name, value]) => script.setAttribute(name, value));
-  const loaded = new Promise<void>((resolve, reject) => {
-    script.onload = () => resolve();
-    script.onerror = () => {
-      script.remove();
-      scripts.delete(address);
-      reject(new Error(`No script came from ${address}`));
+  const element = document.createElement(tag);
+  Object.entries(attributes).forEach(([name, value]) => element.setAttribute(name, value));
+  const arrived = new Promise<void>((resolve, reject) => {
+    element.onload = () => resolve();
+    element.onerror = () => {
+      element.remove();
+      arrivals.delete(address);
+      reject(new Error(`Nothing came from ${address}`));
     };
   });
-  scripts.set(address, loaded);
-  script.src = address;
-  document.head.append(script);
-  return loaded;
+  arrivals.set(address, arrived);
+  document.head.append(element);
+  return arrived;
 }

@@ -1,5 +1,50 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-@Component({ selector: 'vn-model', template: 'model', changeDetection: ChangeDetectionStrategy.OnPush })
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  ViewEncapsulation,
+  effect,
+  inject,
+  input,
+  untracked,
+  viewChild,
+} from '@angular/core';
+
+import type { ViewedModel } from '../../../core/broadcaster';
+import { Loading } from '../../../core/loading';
+import { loaded } from '../../../session/failure-styles';
+import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
+import { Translations } from '../../../startup/translations';
+import { VnLoading } from '../../../ui/vn-loading';
+import { openModel } from './open-model';
+
+/** A 3D model that can be turned and taken apart, in the viewer of its own service. */
+@Component({
+  selector: 'vn-model',
+  imports: [VnLoading],
+  templateUrl: './vn-model.html',
+  styleUrl: './vn-model.scss',
+  // The viewer builds its toolbar by itself.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 export class VnModel {
-  readonly model = input<unknown>();
+  private readonly folder = inject(ENVIRONMENT_GLOBALS).MODEL_VIEWER;
+  private readonly translations = inject(Translations);
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
+
+  readonly model = input.required<ViewedModel>();
+
+  protected readonly opening = new Loading<void>();
+
+  constructor() {
+    effect(() => {
+      const [place, model] = [this.place().nativeElement, this.model()];
+      untracked(() => this.opening.ask((left) => this.open(place, model, left)));
+    });
+  }
+
+  private open(place: HTMLElement, model: ViewedModel, left: AbortSignal): Promise<void> {
+    return loaded(openModel(place, model, this.folder, left), this.translations.get('MISC.MODEL_NOT_OPENED'));
+  }
 }

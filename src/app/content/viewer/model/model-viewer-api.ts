@@ -1,0 +1,65 @@
+/** What we use of the script that shows 3D models. It is loaded with the first of them. */
+export interface ModelViewing {
+  readonly SELECTION_CHANGED_EVENT: string;
+  readonly TOOLBAR_CREATED_EVENT: string;
+  Initializer(options: ViewingOptions, ready: () => void): void;
+  /** Ends what `Initializer` has begun. */
+  shutdown(): void;
+  Document: {
+    load(
+      id: string,
+      onLoad: (document: ModelDocument) => void,
+      onFailure: (code: number, message: string) => void,
+    ): void;
+  };
+  GuiViewer3D: new (place: HTMLElement, options: { extensions: string[]; theme: string }) => ModelViewer;
+  Extension: new (viewer: ModelViewer, options: object) => { readonly viewer: ModelViewer };
+  theExtensionManager: { registerExtension(name: string, extension: unknown): boolean };
+  UI: {
+    Button: new (id: string) => ToolbarButton;
+    ControlGroup: new (id: string) => ToolbarGroup;
+  };
+}
+
+interface ViewingOptions {
+  env: string;
+  api: string;
+  enableMemoryManagement: boolean;
+  /** Asked whenever the viewer needs one; it lasts so many seconds. */
+  getAccessToken(answer: (token: string, lasts: number) => void): void;
+}
+
+export interface ModelDocument {
+  getRoot(): { getDefaultGeometry(): object | null };
+}
+
+export interface ModelViewer {
+  readonly toolbar?: { addControl(control: ToolbarGroup): void; removeControl(control: ToolbarGroup): void };
+  /** More than 0 when this browser can't show models. */
+  start(): number;
+  finish(): void;
+  loadDocumentNode(document: ModelDocument, view: object): Promise<unknown>;
+  addEventListener(name: string, listener: (event: { dbIdArray: number[] }) => void): void;
+  removeEventListener(name: string, listener: (event: { dbIdArray: number[] }) => void): void;
+  setThemingColor(id: number, colour: object): void;
+  getExtension(name: 'Autodesk.ViewCubeUi'): { setViewCube(face: string): void };
+}
+
+export interface ToolbarButton {
+  readonly container: HTMLElement;
+  onClick: () => void;
+  addClass(name: string): void;
+  setToolTip(text: string): void;
+}
+
+export interface ToolbarGroup {
+  addControl(button: ToolbarButton): void;
+}
+
+declare global {
+  interface Window {
+    Autodesk: { Viewing: ModelViewing };
+    /** The script brings its geometry along. */
+    THREE: { Vector4: new (x: number, y: number, z: number, w: number) => object };
+  }
+}
