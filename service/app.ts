@@ -28,6 +28,7 @@ import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
 import { modelViewer } from './viewers/model';
+import { report } from './viewers/report';
 
 const families = [
   accounts,

@@ -17,8 +17,12 @@ import {
 } from '@angular/core';
 import PhotoSwipe, { Point } from 'photoswipe';
 
+import { Translations } from '../../startup/translations';
 import { slideOf } from './slides/slide-of';
 import { Viewing } from './viewing';
+
+/** How many times its own size a picture may be shown. */
+const ENLARGED = 2;
 
 /** Two clicks that belong together. */
 const DOUBLE_CLICK = 300;
@@ -40,6 +44,7 @@ export class VnPreviewCarousel {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly elementInjector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly translations = inject(Translations);
   private readonly viewing = inject(Viewing);
 
   private readonly slides = this.viewing.items().map(slideOf);
@@ -50,9 +55,6 @@ export class VnPreviewCarousel {
     ),
     index: this.viewing.index(),
     getViewportSizeFn: () => ({ x: this.host.clientWidth, y: this.host.clientHeight }),
-    // A small picture is enlarged, but not to a blur.
-    initialZoomLevel: ({ panAreaSize, elementSize }) =>
-      Math.min(2, panAreaSize!.x! / elementSize!.x!, panAreaSize!.y! / elementSize!.y!),
     preload: [1, 1],
     preloaderDelay: 300,
     showHideAnimationType: 'none',
@@ -109,11 +111,23 @@ export class VnPreviewCarousel {
     });
     carousel.on('loadComplete', ({ content, slide, isError }) => {
       if (!isError && content.element instanceof HTMLImageElement) {
+        // A small picture is enlarged, but not to a blur.
         const { naturalWidth, naturalHeight } = content.element;
-        Object.assign(content, { width: naturalWidth, height: naturalHeight });
-        Object.assign(slide, { width: naturalWidth, height: naturalHeight });
+        const size = { width: ENLARGED * naturalWidth, height: ENLARGED * naturalHeight };
+        Object.assign(content, size);
+        Object.assign(slide, size);
         slide.resize();
       }
+    });
+    carousel.addFilter('contentErrorElement', (place, { index }) => {
+      const retry = Object.assign(document.createElement('button'), {
+        type: 'button',
+        className: 'vn-button',
+        textContent: this.translations.get('MISC.RETRY'),
+        onclick: () => carousel.refreshSlideContent(index),
+      });
+      place.replaceChildren(this.translations.get('MISC.PICTURE_MISSING'), retry);
+      return place;
     });
     carousel.on('contentActivate', ({ content }) => {
       const slide = this.slides[content.index];
@@ -124,6 +138,12 @@ export class VnPreviewCarousel {
     carousel.on('contentDeactivate', () => {
       this.view?.destroy();
       this.view = undefined;
+    });
+    carousel.on('pointerDown', (event) => {
+      // What is pressed there means something else.
+      if ((event.originalEvent.target as Element).closest('a, button, video')) {
+        event.preventDefault();
+      }
     });
     carousel.on('keydown', (event) => {
       const { key, target } = event.originalEvent;
