@@ -37,7 +37,7 @@ import { TenantWatch } from './tenant-watch';
 import { VnAppPage } from './vn-app-page';
 import { VnSpeedDial } from './vn-speed-dial';
 
-/** Nobody is asked anything before the first screen has been taken in. */
+/** Nobody is asked anything, and nothing loaded ahead, before the first screen has been taken in. */
 const FIRST_LOOK = 2000;
 
 const loadViewer = () => import('../content/viewer/vn-image-display').then((m) => m.VnImageDisplay);
@@ -115,10 +115,14 @@ export class VnLayout {
     if (user) {
       void inject(NotificationSrv).init(user.user_channel);
     }
-    if (user?.show_consent_info?.value === 1) {
-      const timer = setTimeout(() => this.askForConsent(), FIRST_LOOK);
-      inject(DestroyRef).onDestroy(() => clearTimeout(timer));
-    }
+    const timer = setTimeout(() => {
+      // A tap on a picture is answered at once.
+      void loadViewer().catch(() => undefined);
+      if (user?.show_consent_info?.value === 1) {
+        this.askForConsent();
+      }
+    }, FIRST_LOOK);
+    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
   /** Past the header and the apps, to the column that is shown. */

@@ -79,8 +79,6 @@ export class VnMessage {
   /** It stands beside an item that it carries. */
   readonly fromDisplay = input(false, { transform: booleanAttribute });
 
-  /** How many of its replies are shown beside an item. */
-  readonly replyNumber = output<number>();
   /** A link of the card led elsewhere. */
   readonly left = output();
   /** The whole message with all its replies is asked for. */

@@ -39,8 +39,6 @@ export class VnReplyList {
   readonly messageLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
-  /** How many are shown. */
-  readonly repliesNumber = output<number>();
   /** The others are asked for. */
   readonly opened = output();
 
@@ -55,6 +53,5 @@ export class VnReplyList {
       this.replySynchronizer.news(id);
       onCleanup(afterPassing(() => this.replySynchronizer.load(id)));
     });
-    effect(() => this.repliesNumber.emit(this.shown().length));
   }
 }

@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, hold, test } from './fixtures';
+
+/** "Cucina famiglia Rossi": its measures came with three pictures. */
+const BOX = 110;
+const TITLES = ['Parete della finestra', 'Attacchi dell’acqua', 'Schizzo con le quote'];
+
+const picture = (page: Page, place: number) =>
+  page.getByRole('button', { name: `Immagine ${place}/${TITLES.length}` });
+const viewer = (page: Page) => page.locator('vn-image-display');
+const button = (page: Page, name: string) => viewer(page).getByRole('button', { name, exact: true });
+
+async function expectShown(page: Page, place: number): Promise<void> {
+  await expect(viewer(page).getByText(`${place}/${TITLES.length}`)).toBeVisible();
+  await expect(viewer(page).getByRole('heading', { name: TITLES[place - 1] })).toBeVisible();
+  await expect(viewer(page).getByRole('img', { name: TITLES[place - 1] })).toBeInViewport();
+}
+
+/** To the next picture, as slow as one likes. */
+async function swipe(page: Page): Promise<void> {
+  await page.mouse.move(700, 400);
+  await page.mouse.down();
+  for (let x = 600; x >= 100; x -= 100) {
+    await page.mouse.move(x, 400);
+    await page.evaluate(() => new Promise(requestAnimationFrame));
+  }
+  await page.mouse.up();
+}
+
+test('pictures follow each other by swipe, arrow and key, and the way back leads to where one was', async ({
+  page,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await picture(page, 2).dblclick();
+  await expectShown(page, 2);
+  await swipe(page);
+  await expectShown(page, 3);
+  await button(page, 'Prossimo').click();
+  await expectShown(page, 1);
+  await page.keyboard.press('ArrowLeft');
+  await expectShown(page, 3);
+  await page.keyboard.press('Escape');
+  await expect(viewer(page)).toHaveCount(0);
+  await expect(picture(page, 2)).toBeFocused();
+});
+
+test('what is shown and what is saved belong to the same picture, however late the answers come', async ({
+  page,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  const answerFirst = await hold(page, '**/media/update');
+  await picture(page, 1).click();
+  await button(page, 'Chiudi').click();
+  await picture(page, 3).click();
+  await expectShown(page, 3);
+  await answerFirst();
+  await expectShown(page, 3);
+
+  await button(page, 'Dettagli').click();
+  await button(page, 'Modifica').click();
+  await viewer(page).getByLabel('Titolo').fill('Schizzo corretto');
+  await button(page, 'Salva').click();
+  await expect(viewer(page).getByRole('heading', { name: 'Schizzo corretto' })).toBeVisible();
+  await page.reload();
+  await picture(page, 2).click();
+  await expectShown(page, 2);
+  await page.keyboard.press('ArrowRight');
+  await expect(viewer(page).getByRole('heading', { name: 'Schizzo corretto' })).toBeVisible();
+});
+
+test('a refused title is still there, in a turned phone too, and is thrown away only when told', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 390, height: 780 });
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  await picture(page, 1).click();
+  await button(page, 'Dettagli').click();
+  await button(page, 'Modifica').click();
+  const title = viewer(page).getByLabel('Titolo');
+  await title.fill('Parete nord');
+  await service.answer({ path: 'media/update', action: 'update', refuse: { error: 'Non adesso' }, times: 1 });
+  await button(page, 'Salva').click();
+  await expect(viewer(page).getByText('Non adesso')).toBeVisible();
+  await page.setViewportSize({ width: 780, height: 390 });
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(title).toHaveValue('Parete nord');
+  await button(page, 'Salva').click();
+  await expect(viewer(page).getByText('Parete nord').first()).toBeVisible();
+});
+
+test('what did not come is asked for again', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await service.answer({ path: 'media/update', status: 500, times: 1 });
+  await picture(page, 1).click();
+  await expect(viewer(page).getByText('Operazione non andata a buon fine')).toBeVisible();
+  await page.route('**/covers/**', (route) => route.abort());
+  await button(page, 'Riprova').click();
+  await expect(button(page, 'Riprova')).toBeVisible();
+  await expect(viewer(page).getByRole('heading', { name: TITLES[0] })).toBeVisible();
+  await page.unroute('**/covers/**');
+  await button(page, 'Riprova').click();
+  await expectShown(page, 1);
+});
