@@ -27,6 +27,8 @@ import { NodeEnv, attend } from './requests';
 import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
+import { documentViewer } from './viewers/document';
+import { filmPlayer } from './viewers/film';
 import { modelViewer } from './viewers/model';
 import { report } from './viewers/report';
 
@@ -69,9 +71,11 @@ app.route(`${bases.storage}${BUCKET}`, objectStorage);
 
 app.route('/server/sso', signOn);
 app.route(PICTURES, pictures);
+app.route('/viewers/document', documentViewer);
+app.route('/viewers/film', filmPlayer);
+app.route('/viewers/model', modelViewer);
 app.route('/viewers/report', report);
 app.route('/local', local);
-app.route('/viewers/model', modelViewer);
 app.get('/', (c) => c.redirect('/app/'));
 app.get('/app', (c) => c.redirect('/app/'));
 app.route('/', neighbours);

@@ -1,6 +1,6 @@
 import type { AnswerStatus } from '../../src/contract/tasks';
 import { wallClock } from '../clock';
-import { cover, openAddress, still } from '../pictures/addresses';
+import { cover, openAddress, still, stored } from '../pictures/addresses';
 import type { ItemContent, StoredAnswer, StoredTask } from './model';
 import { idOf } from './people';
 
@@ -25,10 +25,9 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       address: cover(theme, Number(variant)),
     }),
   ],
-  [
-    /^\+ film (.+)$/,
-    (title) => ({ type: 'video-file', title, address: `https://film.example/${encodeURIComponent(title)}` }),
-  ],
+  // A real one, by the name that it is stored under.
+  [/^\+ photo (\w+) (.+)$/, (name, title) => ({ type: 'image', title, address: stored(`${name}.jpg`) })],
+  [/^\+ film (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cassetto.mp4') })],
   [
     /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?$/,
     (type, address, theme, variant) => ({
@@ -37,7 +36,15 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],
-  [/^\+ file (.+)$/, (filename) => ({ type: 'internal', filename, preview: openAddress() })],
+  [
+    /^\+ file (without preview )?(.+?)(?: = (.+))?$/,
+    (hidden, filename, title) => ({
+      type: 'internal',
+      filename,
+      title,
+      preview: hidden ? '' : openAddress(),
+    }),
+  ],
   [
     /^\+ (dropbox|googledrive|onedrive) (.+)$/,
     (type, filename) => ({
@@ -88,10 +95,18 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   ],
 ];
 
-/** Of a line that begins with "+". */
-export function readItem(line: string): ItemContent {
-  const [notation, become] = notations.find(([candidate]) => candidate.test(line))!;
-  return become(...notation.exec(line)!.slice(1));
+/** Of a line that begins with "+". "+ 20 × picture sun # Scatto #" are twenty, with their numbers for "#". */
+export function readItems(line: string): ItemContent[] {
+  const [, count, many] = /^\+ (\d+) × (.+)$/.exec(line) ?? [];
+  const numbered = (_: unknown, index: number) => readItem(`+ ${many.replaceAll('#', String(index + 1))}`);
+  return count ? Array.from({ length: Number(count) }, numbered) : [readItem(line)];
+}
+
+/** What stands behind " | " describes it. */
+function readItem(line: string): ItemContent {
+  const [told, description] = line.split(' | ');
+  const [notation, become] = notations.find(([candidate]) => candidate.test(told))!;
+  return { ...become(...notation.exec(told)!.slice(1)), description };
 }
 
 /** Of "Title: Text", perhaps with files behind it: "[Plan.pdf, Photo.jpg]". */

@@ -1,4 +1,4 @@
-import { readItem } from './brought-items';
+import { readItems } from './brought-items';
 import type { ItemContent } from './model';
 import { idOf } from './people';
 
@@ -47,7 +47,7 @@ function readParagraph(paragraph: string): SaidInBox {
     boxId: Number(box),
     to: to === 'tutti' ? EVERYBODY : (to?.split(', ') ?? USUAL_READERS),
     replies: below.filter((line) => !line.startsWith('+')).map(readReply),
-    items: below.filter((line) => line.startsWith('+')).map(readItem),
+    items: below.filter((line) => line.startsWith('+')).flatMap(readItems),
   };
 }
 

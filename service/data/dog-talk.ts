@@ -1,4 +1,4 @@
-import { readItem } from './brought-items';
+import { readItems } from './brought-items';
 import { EVERYBODY, SaidInBox } from './conversations';
 import { idOf } from './people';
 
@@ -134,7 +134,7 @@ function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween
         ago: ago - 3 * reply - 2,
         content: answers[(index + reply) % answers.length],
       })),
-      items: companions ? companions.split('\n').map(readItem) : [],
+      items: companions ? companions.split('\n').flatMap(readItems) : [],
     };
   });
 }

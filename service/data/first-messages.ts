@@ -14,7 +14,7 @@ interface Told {
   items: StoredItem[];
 }
 
-/** Between two messages there is room for the ids of replies, and of what came with the first. */
+/** Between two messages there is room for the ids of replies. What came with the first may need more. */
 const ID_STEP = 10;
 
 /** What happened long ago stays the same at every reset; the rest always happened just now. */
@@ -33,9 +33,16 @@ export function firstMessages(groups: readonly StoredGroup[]): () => Told {
 
 function told(all: readonly SaidInBox[], groups: readonly StoredGroup[], lastId: number): Told {
   const groupsByBox = groupedBy(groups, ({ boxId }) => boxId);
-  const withIds = all
-    .toSorted((one, other) => one.ago - other.ago)
-    .map((said, index) => ({ said, id: lastId + ID_STEP * (all.length - index) }));
+  const newestFirst = all.toSorted((one, other) => one.ago - other.ago);
+  let next = lastId + ID_STEP;
+  const withIds = newestFirst
+    .toReversed()
+    .map((said) => {
+      const id = next;
+      next += ID_STEP * Math.ceil((said.items.length + 1) / ID_STEP);
+      return { said, id };
+    })
+    .reverse();
   return {
     messages: withIds.map(({ said, id }) => message(id, said, groupsByBox.get(said.boxId)!)),
     items: withIds.flatMap(({ said, id }) =>

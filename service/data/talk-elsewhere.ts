@@ -1,7 +1,7 @@
 /** What was written in the other Oxels. */
 export const talkElsewhere = `
 202 bruno 32m a tutti: Il tetto è chiuso. Da oggi piove solo fuori.
-  + picture lake 202 Il tetto visto dal pontile
+  + photo lago Il tetto visto dal pontile | Le luci accese sono quelle degli elettricisti.
   anna 20m: Che sollievo!
 211 carla 4h15m a tutti: I would keep the walls warm white and let the lake do the rest.
   giulia 3h50m: Sono d’accordo. Provo tre campioni sulla parete nord.
@@ -14,6 +14,11 @@ export const talkElsewhere = `
   lorenzo 1h10m: Allora è il più economico.
 301 bruno 2d3h a tutti: L’assemblea si fa in sala caldaie. Portate una sedia.
   + event 6 20:30-22:00 Assemblea: Tetto, cancello e la cantina del signor Mauri.
+301 lorenzo 2d20h a tutti: In cantina c’è questa, dal 2009. Di chi è?
+  + photo sedia Sedia senza padrone | Regge ancora, e il cuscino è quasi nuovo.
+  bruno 2d19h: Dei libri, direi.
+301 bruno 3d2h a tutti: Le regole della cantina, per chi le ha perse di nuovo.
+  + note Regole della cantina: <p>Ognuno nel suo scomparto. La luce si spegne, la porta si chiude, <strong>il salame del signor Mauri non si tocca</strong>.</p>
 3 nicola 4d6h: Ho trovato un mazzo di chiavi nell’ascensore. È in portineria.
 
 401 marta 55m: Prova generale spostata alle 20. La chiesa è riscaldata, per una volta.

@@ -53,7 +53,7 @@ export const talkInClass = `
 106 jacopo 19d3h a tutti: E questa è piena di esempi.
   + link https://fotografia.example/esempi/interni/cucine-e-soggiorni?ordine=recenti&pagina=2
 106 noemi 20d1h a tutti: Tutte le dispense in un colpo solo, così la smettete di chiedermele in corridoio.
-  + file 1 Le parole del legno.pdf
+  + file 1 Le parole del legno.pdf = Le parole del legno | Venatura, fibra, nodo: quando usarle, e quando lasciar perdere.
   + file 2 Fotografare con il telefono.pdf
   + file 3 Titoli che si ricordano.pdf
   + file 4 Un minuto di filmato.pdf
@@ -68,7 +68,7 @@ export const talkInClass = `
 106 alessia 20d7h a tutti: La presentazione che usiamo con gli alberghi. Ha 48 pagine: ecco perché serve il corso.
   + onedrive Presentazione alberghi.pptx
 106 sofia 21d2h a tutti: Il mio primo filmato! Si vede anche Otto che ruba un truciolo.
-  + film Come nasce un cassetto
+  + film Come nasce un cassetto | Girato con il telefono appoggiato al barattolo della colla.
   matteo 21d1h: Otto è il migliore della squadra.
 106 noemi 21d5h a tutti: Guardate come tengono ferma la camera. Tutto qui il segreto.
   + youtube https://www.youtube.com/watch?v=sedia-noce1 wood 61
@@ -76,6 +76,23 @@ export const talkInClass = `
   + youtube https://www.youtube.com/watch?v=pialla-lung
 106 carla 21d9h a tutti: A slow one about a joiner in Bristol. No words at all, and you understand everything.
   + vimeo https://vimeo.com/100000000001
+106 sofia 21d20h a tutti: Un giorno intero in officina, sessanta scatti. Scegliete il vostro, poi li stampiamo per il corridoio.
+  + photo officina Prima di cominciare | Le sette e mezza. Il caffè è appena fuori dall’inquadratura.
+  + 19 × picture sun # Mattina, scatto #
+  + photo sedia Pausa | La sedia di Hamid, quando Hamid non c’è.
+  + 19 × picture wood # Pomeriggio, scatto #
+  + photo libreria Quasi finita | Mancano i pomelli dell’ultima anta.
+  + 19 × picture tools # Sera, scatto #
+  hamid 21d19h: La mia sedia! Quella foto la voglio io.
+106 marta 21d23h a tutti: Alta, larga o quadrata? Per la pagina nuova il formato conta quanto la foto.
+  + photo libreria La libreria del notaio | Noce nazionale, quattro ripiani e una scala che scorre. Il notaio dice che la scala è per il gatto. Il cane non è compreso nel prezzo.
+  + photo lago Sera sul lago | Larga così sta bene solo in cima alla pagina.
+  + photo sedia Una sedia al sole
+  + photo officina Il banco grande | Luce da sinistra, come ci ha insegnato Noemi.
+  noemi 21d22h: Quella alta sul telefono, quella larga sul computer. E la sedia dappertutto.
+106 noemi 22d1h a tutti: Le tinte della pagina nuova, e la prima bozza del pieghevole.
+  + file without preview Tinte per la pagina nuova.zip | Cinque colori presi dai nostri legni.
+  + file without preview Bozza del pieghevole.pdf
 106 marta 22d2h a tutti: La stessa cucina in sette momenti della giornata. Quale mettiamo in copertina?
   + onedrive picture kitchen 61 Ore 7
   + onedrive picture sun 62 Ore 9

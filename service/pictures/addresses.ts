@@ -22,5 +22,8 @@ export const icon = (theme: string): string => `${PICTURES}icons/${theme}.svg`;
 
 export const brand = (shortname: string): string => `${PICTURES}brands/${shortname}.svg`;
 
-/** For a picture or a film that somebody has sent. Nobody can guess it, and whoever is told it needs no session. */
+/** Of a real file that the first data brings along. */
+export const stored = (name: string): string => `${PICTURES}stored/${name}`;
+
+/** For something that somebody has sent. Nobody can guess it, and whoever is told it needs no session. */
 export const openAddress = (): string => `${PICTURES}uploaded/${randomUUID()}`;

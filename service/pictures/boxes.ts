@@ -96,7 +96,7 @@ export function drawCover(theme: string, variant: number): string | undefined {
     const shape = `M0 ${top}Q${peak / 2} ${top - 70} ${peak} ${top - 40}T600 ${top - 20}V340H0Z`;
     return `<path d="${shape}" fill="${shade(0.84 - row * 0.09, 0.055 + row * 0.015, hue)}"/>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 340" preserveAspectRatio="xMidYMid slice">
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="1800" height="1020" viewBox="0 0 600 340" preserveAspectRatio="xMidYMid slice">
     <linearGradient id="sky" x2="0" y2="1">
       <stop stop-color="${shade(0.95, 0.025, hue + 20)}"/>
       <stop offset="1" stop-color="${shade(0.9, 0.05, hue)}"/>

@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import { data } from '../data/current';
 import { openItem } from '../data/shared-files';
 import { fileOf } from '../documents';
+import { storedFile } from '../stored-files';
 import { fileResponse } from '../file-response';
 import { drawCover, drawIcon } from './boxes';
 import { drawBrand } from './brands';
@@ -35,6 +36,11 @@ pictures.get('/uploaded/:name', (c) => {
   const item = openItem(c.req.path);
   const file =
     data.uploadedPictures.get(c.req.path) ?? (item && 'filename' in item ? fileOf(item) : item?.upload);
+  return file ? fileResponse(file, c.req.header('Range')) : c.notFound();
+});
+
+pictures.get('/stored/:name', (c) => {
+  const file = storedFile(c.req.param('name'));
   return file ? fileResponse(file, c.req.header('Range')) : c.notFound();
 });
 
