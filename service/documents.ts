@@ -4,13 +4,14 @@ import { pdf } from './pdf';
 import { storedFile } from './stored-files';
 
 /** A document of the first data lies among the stored files, or is written when somebody opens it. */
-export function fileOf({ filename, upload }: StoredDocument): File {
-  const name = filename.replace(/(\.pdf)?$/, '.pdf');
-  return (
-    upload ?? storedFile(filename) ?? new File([pdf(pagesOf(filename))], name, { type: 'application/pdf' })
-  );
+export function fileOf(document: StoredDocument): File {
+  const { filename, source = filename, upload } = document;
+  const kept = upload ?? storedFile(source);
+  return kept
+    ? new File([kept], filename, { type: kept.type })
+    : new File([pdf(pagesOf(document))], filename.replace(/(\.pdf)?$/, '.pdf'), { type: 'application/pdf' });
 }
 
 /** What nobody has written anything for consists of its name. */
-export const pagesOf = (filename: string): readonly Page[] =>
-  papers.get(filename) ?? [{ title: filename.replace(/\.\w+$/, ''), text: [] }];
+export const pagesOf = ({ filename, source = filename }: StoredDocument): readonly Page[] =>
+  papers.get(source) ?? [{ title: source.replace(/\.\w+$/, ''), text: [] }];

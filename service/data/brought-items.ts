@@ -41,6 +41,7 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
     (hidden, filename, title) => ({
       type: 'internal',
       filename,
+      source: filename,
       title,
       preview: hidden ? '' : openAddress(),
     }),

@@ -146,7 +146,7 @@ export type ItemContent = AnyItem &
     /** `still` is the picture that stands for the film. Not every one has it. */
     | { type: 'youtube' | 'vimeo'; address: string; still: string }
     /** `preview` is an address that opens without a session, for viewers that lie elsewhere. '' for want of one. */
-    | { type: 'internal'; filename: string; preview: string }
+    | { type: 'internal'; filename: string; preview: string; source?: string }
     | { type: 'dropbox' | 'googledrive' | 'onedrive'; filename: string; link: string }
     | { type: 'weblink'; filename: string; link: string }
     | { type: 'power-bi'; title: string; reportId: string; link: string }
@@ -173,6 +173,8 @@ export interface StoredTask {
 export interface StoredDocument {
   readonly id: number;
   readonly filename: string;
+  /** What the first data calls it, whatever people call it later. */
+  readonly source?: string;
   readonly upload?: File;
 }
 

@@ -78,11 +78,13 @@ export const talkInClass = `
   + vimeo https://vimeo.com/100000000001
 106 sofia 21d20h a tutti: Un giorno intero in officina, sessanta scatti. Scegliete il vostro, poi li stampiamo per il corridoio.
   + photo officina Prima di cominciare | Le sette e mezza. Il caffè è appena fuori dall’inquadratura.
-  + 19 × picture sun # Mattina, scatto #
+  + photo cassetto Ispezione a sorpresa | Otto controlla che i trucioli ci siano tutti. Uno manca.
   + photo sedia Pausa | La sedia di Hamid, quando Hamid non c’è.
-  + 19 × picture wood # Pomeriggio, scatto #
-  + photo libreria Quasi finita | Mancano i pomelli dell’ultima anta.
-  + 19 × picture tools # Sera, scatto #
+  + photo libreria Quasi finita
+  + 14 × picture sun # Mattina, scatto #
+  + 14 × picture leaf # Mezzogiorno, scatto #
+  + 14 × picture tools # Pomeriggio, scatto #
+  + 14 × picture lake # Sera, scatto #
   hamid 21d19h: La mia sedia! Quella foto la voglio io.
 106 marta 21d23h a tutti: Alta, larga o quadrata? Per la pagina nuova il formato conta quanto la foto.
   + photo libreria La libreria del notaio | Noce nazionale, quattro ripiani e una scala che scorre. Il notaio dice che la scala è per il gatto. Il cane non è compreso nel prezzo.

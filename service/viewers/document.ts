@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 
+import type { StoredDocument } from '../data/model';
 import { openItem } from '../data/shared-files';
 import { pagesOf } from '../documents';
 
@@ -78,13 +79,13 @@ documentViewer.get('/', (c) => {
 });
 
 /** Uploaded ones are shown by the browser, those of the first data by what is written in them. */
-function view({ filename, upload }: { filename: string; upload?: File }, path: string) {
-  if (upload) {
-    return upload.type === 'application/pdf'
+function view(document: StoredDocument, path: string) {
+  if (document.upload) {
+    return document.upload.type === 'application/pdf'
       ? html`<embed src="${path}" type="application/pdf" />`
       : undefined;
   }
-  const pages = pagesOf(filename).map(
+  const pages = pagesOf(document).map(
     ({ title, text }) =>
       html`<article>
         <h1>${title}</h1>
