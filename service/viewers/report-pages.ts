@@ -7,6 +7,7 @@ type Markup = ReturnType<typeof html>;
 
 const MONTHS = ['gen', 'feb', 'mar', 'apr', 'mag', 'giu', 'lug', 'ago', 'set', 'ott', 'nov', 'dic'];
 const SOURCES = ['Ricerca', 'Newsletter', 'Social', 'Showroom', 'Passaparola'];
+const DEVICES = ['Telefono', 'Computer', 'Tablet'];
 const PRODUCTS = [
   'Tavolo Sebino',
   'Cucina Iseo',
@@ -24,6 +25,10 @@ export function reportPages(id: string): { title: string; content: Markup }[] {
     names.map((name) => [name, least + Math.round(chance(`${id} ${name}`) * (most - least))]);
   const visits = figures(MONTHS, 2_400, 5_200);
   const total = sum(visits);
+  const divided = (names: string[]): Row[] => {
+    const parts = figures(names, 10, 60);
+    return parts.map(([name, part]): Row => [name, Math.round((total * part) / sum(parts))]).sort(byValue);
+  };
   const share = (name: string, least: number) => Math.round(total * (least + chance(id + name) / 10));
   return [
     {
@@ -43,7 +48,8 @@ export function reportPages(id: string): { title: string; content: Markup }[] {
           )}
         </dl>
         ${chart('Visite al mese', columns(visits), 'wide')}
-        ${chart('Da dove arrivano', bars(figures(SOURCES, 4_000, 14_000).sort(byValue)))}`,
+        ${chart('Da dove arrivano', bars(divided(SOURCES)))}
+        ${chart('Con che cosa guardano', bars(divided(DEVICES)))}`,
     },
     {
       title: 'Prodotti',

@@ -20,7 +20,7 @@ report.post('/:id', async (c) => {
   const pages = reportPages(id);
   const content = html`${pages.map(({ content }, index) => html`<main ${index ? 'hidden' : ''}>${content}</main>`)}
     <nav>
-      ${pages.map(({ title }, index) => html`<button aria-pressed="${index === 0}">${title}</button>`)}
+      ${pages.map(({ title }, index) => html`<button aria-pressed="${String(index === 0)}">${title}</button>`)}
     </nav>`;
   return c.json({ content: String(await content) });
 });
@@ -47,7 +47,6 @@ report.get('/:id', (c) =>
           main {
             flex: 1;
             display: grid;
-            grid-template-columns: repeat(auto-fit, minmax(min(18rem, 100%), 1fr));
             align-content: start;
             gap: 1rem;
             padding: 1rem;
@@ -94,6 +93,16 @@ report.get('/:id', (c) =>
           }
           .rest {
             fill: #e4eaeb;
+          }
+          @media (min-width: 40rem) {
+            main {
+              grid-template-columns: 1fr 1fr;
+            }
+          }
+          @media (max-width: 30rem) {
+            svg {
+              font-size: 0.6875rem;
+            }
           }
           nav {
             display: flex;

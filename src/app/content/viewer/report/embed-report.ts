@@ -1,15 +1,13 @@
-import type { IReportEmbedConfiguration, models } from 'powerbi-client';
+import { IReportEmbedConfiguration, Report, models } from 'powerbi-client';
 
 import type { ReportAccess } from '../../../../contract/attachments';
-import type { RequestFailure } from '../../../session/failure-styles';
 
-type Library = typeof import('powerbi-client');
+const A_MINUTE = 60_000;
 
-/** Shows a report in an element until `left`. Done when it can be read there. */
+/** Shows a report in an element until `left`. Done when it can be read there; rejects with the reason, if it is told. */
 export function embedReport(
-  { Report, models }: Library,
   place: HTMLElement,
-  { embed_url, report_id, token }: ReportAccess,
+  { embed_url, report_id, token, title }: ReportAccess & { title: string },
   left: AbortSignal,
 ): Promise<void> {
   const configuration: IReportEmbedConfiguration = {
@@ -37,15 +35,20 @@ export function embedReport(
     const report = new Report(service, place, configuration, false, false, frame);
     service.addOrOverwriteEmbed(report, place);
     Object.assign(place, { powerBiEmbed: report });
-    left.addEventListener('abort', () => service.reset(place));
     report.on('loaded', () => resolve());
-    report.on<models.IError>('error', ({ detail }) =>
-      reject({ error: detail.detailedMessage || detail.message } satisfies RequestFailure),
-    );
+    report.on<models.IError>('error', ({ detail }) => reject(detail));
+    // A service that cannot be reached tells nothing.
+    const patience = setTimeout(reject, A_MINUTE);
+    left.addEventListener('abort', () => {
+      clearTimeout(patience);
+      service.reset(place);
+      // The library never forgets a report, and would keep the whole viewer with it.
+      Object.assign(report, { element: undefined });
+    });
+
     const address = new URL(embed_url);
     address.searchParams.append('uid', report.config.uniqueId!);
-    frame.src = address.href;
-    frame.allowFullscreen = true;
+    Object.assign(frame, { src: address.href, title, allowFullscreen: true });
     place.append(frame);
   });
 }

@@ -6,18 +6,22 @@ import {
   computed,
   inject,
   input,
+  untracked,
   viewChild,
 } from '@angular/core';
 
 import type { ContentItem, ReportAccess } from '../../../../contract/attachments';
 import { Loading } from '../../../core/loading';
-import { RequestFailure, loaded } from '../../../session/failure-styles';
+import type { RequestFailure } from '../../../session/failure-styles';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';
 import { embedReport } from './embed-report';
 import { hindrance } from './hindrance';
+
+/** Of the report service, or of its library. */
+type Reason = Partial<Record<'message' | 'detailedMessage', string>>;
 
 /** A business report, which its own service draws. */
 @Component({
@@ -48,14 +52,11 @@ export class VnReport {
   }
 
   private async show(access: ReportAccess, left: AbortSignal): Promise<void> {
-    const library = await loaded(import('powerbi-client'), this.translations.get('NOTIFICATIONS.ON_ERROR'));
-    if (!left.aborted) {
-      await embedReport(library, this.place().nativeElement, access, left).catch(tell);
-    }
+    const { title } = untracked(this.item);
+    await embedReport(this.place().nativeElement, { ...access, title }, left).catch((reason?: Reason) => {
+      const error =
+        reason?.detailedMessage || reason?.message || this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error } satisfies RequestFailure;
+    });
   }
-}
-
-/** The library throws its reasons in words as well. */
-function tell(reason: Error | RequestFailure): never {
-  throw reason instanceof Error ? ({ error: reason.message } satisfies RequestFailure) : reason;
 }
