@@ -1,0 +1,41 @@
+import { Page } from '@playwright/test';
+
+import { enter, expect, test } from './fixtures';
+
+const TITLE = 'Visite al catalogo, mese per mese';
+
+async function openReport(page: Page): Promise<void> {
+  await enter(page, 'bruno', 'context/106');
+  await page.getByRole('button', { name: TITLE }).click();
+}
+
+test('a report shows its figures, page by page, and nothing of it stays', async ({ page }) => {
+  await openReport(page);
+  const report = page.frameLocator(`iframe[title="${TITLE}"]`);
+  await expect(report.getByText('Visite al mese')).toBeVisible();
+  await report.getByRole('button', { name: 'Prodotti' }).click();
+  await expect(report.getByText('Tavolo Sebino')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Chiudi' }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('a report that is refused says why, and one that never comes is given up', async ({ page }) => {
+  await page.clock.install();
+  let token = 'no token of ours';
+  await page.route('**/doc/updateDoc', async (route) => {
+    const response = await route.fetch();
+    const content = await response.json();
+    Object.assign(content.attachments[0].pbi, { token });
+    await route.fulfill({ response, json: content });
+  });
+  await openReport(page);
+  const told = page.getByRole('dialog').getByRole('alert');
+  await expect(told).toHaveText('L’accesso a questo report non è valido o è scaduto.');
+
+  await page.route('**/viewers/report/**', (route) => route.abort());
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(told).toBeHidden();
+  await page.clock.runFor('01:00');
+  await expect(told).toBeVisible();
+});
