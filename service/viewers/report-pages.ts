@@ -25,9 +25,10 @@ export function reportPages(id: string): { title: string; content: Markup }[] {
     names.map((name) => [name, least + Math.round(chance(`${id} ${name}`) * (most - least))]);
   const visits = figures(MONTHS, 2_400, 5_200);
   const total = sum(visits);
+  // The first ones named have the most.
   const divided = (names: string[]): Row[] => {
-    const parts = figures(names, 10, 60);
-    return parts.map(([name, part]): Row => [name, Math.round((total * part) / sum(parts))]).sort(byValue);
+    const parts = names.map((name, rank): Row => [name, (1 + chance(id + name)) / (rank + 1)]);
+    return parts.map(([name, part]) => [name, Math.round((total * part) / sum(parts))]);
   };
   const share = (name: string, least: number) => Math.round(total * (least + chance(id + name) / 10));
   return [
@@ -48,8 +49,8 @@ export function reportPages(id: string): { title: string; content: Markup }[] {
           )}
         </dl>
         ${chart('Visite al mese', columns(visits), 'wide')}
-        ${chart('Da dove arrivano', bars(divided(SOURCES)))}
-        ${chart('Con che cosa guardano', bars(divided(DEVICES)))}`,
+        ${chart('Da dove arrivano', bars(divided(SOURCES).sort(byValue)))}
+        ${chart('Con che cosa guardano', bars(divided(DEVICES).sort(byValue)))}`,
     },
     {
       title: 'Prodotti',
