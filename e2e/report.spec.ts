@@ -22,11 +22,10 @@ test('a report shows its figures, page by page, and nothing of it stays', async 
 
 test('a report that is refused says why, and one that never comes is given up', async ({ page }) => {
   await page.clock.install();
-  let token = 'no token of ours';
   await page.route('**/doc/updateDoc', async (route) => {
     const response = await route.fetch();
     const content = await response.json();
-    Object.assign(content.attachments[0].pbi, { token });
+    Object.assign(content.attachments[0].pbi, { token: 'for another report' });
     await route.fulfill({ response, json: content });
   });
   await openReport(page);
