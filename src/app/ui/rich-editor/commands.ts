@@ -31,6 +31,55 @@ export function indent(direction: 1 | -1): Command {
   };
 }
 
+/** Of the words that are selected: the nearest to them counts. */
+export function wordStyle({ state }: Editor, name: string): string {
+  const { $from } = state.selection;
+  const marks = $from.nodeAfter?.marks ?? $from.marks();
+  return (
+    marks
+      .map((mark) => styleOf(mark.attrs['style'], name))
+      .filter(Boolean)
+      .at(-1) ?? ''
+  );
+}
+
+/** An empty value takes it away. Without any words, those that are typed next have it. */
+export function styleWords(name: string, value: string): Command {
+  return ({ tr, state }) => {
+    const { wordLooks } = state.schema.marks;
+    const look = wordLooks.create({ style: withStyle(null, name, value) });
+    for (const { $from, $to } of tr.selection.ranges) {
+      tr.doc.nodesBetween($from.pos, $to.pos, (node, position) => {
+        if (!node.isText) {
+          return;
+        }
+        const start = Math.max(position, $from.pos);
+        const end = Math.min(position + node.nodeSize, $to.pos);
+        for (const mark of node.marks.filter(({ attrs }) => styleOf(attrs['style'], name))) {
+          const style = withStyle(mark.attrs['style'], name, '');
+          tr.removeMark(start, end, mark);
+          if (style || mark.type !== wordLooks) {
+            tr.addMark(start, end, mark.type.create({ ...mark.attrs, style }));
+          }
+        }
+        if (value) {
+          tr.addMark(start, end, look);
+        }
+      });
+    }
+    if (tr.selection.empty && value) {
+      tr.addStoredMark(look);
+    }
+    return true;
+  };
+}
+
+export const isRightToLeft = ({ state }: Editor): boolean =>
+  state.selection.$from.parent.attrs['dir'] === 'rtl';
+
+export const turnLines: Command = ({ commands, editor }) =>
+  isRightToLeft(editor) ? commands.unsetTextDirection() : commands.setTextDirection('rtl');
+
 /** Words become plain again; where links lead is no matter of looks. */
 export const clearLooks: Command = ({ tr, state, dispatch }) => {
   if (!dispatch) {

@@ -1,7 +1,8 @@
 import type { Editor } from '@tiptap/core';
 
 import { webAddress } from '../../core/web-address';
-import { joinLines } from './commands';
+import { joinLines, styleWords, wordStyle } from './commands';
+import { hexColour } from './styles';
 import { cell, table, tableForm } from './table-forms';
 import type { ToolForm } from './tool-form';
 import { linkAddress } from './web-link';
@@ -104,4 +105,34 @@ const code: ToolForm = {
   },
 };
 
-export const forms = { anchor, cell, code, link, picture, table, tableForm };
+/** What the page has anyhow: choosing it takes the colour away. */
+const PLAIN = { color: '#000000', 'background-color': '#ffffff' };
+const COLOURS = Object.entries(PLAIN);
+
+const colour: ToolForm = {
+  heading: 'EDITOR.COLOR',
+  fields: () => [
+    { name: 'color', label: 'EDITOR.COLOR', type: 'color' },
+    { name: 'background-color', label: 'EDITOR.BACKGROUND', type: 'color' },
+  ],
+  read: (editor) =>
+    Object.fromEntries(COLOURS.map(([name, plain]) => [name, hexColour(wordStyle(editor, name), plain)])),
+  apply(editor, values) {
+    const present = this.read(editor);
+    const chain = editor.chain();
+    for (const [name, plain] of COLOURS.filter(([name]) => values[name] !== present[name])) {
+      chain.command(styleWords(name, values[name] === plain ? '' : values[name]));
+    }
+    chain.run();
+  },
+  remove: {
+    isPossible: (editor) => COLOURS.some(([name]) => wordStyle(editor, name)),
+    run: (editor) => {
+      const chain = editor.chain();
+      COLOURS.forEach(([name]) => chain.command(styleWords(name, '')));
+      chain.run();
+    },
+  },
+};
+
+export const forms = { anchor, cell, code, colour, link, picture, table, tableForm };

@@ -10,6 +10,14 @@ export function withStyle(styles: string | null | undefined, name: string, value
   return style.cssText || null;
 }
 
+/** The only way in which a field for colours takes one. */
+export function hexColour(colour: string, otherwise: string): string {
+  const canvas = document.createElement('canvas').getContext('2d')!;
+  canvas.fillStyle = otherwise;
+  canvas.fillStyle = colour;
+  return canvas.fillStyle;
+}
+
 function parsed(styles: string | null | undefined): CSSStyleDeclaration {
   const { style } = document.createElement('span');
   style.cssText = styles ?? '';

@@ -1,5 +1,5 @@
 import { changeCells, selectedCell } from './commands';
-import { styleOf, withStyle } from './styles';
+import { hexColour, styleOf, withStyle } from './styles';
 import type { ToolForm } from './tool-form';
 
 const WHITE = '#ffffff';
@@ -56,7 +56,7 @@ export const cell: ToolForm = {
   read: (editor) => {
     const style = selectedCell(editor)?.attrs['style'];
     return {
-      'background-color': hexColour(styleOf(style, 'background-color')),
+      'background-color': hexColour(styleOf(style, 'background-color'), WHITE),
       width: percent(styleOf(style, 'width')),
     };
   },
@@ -72,11 +72,3 @@ export const cell: ToolForm = {
     );
   },
 };
-
-/** The only way in which a field for colours takes one. */
-function hexColour(colour: string): string {
-  const canvas = document.createElement('canvas').getContext('2d')!;
-  canvas.fillStyle = WHITE;
-  canvas.fillStyle = colour;
-  return canvas.fillStyle;
-}

@@ -7,6 +7,7 @@ import {
   mdiFormatAlignRight,
   mdiFormatBold,
   mdiFormatClear,
+  mdiFormatColorText,
   mdiFormatHeader1,
   mdiFormatHeader2,
   mdiFormatHeader3,
@@ -23,11 +24,12 @@ import {
   mdiFormatStrikethrough,
   mdiFormatSubscript,
   mdiFormatSuperscript,
+  mdiFormatPilcrowArrowLeft,
   mdiFormatUnderline,
 } from '@mdi/js';
 
 import type { TextKey } from '../../../startup/translations';
-import { alignTo, alignment, clearLooks, indent } from '../commands';
+import { alignTo, alignment, clearLooks, indent, isRightToLeft, turnLines } from '../commands';
 import type { Tool, ToolMenu } from './tool';
 
 const mark = (label: TextKey, icon: string, name: string): Tool => ({
@@ -100,6 +102,7 @@ export const formats: ToolMenu['groups'] = [
     mark('EDITOR.SUPERSCRIPT', mdiFormatSuperscript, 'superscript'),
     mark('EDITOR.SUBSCRIPT', mdiFormatSubscript, 'subscript'),
     mark('EDITOR.CODE', mdiCodeTags, 'code'),
+    { label: 'EDITOR.COLOR', icon: mdiFormatColorText, run: 'colour' },
     { label: 'EDITOR.CLEAR_FORMAT', icon: mdiFormatClear, run: (chain) => chain.command(clearLooks) },
   ],
   [
@@ -111,5 +114,11 @@ export const formats: ToolMenu['groups'] = [
   [
     { label: 'EDITOR.INDENT', icon: mdiFormatIndentIncrease, run: (chain) => chain.command(indent(1)) },
     { label: 'EDITOR.OUTDENT', icon: mdiFormatIndentDecrease, run: (chain) => chain.command(indent(-1)) },
+    {
+      label: 'EDITOR.RIGHT_TO_LEFT',
+      icon: mdiFormatPilcrowArrowLeft,
+      run: (chain) => chain.command(turnLines),
+      isOn: isRightToLeft,
+    },
   ],
 ];
