@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ContentItem } from '../../contract/attachments';
 import type { SingleContent } from '../../contract/messages';
+import type { Note } from '../../contract/notes';
 import { MessageSyncService } from '../core/message-sync-service';
 import { HttpHandler } from '../session/http-handler';
 
@@ -9,6 +10,7 @@ import { HttpHandler } from '../session/http-handler';
 export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
 
 export type ItemWords = Pick<ContentItem, 'title' | 'description'>;
+export type NoteText = Pick<Note, 'id' | 'title' | 'content'>;
 
 /** What came with messages, item by item. */
 @Injectable({ providedIn: 'root' })
@@ -29,5 +31,16 @@ export class ContentService {
     const change = { action: 'update', msgid: id, title, text: description };
     await this.httpHandler.postChange(address, change);
     this.messageSyncService.broadcast('itemChanged', { type, id, title, description });
+  }
+
+  async rewrite({ id, title, content }: NoteText): Promise<void> {
+    const change = { action: 'update', msgid: id, title, content };
+    const [stored] = await this.httpHandler.postChange<Note[]>('blog/updateBlog', change);
+    this.messageSyncService.broadcast('itemChanged', {
+      type: 'blogging',
+      id,
+      title: stored.title,
+      content: stored.content,
+    });
   }
 }

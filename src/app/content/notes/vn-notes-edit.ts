@@ -9,7 +9,6 @@ import {
   signal,
 } from '@angular/core';
 
-import { MessageSyncService } from '../../core/message-sync-service';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -21,7 +20,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
 import { ToasterService } from '../../ui/toaster-service';
-import { NoteText, NotesService } from './notes-service';
+import { ContentService, NoteText } from '../content-service';
 
 /** Changes a note that others may be reading already. */
 @Component({
@@ -32,8 +31,7 @@ import { NoteText, NotesService } from './notes-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNotesEdit implements OnInit {
-  private readonly messageSyncService = inject(MessageSyncService);
-  private readonly notesService = inject(NotesService);
+  private readonly contentService = inject(ContentService);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
 
@@ -58,19 +56,10 @@ export class VnNotesEdit implements OnInit {
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    if (await this.saving.run(() => this.write())) {
-      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${this.title()}`);
+    const text = { id: this.note().id, title: this.title(), content: this.content() };
+    if (await this.saving.run(() => this.contentService.rewrite(text))) {
+      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${text.title}`);
       dialog.close();
     }
-  }
-
-  private async write(): Promise<void> {
-    const { id } = this.note();
-    const { title, content } = await this.notesService.update({
-      id,
-      title: this.title(),
-      content: this.content(),
-    });
-    this.messageSyncService.broadcast('itemChanged', { type: 'blogging', id, title, content });
   }
 }

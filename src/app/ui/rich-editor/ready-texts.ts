@@ -2,7 +2,9 @@ import type { Language } from '../../../contract/basics';
 import { formatDay, formatTime } from '../../core/dates';
 
 /** What few keyboards have. */
-export const symbols = [...'€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø'];
+export const symbols = [
+  ...'😀😂😉😍🤔😮😢👍👎👏🙏💪🎉💡📌⏰€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø',
+];
 
 export function thisMoment(lang: Language): string[] {
   const now = new Date();
