@@ -1,3 +1,4 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
 import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
@@ -27,6 +28,7 @@ import {
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnMessage } from '../../ui/message/vn-message';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -52,7 +54,7 @@ const SHOWN_REPLIES = 6;
     VnLoading,
     VnMessage,
   ],
-  providers: [Viewing],
+  providers: [Viewing, { provide: OverlayContainer, useClass: DialogOverlays }],
   templateUrl: './vn-image-display.html',
   styleUrl: './vn-image-display.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

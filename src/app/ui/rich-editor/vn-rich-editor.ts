@@ -23,10 +23,10 @@ import { search } from 'prosemirror-search';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { DialogOverlays } from '../dialogs/dialog-overlays';
 import { VnRichText } from '../text/vn-rich-text';
 import { ToasterService } from '../toaster-service';
 import { VnIcon } from '../vn-icon';
-import { DialogOverlays } from './dialog-overlays';
 import { forms } from './forms';
 import { LastText } from './last-text';
 import { inLines, readMarkup, writeMarkup } from './markup';
