@@ -1,0 +1,66 @@
+import { openModel } from './open-model';
+
+/** What was told to the viewer, in its order. */
+let told: string[];
+/** What it answers when it is told to. */
+let answers: Record<string, () => void>;
+
+const answer = async (name: string): Promise<void> => {
+  answers[name]();
+  await new Promise((resolve) => setTimeout(resolve));
+};
+
+beforeEach(() => {
+  told = [];
+  answers = {
+    script: () =>
+      document.head.querySelectorAll('script, link').forEach((file) => file.dispatchEvent(new Event('load'))),
+  };
+  const Viewing = {
+    theExtensionManager: { registerExtension: () => true },
+    Extension: class {},
+    Initializer: (_: object, ready: () => void) => {
+      told.push('begin');
+      answers['ready'] = ready;
+    },
+    shutdown: () => told.push('shut down'),
+    GuiViewer3D: class {
+      start = () => void told.push('start');
+      finish = () => told.push('finish');
+      loadDocumentNode = async () => void told.push('show');
+    },
+    Document: {
+      load: (id: string, onLoad: (document: object) => void) => {
+        told.push(id);
+        answers['document'] = () => onLoad({ getRoot: () => ({ getDefaultGeometry: () => ({}) }) });
+      },
+    },
+  };
+  window.Autodesk = { Viewing } as never;
+});
+
+it('holds nothing any more once it is left, however far it has come', async () => {
+  const steps = ['script', 'ready', 'document'];
+  const ends = [
+    [],
+    ['begin', 'shut down'],
+    ['begin', 'start', 'urn:desk', 'finish', 'shut down'],
+    ['begin', 'start', 'urn:desk', 'show', 'finish', 'shut down'],
+  ];
+  for (const [reached, end] of ends.entries()) {
+    told = [];
+    const left = new AbortController();
+    const model = { type: 'forge-viewer', id: 1, objid: 2, forge_token: 'token', forge_urn: 'desk' } as const;
+    const opened = openModel(document.body, model, `https://viewer.example/${reached}/`, left.signal);
+    for (const step of steps.slice(0, reached)) {
+      await answer(step);
+    }
+    left.abort();
+    // What was on its way comes nevertheless.
+    if (steps[reached]) {
+      await answer(steps[reached]);
+    }
+    await opened;
+    expect(told).toEqual(end);
+  }
+});
