@@ -65,11 +65,12 @@ export function paint(
   const up: Point = [-sinYaw * sinPitch, cosPitch, -cosYaw * sinPitch];
   const back: Point = [sinYaw * cosPitch, sinPitch, cosYaw * cosPitch];
   const eye = point((axis) => MIDDLE[axis] + back[axis] * DISTANCE);
-  const scale = Math.min(width / 210, height / 175) * DISTANCE * zoom;
+  // The toolbar lies over its lower edge.
+  const scale = Math.min(width / 210, height / 195) * DISTANCE * zoom;
   const see = (what: Point): Place => {
     const seen = point((axis) => what[axis] - MIDDLE[axis]);
     const near = scale / (DISTANCE - dot(seen, back));
-    return [width / 2 + dot(seen, right) * near, height / 2 - dot(seen, up) * near];
+    return [width / 2 + dot(seen, right) * near, height * 0.46 - dot(seen, up) * near];
   };
   // The light comes from over the left shoulder, wherever one stands.
   const light = point((axis) => back[axis] * 0.62 + up[axis] * 0.68 - right[axis] * 0.38);
