@@ -25,7 +25,7 @@ const endings: Record<string, string> = {
 const ENDING = /\.(\d*[a-z][a-z\d]{0,7})$/i;
 
 /** What file systems refuse, and what makes a name look like another one. */
-const REFUSED = /[\p{C}\\/:*?"<>|]+/gu;
+const REFUSED = /[\s\p{C}\\/:*?"<>|]+/gu;
 
 /** Most systems take 255 bytes, and a sign may need four of them. */
 const LONGEST = 60;
@@ -44,4 +44,4 @@ export function savedName({ title, filename }: Named, contentType: string): stri
 }
 
 /** Neither hidden nor with an end that some systems cut off. */
-const clean = (name: string): string => name.replace(REFUSED, ' ').replace(/^[\s.]+|[\s.]+$/g, '');
+const clean = (name: string): string => name.replace(REFUSED, ' ').replace(/^[ .]+|[ .]+$/g, '');

@@ -1,0 +1,88 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
+
+import { SessionScope } from '../../session/session-scope';
+import { Translations } from '../../startup/translations';
+import { CDownloadService } from './c-download-service';
+
+const named = { title: 'Il lago', filename: 'lago.json' };
+const json = (content: unknown) => new Blob([JSON.stringify(content)], { type: 'application/json' });
+
+describe('on the phone', () => {
+  const files = { write: vi.fn(), open: vi.fn() };
+  let service: CDownloadService;
+  let network: HttpTestingController;
+
+  beforeEach(() => {
+    files.write.mockReset().mockResolvedValue('file:///lago');
+    files.open.mockReset().mockResolvedValue(undefined);
+    vi.stubGlobal('phoneShell', { files });
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: Translations, useValue: { get: (key: string) => key } },
+      ],
+    });
+    service = TestBed.inject(CDownloadService);
+    network = TestBed.inject(HttpTestingController);
+  });
+
+  afterEach(() => vi.unstubAllGlobals());
+
+  const requestFor = (file: string) => network.expectOne(({ url }) => url.endsWith(file));
+  const answer = (content: Blob) => requestFor('file/id/7').flush(content);
+
+  it('keeps a file once, however often it is asked for meanwhile, and opens it', async () => {
+    // It tells an error, and is none.
+    const content = json({ error: 'Timeout', at: '12:30' });
+    const saved = [service.download('file/id/7', named), service.download('file/id/7', named)];
+    answer(content);
+
+    expect(await Promise.all(saved)).toEqual(['Il lago.json', undefined]);
+    expect(files.write).toHaveBeenCalledExactlyOnceWith('vontrel', 'Il lago.json', content);
+    expect(files.open).toHaveBeenCalledExactlyOnceWith('file:///lago', 'application/json');
+    expect(service.isUnderWay('file/id/7')).toBe(false);
+  });
+
+  it.each([
+    { what: 'a refusal', content: json({ error: 'Gone' }), error: 'Gone' },
+    { what: 'nothing', content: new Blob([]), error: 'MISC.DOWNLOAD_FAILED' },
+  ])('keeps no file when $what comes', async ({ content, error }) => {
+    const saved = service.download('file/id/7', named);
+    answer(content);
+    await expect(saved).rejects.toEqual({ error });
+    expect(files.write).not.toHaveBeenCalled();
+  });
+
+  it('tells when the phone has no room, and when nothing there opens the file', async () => {
+    files.write.mockRejectedValueOnce(new Error('Full'));
+    const unsaved = service.download('file/id/7', named);
+    answer(new Blob(['a']));
+    await expect(unsaved).rejects.toEqual({ error: 'MISC.DOWNLOAD_FAILED' });
+
+    files.open.mockRejectedValueOnce(new Error('No app'));
+    const unopened = service.download('file/id/7', named);
+    answer(new Blob(['a']));
+    await expect(unopened).rejects.toEqual({ error: 'MISC.NO_APP_FOR_FILE' });
+  });
+
+  it('leaves nothing of an earlier user to the next one', async () => {
+    const written = new Subject<string>();
+    files.write.mockReturnValue(firstValueFrom(written));
+    const writing = service.download('file/id/7', named);
+    answer(new Blob(['a']));
+    await vi.waitFor(() => expect(files.write).toHaveBeenCalled());
+    const coming = service.download('file/id/8', named);
+    const request = requestFor('file/id/8');
+
+    TestBed.inject(SessionScope).end();
+    written.next('file:///lago');
+
+    expect(await Promise.all([writing, coming])).toEqual([undefined, undefined]);
+    expect(request.cancelled).toBe(true);
+    expect(files.open).not.toHaveBeenCalled();
+  });
+});
