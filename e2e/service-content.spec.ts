@@ -101,11 +101,17 @@ test('what the first data brings opens as it is stored', async ({ main, signedIn
     },
   ]) {
     const stored = await readFile(`service/files/${name}`);
-    const address = `${path}/id/${idIn(await message(anna, 106, words))}`;
+    const id = idIn(await message(anna, 106, words));
+    const address = `${path}/id/${id}`;
     const reply = await open(address);
     expect(reply.headers.get('content-type')).toBe(type);
     expect(stored.equals(await bytesOf(reply)), name).toBe(true);
-    if (path === 'media') {
+    if (path === 'file') {
+      await anna.ask('POST', 'doc/updateDoc', { action: 'update', msgid: id, filename: 'Tinte.zip' });
+      const renamed = await open(address);
+      expect(renamed.headers.get('content-disposition')).toContain('Tinte.zip');
+      expect(stored.equals(await bytesOf(renamed))).toBe(true);
+    } else {
       const playable = await (await open(`${address}?isUrl=true`)).text();
       expect(stored.equals(await bytesOf(await fetch(playable))), playable).toBe(true);
     }
