@@ -20,6 +20,8 @@ interface Deed {
   field?: (page: Page) => Locator;
   complete?: (page: Page) => Promise<void>;
   send: (page: Page) => Locator;
+  /** What it was opened from, and stays. */
+  leave?: (page: Page) => Promise<void>;
   request: { method?: string; path: string; action?: string };
   /** What is there at the service, whatever the page says. */
   list: (anna: Caller) => Promise<{ name?: string; content?: string }[]>;
@@ -64,6 +66,13 @@ async function writeMessage(anna: Caller, content: string): Promise<void> {
 async function writeReply(anna: Caller, content: string): Promise<void> {
   await writeMessage(anna, 'Chi porta il furgone?');
   await anna.update('reply-msg', { msgid: (await messages(anna))[0].id, content });
+}
+
+async function writeNote(anna: Caller, title: string): Promise<void> {
+  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
+  const extradata = { type: 'blogging', title, content: '<p>Due campioni</p>' };
+  const message = { objid: BOX, to: groups, content: 'Una nota', extracontent: 'blogging', extradata };
+  await anna.update('insert-msg', message);
 }
 
 const createBox = (anna: Caller, path: string, name: string, home: object) =>
@@ -123,6 +132,23 @@ const deeds: Deed[] = [
     open: (page, before) => choose(page, 'vn-message', before, 'Elimina'),
     send: ok,
     request: updating('delete-msg'),
+  },
+  {
+    name: 'another title for a note',
+    address: `context/${BOX}`,
+    prepare: writeNote,
+    open: async (page, before) => {
+      await page.locator('vn-attachment-blog').getByRole('button', { name: before }).click();
+      await choose(page, 'vn-note-preview', before, 'Modifica');
+    },
+    field: (page) => dialog(page).getByLabel('Aggiungi titolo'),
+    send: save,
+    leave: (page) => page.keyboard.press('Escape'),
+    request: { path: 'blog/updateBlog', action: 'update' },
+    list: async (anna) =>
+      (await messages(anna)).flatMap(({ attachments }: Message) =>
+        attachments.map((item) => ({ name: 'title' in item ? item.title : '' })),
+      ),
   },
   {
     name: 'a reply',
@@ -238,7 +264,8 @@ async function goOn(page: Page, address: string): Promise<void> {
   }
 }
 
-for (const { name, address, prepare, open, field, complete, send, request, list } of deeds) {
+for (const { name, address, prepare, open, field, complete, send, leave, request, list } of deeds) {
+  const isChange = request.method === 'PUT' || request.action === 'update';
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,
@@ -265,7 +292,7 @@ for (const { name, address, prepare, open, field, complete, send, request, list 
         // Whoever waits presses twice.
         await send(page).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
 
-        if (told && !(isMadeAgain && request.method === 'PUT')) {
+        if (told && !(isMadeAgain && isChange)) {
           const notice = page.locator('[role=alert], [role=status], [role=alertdialog]', { hasText: told });
           await expect(notice).toBeVisible();
           await goOn(page, address);
@@ -279,9 +306,10 @@ for (const { name, address, prepare, open, field, complete, send, request, list 
           await send(page).click();
         }
 
-        const shown = page.locator('vn-message-text, vn-box-card .name');
+        const shown = page.locator('vn-message-text, vn-note-preview h2, vn-box-card .name');
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);
+        await leave?.(page);
         await expect(page.locator('dialog')).toHaveCount(0);
         const found = (await list(anna)).map((row) => row.content ?? row.name);
         expect(found.filter((found) => found === words)).toHaveLength(field ? 1 : 0);

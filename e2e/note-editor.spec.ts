@@ -90,6 +90,7 @@ test('each tool leaves its form in the text', async ({ page }) => {
       ['Formato: Aumenta il rientro', 'Formato: Aumenta il rientro', 'Formato: Riduci il rientro'],
       '<p style="padding-left: 40px;">noce</p>',
     ],
+    [['Formato: Da destra a sinistra'], '<p dir="rtl">noce</p>'],
     [['Elenco numerato'], '<ol><li>noce</li>\n</ol>'],
     [['Stile: Titolo 4'], '<h4>noce</h4>'],
     [['Stile: Citazione', 'Annulla'], '<p>noce</p>'],

@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 
 import { HttpHandler } from './http-handler';
+import { STORED_TOKEN } from './session-interceptor';
 import { SessionScope } from './session-scope';
 
 describe('what was asked ahead', () => {
@@ -39,4 +40,26 @@ describe('what was asked ahead', () => {
     void ask();
     answer(['an Oxel of somebody else']);
   });
+});
+
+it('sends a change again when no answer came, but not in the name of the next user', async () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const service = TestBed.inject(HttpTestingController);
+  const breakOff = () =>
+    service.expectOne(({ method }) => method === 'POST').error(new ProgressEvent('broken'));
+  const change = () => TestBed.inject(HttpHandler).postChange('blog/updateBlog', { title: 'Oak' });
+  const settled = () => new Promise((done) => setTimeout(done));
+
+  const saved = change();
+  breakOff();
+  await settled();
+  service.expectOne(({ method }) => method === 'POST').flush(['stored']);
+  expect(await saved).toEqual(['stored']);
+
+  const late = change();
+  localStorage.setItem(STORED_TOKEN, 'of somebody else');
+  breakOff();
+  await expect(late).rejects.toBeTruthy();
+  service.verify();
+  localStorage.removeItem(STORED_TOKEN);
 });

@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test';
+
+import type { Message } from '../src/contract/messages';
+import { Caller, test } from './callers';
+import { enter, expect } from './fixtures';
+
+/** "Cucina famiglia Rossi" */
+const BOX = 110;
+
+const viewer = (page: Page) => page.locator('vn-image-display');
+const editor = (page: Page) => page.getByRole('dialog', { name: 'Modifica questa nota' });
+const text = (page: Page) => editor(page).getByRole('textbox', { name: 'Nota' });
+const save = (page: Page) => editor(page).getByRole('button', { name: 'Salva' });
+const card = (page: Page, title: string) =>
+  page.locator('vn-attachment-blog').filter({ has: page.getByRole('button', { name: title }) });
+
+async function share(anna: Caller, title: string, content: string): Promise<void> {
+  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
+  const extradata = { type: 'blogging', title, content };
+  const message = { objid: BOX, to: groups, content: 'Ecco', extracontent: 'blogging', extradata };
+  await anna.update('insert-msg', message);
+}
+
+async function stored(anna: Caller): Promise<object> {
+  const [{ attachments }]: Message[] = await anna.ask('GET', `context/${BOX}/messages`);
+  return attachments[0];
+}
+
+async function edit(page: Page, title: string): Promise<void> {
+  await card(page, title).getByRole('button').click();
+  await viewer(page).locator('vn-note-preview').getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+}
+
+test('one word of a note changes, wherever it is shown, and all else stays as it was', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const note =
+    '<p style="padding-left: 40px;"><img height="40" width="60" src="https://legno.example/a.png" alt="Anta" ' +
+    'style="float: right; margin: 0px 0px 8px 16px;"><a name="qui"></a>Ante in ' +
+    '<span style="color: rgb(224, 62, 45);">noce</span></p>' +
+    '<table border="1" style="width: 100%;"><tbody><tr><td style="background-color: rgb(251, 238, 184);">1</td>' +
+    '<td>2</td></tr></tbody></table><p><br></p><ul type="square"><li>Fine</li></ul>';
+  await share(anna, 'Ante', note);
+  await share(anna, 'Piano', note);
+  await enter(page, 'anna', `context/${BOX}`);
+  await edit(page, 'Piano');
+
+  await text(page).getByText('noce').dblclick();
+  await page.keyboard.type('rovere');
+  await expect(save(page)).toBeEnabled();
+  await page.keyboard.press('Control+z');
+  await expect(text(page)).toContainText('Ante in noce');
+  await expect(save(page)).toBeDisabled();
+  await page.keyboard.press('Control+y');
+  await save(page).click();
+
+  await expect(editor(page)).toHaveCount(0);
+  await expect(viewer(page).getByText('Ante in rovere')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(card(page, 'Piano')).toContainText('Ante in rovere');
+  await expect(card(page, 'Ante')).toContainText('Ante in noce');
+  expect(await stored(anna)).toMatchObject({ title: 'Piano', content: note.replace('noce', 'rovere') });
+});
+
+test('what the service refuses stays in the editor, and is thrown away only when told', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await page.setViewportSize({ width: 390, height: 780 });
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  await edit(page, 'Piano');
+  await text(page).fill('Rovere');
+  await service.answer({ path: 'blog/updateBlog', refuse: { error: 'Non adesso' }, times: 1 });
+  await save(page).click();
+  await expect(editor(page).getByText('Non adesso')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(text(page)).toHaveText('Rovere');
+
+  await editor(page).getByRole('button', { name: 'Annulla', exact: true }).last().click();
+  await expect(editor(page)).toHaveCount(0);
+  await expect(viewer(page).getByText('Noce')).toBeVisible();
+  expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p>' });
+});
+
+test('a note shows its text and runs nothing, and only who may do so changes it', async ({
+  page,
+  signedIn,
+}) => {
+  const run = 'document.title = `Rubato`';
+  const anna = await signedIn('anna');
+  await share(
+    anna,
+    'Piano',
+    `<script>${run}</script><p onmouseover="${run}">Noce<img src="x:" onerror="${run}"></p>`,
+  );
+  await enter(page, 'bruno', `context/${BOX}`);
+  await card(page, 'Piano').getByRole('button').click();
+  await viewer(page).getByText('Noce').hover();
+  await expect(viewer(page).locator('vn-note-preview').getByRole('button')).toHaveCount(0);
+  await expect(page).not.toHaveTitle(/Rubato/);
+});
