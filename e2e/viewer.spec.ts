@@ -57,16 +57,20 @@ test('what is shown and what is saved belong to the same picture, however late t
   await answerFirst();
   await expectShown(page, 3);
 
+  await page.keyboard.press('ArrowLeft');
+  await expectShown(page, 2);
   await button(page, 'Dettagli').click();
   await button(page, 'Modifica').click();
-  await viewer(page).getByLabel('Titolo').fill('Schizzo corretto');
+  await viewer(page).getByLabel('Titolo').fill('Attacchi corretti');
   await button(page, 'Salva').click();
-  await expect(viewer(page).getByRole('heading', { name: 'Schizzo corretto' })).toBeVisible();
+  const title = viewer(page).getByRole('heading', { name: 'Attacchi corretti' });
+  await expect(title).toBeVisible();
+  await expect(viewer(page).getByText('2/3')).toBeVisible();
   await page.reload();
   await picture(page, 2).click();
-  await expectShown(page, 2);
-  await page.keyboard.press('ArrowRight');
-  await expect(viewer(page).getByRole('heading', { name: 'Schizzo corretto' })).toBeVisible();
+  await expect(title).toBeVisible();
+  await page.keyboard.press('ArrowLeft');
+  await expectShown(page, 1);
 });
 
 test('a refused title is still there, in a turned phone too, and is thrown away only when told', async ({

@@ -32,10 +32,7 @@ export class Viewing {
   /** What fills the stage. It comes together with what it shows. */
   readonly area = new Loading<Area>();
 
-  readonly index = linkedSignal(() => {
-    const asked = this.items().findIndex(({ active }) => Number(active) === 1);
-    return Math.max(0, asked);
-  });
+  readonly index = signal(0);
   readonly current = computed<ContentItem | undefined>(() => this.items()[this.index()]);
   readonly canEdit = computed(() => this.message()?.delperm === '1' && this.current() !== undefined);
 
@@ -94,6 +91,12 @@ export class Viewing {
       const { attachments, ...message } = content;
       this.message.set({ ...message, attachments: [] });
       this.items.set(attachments);
+      this.index.set(
+        Math.max(
+          0,
+          attachments.findIndex(({ active }) => active === 1),
+        ),
+      );
     }
     const isGone = content?.attachments.length === 0;
     return isGone ? { view: await viewerKinds.msg.load() } : { view, inputs };

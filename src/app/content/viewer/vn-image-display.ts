@@ -29,6 +29,7 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
+import { Translations } from '../../startup/translations';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnMessage } from '../../ui/message/vn-message';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -67,6 +68,7 @@ const SHOWN_REPLIES = 6;
 })
 export class VnImageDisplay implements OnInit {
   private readonly injector = inject(Injector);
+  private readonly translations = inject(Translations);
 
   readonly request = input.required<Viewed>();
   readonly closed = output<unknown>();
@@ -84,13 +86,23 @@ export class VnImageDisplay implements OnInit {
     () => this.viewing.current() !== undefined && this.request().type !== 'note',
   );
   protected readonly hasDetails = signal(false);
+  /** Beside the item, while its message is on its way or there. */
+  protected readonly hasMessage = computed(
+    () => this.viewing.message() !== undefined || this.viewing.area.underWay(),
+  );
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
   /** All replies are shown. */
   protected readonly isWhole = signal(false);
   protected readonly shownReplies = SHOWN_REPLIES;
   protected readonly title = computed(() => {
-    const item = this.viewing.current();
-    return item?.title || item?.filename || this.viewing.message()?.objname || '';
+    const { current, message } = this.viewing;
+    const isModel = this.request().type === 'forge-viewer';
+    return (
+      current()?.title ||
+      current()?.filename ||
+      message()?.objname ||
+      (isModel ? this.translations.get('MISC.MODEL') : '')
+    );
   });
   protected readonly mayDismiss: MayDismiss = (by, over) =>
     this.details()?.unsaved.mayDismiss(by, over) ?? true;
