@@ -79,7 +79,7 @@ test('what the service refuses stays in the editor, and is thrown away only when
   await service.answer({ path: 'blog/updateBlog', refuse: { error: 'Non adesso' }, times: 1 });
   await save(page).click();
   await expect(editor(page).getByText('Non adesso')).toBeVisible();
-  await page.keyboard.press('Escape');
+  await text(page).press('Escape');
   await page.getByRole('button', { name: 'Continua a scrivere' }).click();
   await expect(text(page)).toHaveText('Rovere');
 

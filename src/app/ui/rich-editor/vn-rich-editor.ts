@@ -197,6 +197,8 @@ export class VnRichEditor {
           'aria-labelledby': `${this.id}-label`,
           ...(this.required() && { 'aria-required': 'true' }),
         },
+        // Or it would go no further, and mean nothing to the dialog around it.
+        handleDOMEvents: { keydown: (_, { key }) => key === 'Escape' },
         transformPastedHTML: pastedMarkup,
         // The tools lie over the first lines of a long text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
