@@ -1,0 +1,48 @@
+import { readFile } from 'node:fs/promises';
+
+import { test } from './callers';
+import { enter, expect } from './fixtures';
+import { Uploads } from './uploads';
+
+test('a file is saved as it is stored, or not at all', async ({ page, service, signedIn }) => {
+  // It tells an error, as refusals do, and is none.
+  const content = '{"error": "2 mm", "legno": "noce"}\n';
+  const anna = await signedIn('anna');
+  const uploads = await Uploads.of(anna, service.address);
+  await anna.update('insert-msg', {
+    objid: 211,
+    to: [{ id: 2111 }],
+    content: 'Le misure.',
+    extracontent: 'files',
+    extradata: {
+      type: 'internal',
+      attachments: [await uploads.upload('Misure.json', content, 'application/json')],
+    },
+  });
+  const saved: string[] = [];
+  page.on('download', (download) => saved.push(download.suggestedFilename()));
+
+  await enter(page, 'anna', 'context/211?message=true');
+  await page.getByRole('button', { name: 'Misure.json', exact: true }).click();
+  const button = page.locator('vn-no-preview').getByRole('button', { name: 'Scarica' });
+  const failed = 'Download non riuscito: nessun file salvato.';
+  for (const { effect, told } of [
+    { effect: { refuse: { error: 'Il file non c’è più.' } }, told: 'Il file non c’è più.' },
+    { effect: { status: 500 }, told: failed },
+    { effect: { drop: 'answer' }, told: failed },
+    { effect: { empty: true }, told: failed },
+  ]) {
+    await service.answer({ path: 'file/id/*', times: 1, ...effect });
+    await button.click();
+    const notice = page.getByRole('listitem').filter({ hasText: told });
+    await expect(notice, JSON.stringify(effect)).toBeVisible();
+    // The open viewer keeps the pointer from it.
+    await notice.getByRole('button', { name: 'Chiudi' }).dispatchEvent('click');
+  }
+
+  const download = page.waitForEvent('download');
+  await button.click();
+  expect(await readFile(await (await download).path(), 'utf8')).toBe(content);
+  await expect(page.getByText('Salvato: Misure.json')).toBeVisible();
+  expect(saved).toEqual(['Misure.json']);
+});
