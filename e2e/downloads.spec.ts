@@ -36,8 +36,7 @@ test('a file is saved as it is stored, or not at all', async ({ page, service, s
     await button.click();
     const notice = page.getByRole('listitem').filter({ hasText: told });
     await expect(notice, JSON.stringify(effect)).toBeVisible();
-    // The open viewer keeps the pointer from it.
-    await notice.getByRole('button', { name: 'Chiudi' }).dispatchEvent('click');
+    await notice.getByRole('button', { name: 'Chiudi' }).click();
   }
 
   const download = page.waitForEvent('download');

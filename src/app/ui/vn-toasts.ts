@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, effect, inject, viewChild } from '@angular/core';
 
 import { TranslatePipe } from '../startup/translate-pipe';
+import { DialogBoxService } from './dialogs/dialog-box-service';
 import { close } from './icons';
 import { ToasterService } from './toaster-service';
 import { VnIcon } from './vn-icon';
@@ -13,6 +14,7 @@ import { VnIcon } from './vn-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnToasts {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly toasterService = inject(ToasterService);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
@@ -20,14 +22,26 @@ export class VnToasts {
   protected readonly close = close;
 
   constructor() {
-    // Shown anew each time, since only the latest one opened lies above an open dialog.
-    effect(() => {
-      const list = this.list().nativeElement;
-      list.hidePopover();
+    const { depth } = inject(DialogBoxService);
+    effect((onCleanup) => {
+      depth();
+      this.list().nativeElement.hidePopover();
       if (this.toasts().length > 0) {
-        list.showPopover();
+        // Until then a new dialog is not open yet.
+        const frame = requestAnimationFrame(() => this.show());
+        onCleanup(() => cancelAnimationFrame(frame));
       }
     });
+  }
+
+  /** In the uppermost dialog: what lies outside it can be neither clicked nor heard. */
+  private show(): void {
+    const list = this.list().nativeElement;
+    const place = [...document.querySelectorAll('dialog:modal')].at(-1) ?? this.host;
+    if (list.parentElement !== place) {
+      place.append(list);
+    }
+    list.showPopover();
   }
 
   protected readonly dismiss = this.toasterService.dismiss.bind(this.toasterService);

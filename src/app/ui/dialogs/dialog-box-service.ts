@@ -35,7 +35,9 @@ export class DialogBoxService {
   private notice: Promise<unknown> = Promise.resolve();
   private pageChanges = 0;
 
-  readonly isOpen = computed(() => this.shown().length > 0);
+  /** How many lie above each other. */
+  readonly depth = computed(() => this.shown().length);
+  readonly isOpen = computed(() => this.depth() > 0);
 
   /**
    * Opens a dialog of the caller's own area, its code loaded on first use:
