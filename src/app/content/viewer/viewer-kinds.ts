@@ -31,5 +31,8 @@ export const viewerKinds: Record<Viewed['type'], ViewerKind> = {
     load: () => import('./model/vn-model').then((m) => m.VnModel),
     inputs: (viewing) => ({ model: viewing.request() }),
   },
-  msg: { load: () => import('./slides/vn-no-preview').then((m) => m.VnNoPreview) },
+  msg: {
+    load: () => import('./slides/vn-no-preview').then((m) => m.VnNoPreview),
+    inputs: (viewing) => ({ isEmpty: viewing.message()?.attachments.length === 0 }),
+  },
 };

@@ -80,25 +80,23 @@ export class Viewing {
   }
 
   private async fetch(request: Viewed, left: AbortSignal): Promise<Area> {
-    const { address, load, inputs } = viewerKinds[request.type];
-    const [view, content] = await Promise.all([
-      load(),
-      address && 'id' in request
-        ? this.contentService.getSingle(address, request.id, request.objid)
+    const kind = viewerKinds[request.type];
+    const [area, content] = await Promise.all([
+      areaOf(kind),
+      kind.address && 'id' in request
+        ? this.contentService.getSingle(kind.address, request.id, request.objid)
         : undefined,
     ]);
     if (content && !left.aborted) {
-      const { attachments, ...message } = content;
+      const { attachments: items, ...message } = content;
+      const asked = items.findIndex(({ active }) => Number(active) === 1);
       this.message.set({ ...message, attachments: [] });
-      this.items.set(attachments);
-      this.index.set(
-        Math.max(
-          0,
-          attachments.findIndex(({ active }) => active === 1),
-        ),
-      );
+      this.items.set(items);
+      this.index.set(Math.max(0, asked));
     }
-    const isGone = content?.attachments.length === 0;
-    return isGone ? { view: await viewerKinds.msg.load() } : { view, inputs };
+    // What it was asked for by may be gone.
+    return content?.attachments.length === 0 ? areaOf(viewerKinds.msg) : area;
   }
 }
+
+const areaOf = async ({ load, inputs }: ViewerKind): Promise<Area> => ({ view: await load(), inputs });

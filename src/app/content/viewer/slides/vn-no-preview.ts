@@ -16,8 +16,10 @@ import { ItemDownloads, fileOf } from './item-downloads';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoPreview {
-  /** None where a message came with nothing. */
+  /** None where a message is looked at as a whole. */
   readonly item = input<ContentItem>();
+  /** It came with nothing. */
+  readonly isEmpty = input(false);
   /** Says why, where the reason is known. */
   readonly reason = input<string>();
 
