@@ -61,11 +61,13 @@ test('what is shown and what is saved belong to the same picture, however late t
   await expectShown(page, 2);
   await button(page, 'Dettagli').click();
   await button(page, 'Modifica').click();
+  await expect(viewer(page).getByLabel('Titolo')).toBeFocused();
   await viewer(page).getByLabel('Titolo').fill('Attacchi corretti');
   await button(page, 'Salva').click();
   const title = viewer(page).getByRole('heading', { name: 'Attacchi corretti' });
   await expect(title).toBeVisible();
   await expect(viewer(page).getByText('2/3')).toBeVisible();
+  await expect(button(page, 'Modifica')).toBeFocused();
   await page.reload();
   await picture(page, 2).click();
   await expect(title).toBeVisible();

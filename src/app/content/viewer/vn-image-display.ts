@@ -74,6 +74,7 @@ export class VnImageDisplay implements OnInit {
   readonly closed = output<unknown>();
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
+  private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
   private readonly back = viewChild<ElementRef<HTMLElement>>('back');
   private readonly card = viewChild(VnMessage, { read: ElementRef });
   protected readonly details = viewChild(VnItemDetails);
@@ -130,6 +131,11 @@ export class VnImageDisplay implements OnInit {
 
   ngOnInit(): void {
     this.viewing.show(this.request());
+  }
+
+  protected closeDetails(): void {
+    this.hasDetails.set(false);
+    this.opener()?.nativeElement.focus();
   }
 
   /** With the button that was used, its focus is gone. */

@@ -1,4 +1,16 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { mdiArrowLeft, mdiPencilOutline } from '@mdi/js';
 
 import { Sending } from '../../core/sending';
@@ -24,10 +36,14 @@ import { Viewing } from './viewing';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnItemDetails implements OnInit {
+  private readonly injector = inject(Injector);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
 
   readonly closed = output();
+
+  private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+  private readonly pencil = viewChild<ElementRef<HTMLElement>>('pencil');
 
   protected readonly viewing = inject(Viewing);
   protected readonly title = signal('');
@@ -55,13 +71,21 @@ export class VnItemDetails implements OnInit {
     this.title.set(title);
     this.description.set(description);
     this.saving.forgive();
-    this.isEditing.set(true);
+    this.showForm(true);
+  }
+
+  /** With the button that was used, its focus is gone. */
+  protected showForm(isEditing: boolean): void {
+    this.isEditing.set(isEditing);
+    afterNextRender(() => (this.field() ?? this.pencil())?.nativeElement.focus(), {
+      injector: this.injector,
+    });
   }
 
   protected async save(): Promise<void> {
     const words = this.changes();
     if (words && (await this.saving.run(() => this.viewing.describe(words)))) {
-      this.isEditing.set(false);
+      this.showForm(false);
       this.toasterService.success(`${this.translations.get('VERBS.DONE')}!`);
     }
   }
