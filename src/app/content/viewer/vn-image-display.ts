@@ -62,11 +62,12 @@ const SHOWN_REPLIES = 6;
   host: {
     '[class.wide]': 'viewing.isWide()',
     '[class.full]': 'viewing.isFull()',
-    '(keydown.arrowleft)': 'stepByKey($event, -1)',
-    '(keydown.arrowright)': 'stepByKey($event, 1)',
+    '(document:keydown.arrowleft)': 'stepByKey($event, -1)',
+    '(document:keydown.arrowright)': 'stepByKey($event, 1)',
   },
 })
 export class VnImageDisplay implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
 
@@ -144,13 +145,12 @@ export class VnImageDisplay implements OnInit {
     afterNextRender(() => (this.back() ?? this.card())?.nativeElement.focus(), { injector: this.injector });
   }
 
+  /** Also when a button took the focus with it, and nothing has it. */
   protected stepByKey(event: Event, by: 1 | -1): void {
-    const isTyping = (event.target as Element).closest(
-      'input, textarea, video, [contenteditable], [role=menu]',
-    );
-    if (!isTyping && !this.isEditing() && this.viewing.items().length > 1) {
-      // The slides would answer it as well.
-      event.stopPropagation();
+    const target = event.target as Element;
+    const isHere = target === document.body || this.host.contains(target);
+    const isTyping = target.closest('input, textarea, video, [contenteditable], [role=menu]');
+    if (isHere && !isTyping && !this.isEditing() && this.viewing.items().length > 1) {
       event.preventDefault();
       this.viewing.step(by);
     }

@@ -71,6 +71,7 @@ export class VnPreviewCarousel {
     counter: false,
     zoom: false,
     escKey: false,
+    arrowKeys: false,
     trapFocus: false,
     returnFocus: false,
     pinchToClose: false,
