@@ -109,4 +109,6 @@ test('what did not come is asked for again', async ({ page, service }) => {
   await page.unroute('**/covers/**');
   await button(page, 'Riprova').click();
   await expectShown(page, 1);
+  await page.keyboard.press('ArrowRight');
+  await expectShown(page, 2);
 });

@@ -130,7 +130,13 @@ export class VnPreviewCarousel {
       place.replaceChildren(this.translations.get('MISC.PICTURE_MISSING'), retry);
       return place;
     });
-    carousel.on('contentActivate', ({ content }) => {
+    carousel.on('contentActivate', (event) => {
+      const { content } = event;
+      if (content.isError()) {
+        // That was while it was loaded ahead. The library would ask again, and leave the failure on the screen.
+        event.preventDefault();
+        queueMicrotask(() => carousel.refreshSlideContent(content.index));
+      }
       const slide = this.slides[content.index];
       if ('load' in slide) {
         void this.build(slide.load(), content.index, content.element as HTMLElement);
