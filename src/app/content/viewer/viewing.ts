@@ -42,8 +42,14 @@ export class Viewing {
       .pipe(map(({ matches }) => matches)),
     { requireSync: true },
   );
-  /** The item has the whole window. A small one begins with that, unless there is none. */
-  readonly isFull = linkedSignal(() => !this.isWide() && this.request()?.type !== 'msg');
+  /**
+   * The item has the whole window. A small one begins with that, unless there is none. Who turns a tablet may be
+   * writing to its message.
+   */
+  readonly isFull = linkedSignal<boolean, boolean>({
+    source: this.isWide,
+    computation: (isWide, before) => !isWide && (before?.value ?? this.request()?.type !== 'msg'),
+  });
 
   constructor() {
     const messageSyncService = inject(MessageSyncService);
