@@ -85,7 +85,10 @@ export class VnItemDetails implements OnInit {
   protected async save(): Promise<void> {
     const words = this.changes();
     if (words && (await this.saving.run(() => this.viewing.describe(words)))) {
-      this.showForm(false);
+      // Somebody may have written on meanwhile.
+      if (!this.changes()) {
+        this.showForm(false);
+      }
       this.toasterService.success(`${this.translations.get('VERBS.DONE')}!`);
     }
   }
