@@ -112,3 +112,26 @@ test('what did not come is asked for again', async ({ page, service }) => {
   await page.keyboard.press('ArrowRight');
   await expectShown(page, 2);
 });
+
+test('two taps that a busy phone hands over at once lead two steps on', async ({ page }) => {
+  await page.route('**/media/update', async (route) => {
+    const response = await route.fetch();
+    const content = await response.json();
+    const papers = ['uno', 'due', 'tre', 'quattro', 'cinque', 'sei'];
+    content.attachments = papers.map((title) => ({
+      type: 'dropbox',
+      title,
+      filename: `${title}.pdf`,
+      link: '',
+    }));
+    await route.fulfill({ response, json: content });
+  });
+  await enter(page, 'anna', `context/${BOX}`);
+  await picture(page, 1).click();
+  await expect(viewer(page).getByText('uno.pdf')).toBeVisible();
+  await button(page, 'Prossimo').evaluate((next: HTMLElement) => {
+    next.click();
+    next.click();
+  });
+  await expect(viewer(page).getByText('tre.pdf')).toBeVisible();
+});

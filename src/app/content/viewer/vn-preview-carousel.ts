@@ -92,6 +92,8 @@ export class VnPreviewCarousel {
     effect(() => {
       const index = this.viewing.index();
       if (carousel.isOpen && carousel.currIndex !== index) {
+        // The library takes it away without a word when two taps come at once.
+        carousel.currSlide?.setIsActive(false);
         carousel.goTo(index);
       }
     });
