@@ -21,7 +21,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
 import type { ItemWords } from '../content-service';
@@ -89,7 +89,7 @@ export class VnItemDetails implements OnInit {
       if (!this.changes()) {
         this.showForm(false);
       }
-      this.toasterService.success(`${this.translations.get('VERBS.DONE')}!`);
+      this.toasterService.success(`${capital(this.translations.get('VERBS.DONE'))}!`);
     }
   }
 }
