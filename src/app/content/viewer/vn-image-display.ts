@@ -7,6 +7,7 @@ import {
   Injector,
   OnInit,
   afterNextRender,
+  afterRenderEffect,
   computed,
   inject,
   input,
@@ -30,6 +31,7 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { Translations } from '../../startup/translations';
+import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnMessage } from '../../ui/message/vn-message';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -128,6 +130,14 @@ export class VnImageDisplay implements OnInit {
           this.dialog().close();
         }
       });
+    const visible = inject(VisibleWindow).value;
+    const height = computed(() => visible().height);
+    afterRenderEffect(() => {
+      // A phone's keyboard takes the room of what is being written.
+      if (height()) {
+        this.host.querySelector('input:focus, textarea:focus')?.scrollIntoView({ block: 'center' });
+      }
+    });
   }
 
   ngOnInit(): void {
