@@ -129,7 +129,11 @@ export class VnPreviewCarousel {
         textContent: this.translations.get('MISC.RETRY'),
         onclick: () => carousel.refreshSlideContent(index),
       });
-      place.replaceChildren(this.translations.get('MISC.PICTURE_MISSING'), retry);
+      const isPicture = 'picture' in this.slides[index];
+      place.replaceChildren(
+        this.translations.get(isPicture ? 'MISC.PICTURE_MISSING' : 'NOTIFICATIONS.ON_ERROR'),
+        retry,
+      );
       return place;
     });
     carousel.on('contentActivate', (event) => {
@@ -138,6 +142,7 @@ export class VnPreviewCarousel {
         // That was while it was loaded ahead. The library would ask again, and leave the failure on the screen.
         event.preventDefault();
         queueMicrotask(() => carousel.refreshSlideContent(content.index));
+        return;
       }
       const slide = this.slides[content.index];
       if ('load' in slide) {
@@ -164,8 +169,12 @@ export class VnPreviewCarousel {
 
   /** Its view comes a moment later, when the user may have gone on. */
   private async build(loading: Promise<Type<unknown>>, index: number, place: HTMLElement): Promise<void> {
-    const view = await loading;
+    const view = await loading.catch(() => undefined);
     if (this.carousel.currIndex !== index || this.carousel.isDestroying || this.view) {
+      return;
+    }
+    if (!view) {
+      this.carousel.currSlide?.content.onError();
       return;
     }
     this.view = createComponent(view, {
