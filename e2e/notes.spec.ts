@@ -40,7 +40,8 @@ test('one word of a note changes, wherever it is shown, and all else stays as it
   const note =
     '<p style="padding-left: 40px;"><img height="40" width="60" src="https://legno.example/a.png" alt="Anta" ' +
     'style="float: right; margin: 0px 0px 8px 16px;"><a name="qui"></a>Ante in ' +
-    '<span style="color: rgb(224, 62, 45);">noce</span></p>' +
+    '<a target="_blank" rel="noopener noreferrer" href="https://legno.example/"><span style="color: ' +
+    'rgb(224, 62, 45);">noce</span></a></p>' +
     '<table border="1" style="width: 100%;"><tbody><tr><td style="background-color: rgb(251, 238, 184);">1</td>' +
     '<td>2</td></tr></tbody></table><p><br></p><ul type="square"><li>Fine</li></ul>';
   await share(anna, 'Ante', note);

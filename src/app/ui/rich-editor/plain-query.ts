@@ -2,10 +2,12 @@ import { Fragment, Slice } from '@tiptap/pm/model';
 import type { EditorState } from '@tiptap/pm/state';
 import { SearchQuery, SearchResult } from 'prosemirror-search';
 
+import { marksBetween } from './link-words';
+
 /** Takes the new words as they are: "$1" is a price. */
 export class PlainQuery extends SearchQuery {
   override getReplacements({ doc, schema }: EditorState, { from, to }: SearchResult) {
-    const marks = doc.resolve(from).marksAcross(doc.resolve(to));
+    const marks = marksBetween(doc, from, to);
     const words = this.replace ? Fragment.from(schema.text(this.replace, marks)) : Fragment.empty;
     return [{ from, to, insert: new Slice(words, 0, 0) }];
   }

@@ -29,6 +29,7 @@ import { ToasterService } from '../toaster-service';
 import { VnIcon } from '../vn-icon';
 import { forms } from './forms';
 import { LastText } from './last-text';
+import { typeInLink } from './link-words';
 import { inLines, readMarkup, writeMarkup } from './markup';
 import { pasteInto, pastedMarkup } from './paste';
 import { selectAt } from './pointing';
@@ -199,6 +200,7 @@ export class VnRichEditor {
         },
         // Or it would go no further, and mean nothing to the dialog around it.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape' },
+        handleTextInput: typeInLink,
         transformPastedHTML: pastedMarkup,
         // The tools lie over the first lines of a long text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
