@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, hold } from './fixtures';
 
 /** "Cucina famiglia Rossi" */
 const BOX = 110;
@@ -66,7 +66,7 @@ test('one word of a note changes, wherever it is shown, and all else stays as it
   expect(await stored(anna)).toMatchObject({ title: 'Piano', content: note.replace('noce', 'rovere') });
 });
 
-test('what the service refuses stays in the editor, and is thrown away only when told', async ({
+test('what the service refuses, or does not have yet, stays in the editor until told', async ({
   page,
   service,
   signedIn,
@@ -84,10 +84,17 @@ test('what the service refuses stays in the editor, and is thrown away only when
   await page.getByRole('button', { name: 'Continua a scrivere' }).click();
   await expect(text(page)).toHaveText('Rovere');
 
+  const answer = await hold(page, '**/updateBlog', 'update');
+  await save(page).click();
+  await text(page).fill('Rovere e faggio');
+  await answer();
+  await expect(viewer(page).locator('vn-note-preview')).toContainText('Rovere');
+  await expect(text(page)).toHaveText('Rovere e faggio');
+
   await editor(page).getByRole('button', { name: 'Annulla', exact: true }).last().click();
   await expect(editor(page)).toHaveCount(0);
-  await expect(viewer(page).getByText('Noce')).toBeVisible();
-  expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p>' });
+  await expect(viewer(page).getByText('Rovere')).toBeVisible();
+  expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
 });
 
 test('a note shows its text and runs nothing, and only who may do so changes it', async ({

@@ -5,6 +5,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
 } from '@angular/core';
@@ -40,8 +41,10 @@ export class VnNotesEdit implements OnInit {
 
   protected readonly title = signal('');
   protected readonly content = signal('');
+  /** As the service has it. */
+  private readonly stored = linkedSignal(() => this.note());
   protected readonly isChanged = computed(
-    () => this.title() !== this.note().title || this.content() !== this.note().content,
+    () => this.title() !== this.stored().title || this.content() !== this.stored().content,
   );
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
@@ -59,7 +62,11 @@ export class VnNotesEdit implements OnInit {
     const text = { id: this.note().id, title: this.title(), content: this.content() };
     if (await this.saving.run(() => this.contentService.rewrite(text))) {
       this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${text.title}`);
-      dialog.close();
+      this.stored.set(text);
+      // Or whoever went on writing meanwhile would lose that.
+      if (!this.isChanged()) {
+        dialog.close();
+      }
     }
   }
 }
