@@ -21,6 +21,7 @@ it.each([
   '<pre><code class="language-css">a {\n  b: c;\n}</code></pre>',
   '<div dir="rtl">Line</div><div style="color: red"><h3>In a box</h3><p>a&nbsp; b</p></div><hr>',
   '<blockquote><p>Said</p></blockquote><dl><dt>Word</dt><dd>Meaning</dd></dl>',
+  '<p>a<br><br></p><p><strong>b<br><br></strong></p>',
 ])('%s survives', (markup) => {
   const shown = (html: string) => {
     const page = document.createElement('div');
@@ -37,6 +38,10 @@ it.each([
   ['<pre class="language-js">a<br>b</pre>', '<pre><code class="language-js">a\nb</code></pre>'],
   ['<ul><li><p>a</p></li></ul>', '<ul><li>a</li></ul>'],
   [
+    'a<br><div>b<br></div><br><ul><li>c<p>d</p></li></ul>',
+    '<div>a</div><div>b</div><div><br></div><ul><li><div>c</div><p>d</p></li></ul>',
+  ],
+  [
     '<table><colgroup><col width="90"></colgroup><tr><td>a</td></tr></table>',
     '<table><tbody><tr><td style="width: 90px;">a</td></tr></tbody></table>',
   ],
@@ -49,7 +54,7 @@ it.each([
     '<table><tr><td colspan="9000000">a</td></tr></table>',
     '<table><tbody><tr><td colspan="1000">a</td></tr></tbody></table>',
   ],
-  ['<p onclick="alert(1)">a</p><a href="javascript:alert(1)">b</a>', '<p>a</p><p>b</p>'],
+  ['<p onclick="alert(1)">a</p><a href="javascript:alert(1)">b</a>', '<p>a</p><div>b</div>'],
 ])('%s becomes %s', (markup, written) => {
   expect(rewrite(markup)).toBe(written);
 });

@@ -1,6 +1,7 @@
 import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tiptap/pm/model';
 
 import { cleanMarkup } from '../text/clean-markup';
+import { endsBlock, frameLooseWords } from './lines';
 
 /** Markup that somebody wrote, as a text that can be edited. */
 export function readMarkup(markup: string, schema: Schema): Node {
@@ -8,11 +9,11 @@ export function readMarkup(markup: string, schema: Schema): Node {
   for (const anchor of page.querySelectorAll<HTMLAnchorElement>('a[name]')) {
     separate(anchor);
   }
+  frameLooseWords(page);
   for (const lineBreak of page.querySelectorAll('br')) {
     if (lineBreak.closest('pre')) {
       lineBreak.replaceWith('\n');
-    } else if (!lineBreak.nextSibling && lineBreak.parentElement?.matches(LINES)) {
-      // It ends the last line, and begins none.
+    } else if (endsBlock(lineBreak)) {
       lineBreak.remove();
     }
   }
@@ -51,12 +52,17 @@ function writeBlock(block: Node): string {
     const page = openPage('');
     const document = page.ownerDocument;
     page.append(DOMSerializer.fromSchema(block.type.schema).serializeNode(block, { document }));
+    for (const lineBreak of page.querySelectorAll('br')) {
+      if (endsBlock(lineBreak)) {
+        lineBreak.after(document.createElement('br'));
+      }
+    }
     for (const line of page.querySelectorAll(LINES)) {
       if (!line.hasChildNodes()) {
         line.append(document.createElement('br'));
       }
     }
-    page.querySelectorAll(':is(li, td, th) > p:first-child').forEach(unwrap);
+    page.querySelectorAll(':is(li, td, th) > :is(div, p):first-child').forEach(unwrap);
     keepBlanks(page);
     markup = page.innerHTML;
     written.set(block, markup);

@@ -16,7 +16,7 @@ const STYLES_OF_MARKS: readonly [name: string, value: RegExp][] = [
 const MARKS = 'bold code italic link strike subscript superscript underline';
 
 const PLAIN_BLOCKS = 'address, center, dd, div, dl, dt, figcaption, figure';
-const BLOCKS = `${PLAIN_BLOCKS}, blockquote, h1, h2, h3, h4, h5, h6, hr, ol, p, pre, table, ul`;
+export const BLOCKS = `${PLAIN_BLOCKS}, blockquote, h1, h2, h3, h4, h5, h6, hr, ol, p, pre, table, ul`;
 
 const attributes: Record<string, Partial<Attribute>> = Object.fromEntries(
   ATTRIBUTES.split(' ').map((name) => [
