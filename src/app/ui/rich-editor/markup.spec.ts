@@ -15,7 +15,7 @@ it.each([
   '<p><strong style="color: red">a</strong> <ins>b</ins></p><ul type="square"><li>a</li></ul>',
   '<p><a target="_blank" rel="noopener noreferrer" href="https://noce.it/" style="color: red"><code>a</code></a></p>',
   '<ol start="3" type="a"><li>Three<ul><li>Deeper</li></ul></li><li>Four</li></ol>',
-  '<p>a<img src="https://noce.it/a.png" alt="A" width="300" style="float: left">b</p>',
+  '<p>a<img src="https://noce.it/a.png" alt="A" width="300" style="float: left">b<br style="clear: both">c</p>',
   '<table border="1" style="width: 50%"><caption>Prices</caption><tbody><tr><th>A</th><th>B</th></tr>' +
     '<tr><td style="background-color: yellow" colspan="2">1</td></tr></tbody></table>',
   '<pre><code class="language-css">a {\n  b: c;\n}</code></pre>',

@@ -51,6 +51,8 @@ export const BlockLooks = Extension.create({
         'orderedList',
         'listItem',
         'horizontalRule',
+        // It may end what flows around a picture.
+        'hardBreak',
         'image',
         'table',
         'tableRow',
