@@ -35,6 +35,10 @@ it.each([
 it.each([
   ['<p><a id="here">Words</a></p>', '<p><a name="here"></a>Words</p>'],
   ['<p><span style="text-decoration: underline">a</span></p>', '<p><u>a</u></p>'],
+  [
+    '<p><b>a<span style="font-weight: normal;">b</span></b></p>',
+    '<p><strong>a</strong><span style="font-weight: normal;">b</span></p>',
+  ],
   ['<pre class="language-js">a<br>b</pre>', '<pre><code class="language-js">a\nb</code></pre>'],
   ['<ul><li><p>a</p></li></ul>', '<ul><li>a</li></ul>'],
   [

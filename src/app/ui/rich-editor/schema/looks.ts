@@ -79,6 +79,12 @@ export const WordLooks = Mark.create({
     { tag: 'abbr, big, cite, dfn, font, ins, kbd, mark, q, samp, small, tt, var' },
     // One that only makes its words bold is a mark already.
     { tag: 'span', getAttrs: (span) => (hasLooks(span) ? null : false) },
+    // Plain words in a bold line.
+    {
+      style: 'font-weight',
+      getAttrs: (weight) => (/^(normal|lighter|[1-4]00)$/.test(weight) ? null : false),
+      clearMark: ({ type }) => type.name === 'bold',
+    },
   ],
   renderHTML: ({ mark, HTMLAttributes }) => [mark.attrs['tag'], HTMLAttributes, 0],
 });
