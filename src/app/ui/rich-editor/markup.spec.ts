@@ -46,8 +46,8 @@ it.each([
     '<div>a</div><div>b</div><div><br></div><ul><li><div>c</div><p>d</p></li></ul>',
   ],
   [
-    '<table><colgroup><col width="90"></colgroup><tr><td>a</td></tr></table>',
-    '<table><tbody><tr><td style="width: 90px;">a</td></tr></tbody></table>',
+    '<table><colgroup><col width="90"><col></colgroup><tr><td colspan="2">a</td></tr><tr><td>b</td><td>c</td></tr></table>',
+    '<table><tbody><tr><td colspan="2">a</td></tr><tr><td style="width: 90px;">b</td><td>c</td></tr></tbody></table>',
   ],
   [
     '<table><tr><td>a</td></tr><tr><td>b</td><td>c</td></tr></table>',

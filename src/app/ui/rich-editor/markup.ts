@@ -103,15 +103,17 @@ function separate(anchor: HTMLAnchorElement): void {
 
 /** Columns come and go with their cells, which therefore know how wide they are. */
 function spreadWidths(table: HTMLTableElement): void {
-  const columns = [...table.querySelectorAll<HTMLElement>(':scope > colgroup > col')];
-  const cells = [...(table.rows[0]?.cells ?? [])];
-  if (cells.length === columns.length) {
-    cells.forEach((cell, index) => {
-      const width = columns[index].style.width || columns[index].getAttribute('width');
+  const columns = [...table.querySelectorAll<HTMLTableColElement>(':scope > colgroup > col')];
+  const count = columns.reduce((total, { span }) => total + span, 0);
+  // Where cells are merged, none tells of a single column.
+  const cells = [...table.rows].map((row) => [...row.cells]).find(({ length }) => length === count) ?? [];
+  for (const column of columns) {
+    const width = column.style.width || column.getAttribute('width');
+    for (const cell of cells.splice(0, column.span)) {
       if (width && !cell.style.width) {
         cell.style.width = /^\d+$/.test(width) ? `${width}px` : width;
       }
-    });
+    }
   }
 }
 
