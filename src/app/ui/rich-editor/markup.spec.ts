@@ -19,6 +19,7 @@ it.each([
   '<table border="1" style="width: 50%"><caption>Prices</caption><tbody><tr><th>A</th><th>B</th></tr>' +
     '<tr><td style="background-color: yellow" colspan="2">1</td></tr></tbody></table>',
   '<pre><code class="language-css">a {\n  b: c;\n}</code></pre>',
+  '<pre>a  <strong>b</strong><br>  c</pre>',
   '<div dir="rtl">Line</div><div style="color: red"><h3>In a box</h3><p>a&nbsp; b</p></div><hr>',
   '<blockquote><p>Said</p></blockquote><dl><dt>Word</dt><dd>Meaning</dd></dl>',
   '<p>a<br><br></p><p><strong>b<br><br></strong></p>',

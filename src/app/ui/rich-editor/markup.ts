@@ -2,6 +2,7 @@ import { DOMParser as DocumentParser, DOMSerializer, Node, Schema } from '@tipta
 
 import { cleanMarkup } from '../text/clean-markup';
 import { endsBlock, frameLooseWords } from './lines';
+import { FORMATTED_PRE } from './schema/looks';
 
 /** Markup that somebody wrote, as a text that can be edited. */
 export function readMarkup(markup: string, schema: Schema): Node {
@@ -11,7 +12,7 @@ export function readMarkup(markup: string, schema: Schema): Node {
   }
   frameLooseWords(page);
   for (const lineBreak of page.querySelectorAll('br')) {
-    if (lineBreak.closest('pre')) {
+    if (lineBreak.closest('pre') && !lineBreak.closest(FORMATTED_PRE)) {
       lineBreak.replaceWith('\n');
     } else if (endsBlock(lineBreak)) {
       lineBreak.remove();

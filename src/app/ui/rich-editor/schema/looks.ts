@@ -95,6 +95,9 @@ function hasLooks(element: HTMLElement): boolean {
   );
 }
 
+/** Bold words or links in it tell that it is no code, of which there are only letters. */
+export const FORMATTED_PRE = 'pre:not([class], :has(code)):has(:not(br))';
+
 const holdsBlocks = (element: HTMLElement): boolean => element.querySelector(BLOCKS) !== null;
 
 /** A block of words, whatever its tag. */
@@ -102,6 +105,7 @@ export const TextBlock = Paragraph.extend({
   addAttributes: () => ({ tag: { ...tag, default: 'p' } }),
   parseHTML: () => [
     { tag: 'p' },
+    { tag: FORMATTED_PRE, preserveWhitespace: true },
     { tag: PLAIN_BLOCKS, getAttrs: (block) => (holdsBlocks(block) ? false : null) },
   ],
   renderHTML: ({ node, HTMLAttributes }) => [node.attrs['tag'], HTMLAttributes, 0],
