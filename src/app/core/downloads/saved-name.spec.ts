@@ -8,7 +8,7 @@ it.each([
   { title: ' ', filename: '', type: 'text/plain;charset=utf-8', name: 'downloaded-file.txt' },
   { title: 'Modello', filename: '', type: 'application/octet-stream', name: 'Modello' },
   { title: '../A/B: "due"?\n', filename: 'a.odt', type: '', name: 'A B due.odt' },
-  { title: 'è'.repeat(300), filename: 'a.odt', type: '', name: `${'è'.repeat(60)}.odt` },
+  { title: 'è'.repeat(300), filename: 'a.odt', type: '', name: `${'è'.repeat(115)}.odt` },
 ])('"$title", at first "$filename", is saved as "$name"', ({ title, filename, type, name }) => {
   expect(savedName({ title, filename }, type)).toBe(name);
 });

@@ -27,8 +27,8 @@ const ENDING = /\.(\d*[a-z][a-z\d]{0,7})$/i;
 /** What file systems refuse, and what makes a name look like another one. */
 const REFUSED = /[\s\p{C}\\/:*?"<>|]+/gu;
 
-/** Most systems take 255 bytes, and a sign may need four of them. */
-const LONGEST = 60;
+/** In bytes. Most systems take 255, of which the ending needs some, and a browser that counts up equal names. */
+const LONGEST = 230;
 
 /** The name that people know the file by, with the ending that opens it. */
 export function savedName({ title, filename }: Named, contentType: string): string {
@@ -39,7 +39,7 @@ export function savedName({ title, filename }: Named, contentType: string): stri
   const has = fitting.find((ending) => ending && name.toLowerCase().endsWith(`.${ending}`));
   const bare = has ? name.slice(0, -has.length - 1) : name;
   const ending = has ?? fitting[0];
-  const short = clean([...bare].slice(0, LONGEST).join(''));
+  const short = clean(bare.slice(0, new TextEncoder().encodeInto(bare, new Uint8Array(LONGEST)).read));
   return ending ? `${short}.${ending}` : short;
 }
 
