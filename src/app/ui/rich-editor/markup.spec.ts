@@ -12,6 +12,7 @@ it.each([
   '<p><span style="color: red">Now <strong>or</strong> never</span> <kbd>Ctrl</kbd></p>',
   '<p><font color="red" face="Arial">Old</font></p>',
   '<p><a name="top"></a>Start</p><p><a target="_blank" rel="noopener noreferrer" href="https://noce.it/">a</a></p>',
+  '<p><a target="_blank" rel="noopener noreferrer" href="mailto:info@noce.it">Write to us</a></p>',
   '<p><strong style="color: red">a</strong> <ins>b</ins></p><ul type="square"><li>a</li></ul>',
   '<p><a target="_blank" rel="noopener noreferrer" href="https://noce.it/" style="color: red"><code>a</code></a></p>',
   '<ol start="3" type="a"><li>Three<ul><li>Deeper</li></ul></li><li>Four</li></ol>',
@@ -59,7 +60,7 @@ it.each([
     '<table><tr><td colspan="9000000">a</td></tr></table>',
     '<table><tbody><tr><td colspan="1000">a</td></tr></tbody></table>',
   ],
-  ['<p onclick="alert(1)">a</p><a href="javascript:alert(1)">b</a>', '<p>a</p><div>b</div>'],
+  ['<p onclick="alert(1)">a</p><a href="java&#10;script:alert(1)">b</a>', '<p>a</p><div>b</div>'],
 ])('%s becomes %s', (markup, written) => {
   expect(rewrite(markup)).toBe(written);
 });

@@ -6,7 +6,7 @@ import { FORMATTED_PRE } from './schema/looks';
 
 /** Markup that somebody wrote, as a text that can be edited. */
 export function readMarkup(markup: string, schema: Schema): Node {
-  const page = openPage(cleanMarkup(markup));
+  const page = openPage(cleanMarkup(markup, { addresses: true }));
   for (const anchor of page.querySelectorAll<HTMLAnchorElement>('a[name]')) {
     separate(anchor);
   }

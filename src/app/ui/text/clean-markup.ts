@@ -13,6 +13,7 @@ const ATTRIBUTES =
   'rowspan size span src start style title type valign width';
 
 const purifier = DOMPurify(window);
+let keepsAddresses = false;
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element.nodeName === 'IMG') {
@@ -26,7 +27,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
     element.setAttribute('href', page);
     element.setAttribute('target', '_blank');
     element.setAttribute('rel', 'noopener noreferrer');
-  } else if (!/^#./.test(address)) {
+  } else if (!/^#./.test(address) && !keepsAddresses) {
     element.removeAttribute('href');
   }
 });
@@ -52,9 +53,10 @@ function keepLanguage(element: Element): void {
 
 /**
  * Markup that somebody wrote, fit to stand in the page. Its links lead to pages of the web, to its own anchors, or
- * nowhere.
+ * nowhere. Whoever changes a text keeps the other `addresses` as well, such as those of mail.
  */
-export function cleanMarkup(markup: string, { links = true } = {}): string {
+export function cleanMarkup(markup: string, { links = true, addresses = false } = {}): string {
+  keepsAddresses = addresses;
   return purifier.sanitize(markup, {
     ALLOWED_TAGS: TAGS.split(' '),
     ALLOWED_ATTR: ATTRIBUTES.split(' '),

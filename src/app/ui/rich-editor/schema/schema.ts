@@ -9,7 +9,6 @@ import { Superscript } from '@tiptap/extension-superscript';
 import { TableRow } from '@tiptap/extension-table';
 import { StarterKit } from '@tiptap/starter-kit';
 
-import { linkAddress } from '../web-link';
 import { Anchor } from './anchor';
 import { BlockLooks, Container, TextBlock, WordLooks } from './looks';
 import { StyledCell, StyledHeader, StyledTable } from './tables';
@@ -58,7 +57,6 @@ export const schema: readonly AnyExtension[] = [
     openOnClick: false,
     defaultProtocol: 'https',
     HTMLAttributes: { target: '_blank', rel: 'noopener noreferrer' },
-    isAllowedUri: (address) => linkAddress(address) !== undefined,
     shouldAutoLink: (address) => /^(https?:\/\/|www\.)/i.test(address),
   }),
   Image.configure({ inline: true, allowBase64: true }),
