@@ -66,6 +66,32 @@ test('one word of a note changes, wherever it is shown, and all else stays as it
   expect(await stored(anna)).toMatchObject({ title: 'Piano', content: note.replace('noce', 'rovere') });
 });
 
+test('on a phone too, the last word of a link is written anew in its place', async ({ page, signedIn }) => {
+  const link = '<a target="_blank" rel="noopener noreferrer" href="https://legno.example/">Noce</a>';
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', `<p>Ante in ${link}, qui</p>`);
+  await enter(page, 'anna', `context/${BOX}`);
+  await edit(page, 'Piano');
+  await text(page).getByRole('link').dblclick();
+  // Its keyboard sends the word anew with each letter.
+  const keyboard = await page.context().newCDPSession(page);
+  for (const word of ['R', 'Ro', 'Rovere']) {
+    const { length } = word;
+    await keyboard.send('Input.imeSetComposition', {
+      text: word,
+      selectionStart: length,
+      selectionEnd: length,
+    });
+    await expect(text(page)).toContainText(word);
+  }
+  await keyboard.send('Input.insertText', { text: 'Rovere' });
+  await save(page).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(await stored(anna)).toMatchObject({
+    content: `<p>Ante in ${link.replace('Noce', 'Rovere')}, qui</p>`,
+  });
+});
+
 test('what the service refuses, or does not have yet, stays in the editor until told', async ({
   page,
   service,

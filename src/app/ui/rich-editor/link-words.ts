@@ -29,5 +29,15 @@ export function typeInLink(
   return link !== undefined;
 }
 
+/** A phone's keyboard would begin the new last word behind the link, and write its first letter twice. */
+export function composeInLink(view: EditorView): void {
+  const { doc, selection, tr } = view.state;
+  const { empty, from, to, $to } = selection;
+  const marks = empty || linkOf($to.nodeAfter) ? [] : marksBetween(doc, from, to);
+  if (marks.some(isLink)) {
+    view.dispatch(tr.deleteSelection().setStoredMarks(marks));
+  }
+}
+
 const isLink = ({ type }: Mark): boolean => type.name === 'link';
 const linkOf = (node: Node | null): Mark | undefined => node?.marks.find(isLink);

@@ -29,7 +29,7 @@ import { ToasterService } from '../toaster-service';
 import { VnIcon } from '../vn-icon';
 import { forms } from './forms';
 import { LastText } from './last-text';
-import { typeInLink } from './link-words';
+import { composeInLink, typeInLink } from './link-words';
 import { inLines, readMarkup, writeMarkup } from './markup';
 import { pasteInto, pastedMarkup } from './paste';
 import { selectAt } from './pointing';
@@ -199,7 +199,7 @@ export class VnRichEditor {
           ...(this.required() && { 'aria-required': 'true' }),
         },
         // Or it would go no further, and mean nothing to the dialog around it.
-        handleDOMEvents: { keydown: (_, { key }) => key === 'Escape' },
+        handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
         handleTextInput: typeInLink,
         transformPastedHTML: pastedMarkup,
         // The tools lie over the first lines of a long text.
