@@ -58,7 +58,10 @@ export class VnItemDetails implements OnInit {
     const isChanged = words.title !== item?.title || words.description !== item.description;
     return this.isEditing() && isChanged ? words : undefined;
   });
-  readonly unsaved = new UnsavedWords(() => `details of ${this.viewing.current()!.id}`, this.changes);
+  readonly unsaved = new UnsavedWords(() => {
+    const { type, id } = this.viewing.current()!;
+    return `details of ${type} ${id}`;
+  }, this.changes);
 
   ngOnInit(): void {
     const kept = this.viewing.canEdit() && this.unsaved.giveBack();
