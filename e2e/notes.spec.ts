@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import type { Message } from '../src/contract/messages';
+import type { ContentItem } from '../src/contract/attachments';
 import { Caller, test } from './callers';
 import { enter, expect, hold } from './fixtures';
 
@@ -21,8 +21,8 @@ async function share(anna: Caller, title: string, content: string): Promise<void
   await anna.update('insert-msg', message);
 }
 
-async function stored(anna: Caller): Promise<object> {
-  const [{ attachments }]: Message[] = await anna.ask('GET', `context/${BOX}/messages`);
+async function stored(anna: Caller): Promise<ContentItem> {
+  const [{ attachments }] = await anna.ask('GET', `context/${BOX}/messages`);
   return attachments[0];
 }
 
@@ -121,6 +121,27 @@ test('what the service refuses, or does not have yet, stays in the editor until 
   await expect(editor(page)).toHaveCount(0);
   await expect(viewer(page).getByText('Rovere')).toBeVisible();
   expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
+});
+
+test('a corrected title leaves the text alone that was rewritten elsewhere meanwhile', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await enter(page, 'anna', `context/${BOX}`);
+  await edit(page, 'Piano');
+  const { id } = await stored(anna);
+  await anna.ask('POST', 'blog/updateBlog', {
+    action: 'update',
+    msgid: id,
+    title: 'Piano',
+    content: '<p>Rovere</p>',
+  });
+  await editor(page).getByRole('textbox', { name: 'Aggiungi titolo' }).fill('Piano nuovo');
+  await save(page).click();
+  await expect(viewer(page).locator('vn-note-preview')).toContainText('Rovere');
+  expect(await stored(anna)).toMatchObject({ title: 'Piano nuovo', content: '<p>Rovere</p>' });
 });
 
 test('a note shows its text and runs nothing, and only who may do so changes it', async ({

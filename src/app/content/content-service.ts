@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../contract/attachments';
 import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
+import { sameId } from '../core/ids';
 import { MessageSyncService } from '../core/message-sync-service';
 import { HttpHandler } from '../session/http-handler';
 
@@ -10,7 +11,7 @@ import { HttpHandler } from '../session/http-handler';
 export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
 
 export type ItemWords = Pick<ContentItem, 'title' | 'description'>;
-export type NoteText = Pick<Note, 'id' | 'title' | 'content'>;
+export type NoteText = Pick<Note, 'id' | 'title' | 'content'> & { objid?: number };
 
 /** What came with messages, item by item. */
 @Injectable({ providedIn: 'root' })
@@ -25,22 +26,37 @@ export class ContentService {
 
   async describe(
     address: ContentAddress,
-    { type, id }: ContentItem,
-    { title, description }: ItemWords,
+    before: ContentItem,
+    words: ItemWords,
+    objid?: number,
   ): Promise<void> {
+    const { type, id } = before;
+    const { title, description } = await this.besideOthers(address, before, words, objid);
     const change = { action: 'update', msgid: id, title, text: description };
     await this.httpHandler.postChange(address, change);
     this.messageSyncService.broadcast('itemChanged', { type, id, title, description });
   }
 
-  async rewrite({ id, title, content }: NoteText): Promise<void> {
-    const change = { action: 'update', msgid: id, title, content };
-    const [stored] = await this.httpHandler.postChange<Note[]>('blog/updateBlog', change);
-    this.messageSyncService.broadcast('itemChanged', {
-      type: 'blogging',
-      id,
-      title: stored.title,
-      content: stored.content,
-    });
+  async rewrite(before: NoteText, text: Pick<NoteText, 'title' | 'content'>): Promise<void> {
+    const { id, objid } = before;
+    const address = 'blog/updateBlog';
+    const change = await this.besideOthers(address, before, text, objid);
+    const body = { action: 'update', msgid: id, ...change };
+    const [{ title, content }] = await this.httpHandler.postChange<Note[]>(address, body);
+    this.messageSyncService.broadcast('itemChanged', { type: 'blogging', id, title, content });
+  }
+
+  /** Whoever corrects a title must not bring back the text that somebody else has rewritten meanwhile. */
+  private async besideOthers<Words extends Partial<ContentItem>>(
+    address: ContentAddress,
+    before: Words & Pick<ContentItem, 'id'>,
+    after: Words,
+    objid?: number,
+  ): Promise<Words> {
+    const { attachments } = await this.getSingle(address, before.id, objid);
+    const now = attachments.find(({ id }) => sameId(id, before.id)) ?? before;
+    const names = Object.keys(after) as (keyof Words & keyof typeof now)[];
+    const untouched = names.filter((name) => after[name] === before[name]);
+    return { ...after, ...Object.fromEntries(untouched.map((name) => [name, now[name]])) };
   }
 }

@@ -30,11 +30,13 @@ export class VnNotePreview {
   private readonly dialogBoxService = inject(DialogBoxService);
 
   readonly item = input.required<ContentItem>();
+  /** The box that it was shared in. */
+  readonly objid = input<number>();
   readonly canEdit = input(false);
 
   protected edit(): void {
     void this.dialogBoxService.open(() => import('./vn-notes-edit').then((m) => m.VnNotesEdit), {
-      note: this.item(),
+      note: { ...this.item(), objid: this.objid() },
     });
   }
 }

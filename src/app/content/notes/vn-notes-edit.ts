@@ -42,7 +42,7 @@ export class VnNotesEdit implements OnInit {
   protected readonly title = signal('');
   protected readonly content = signal('');
   /** As the service has it. */
-  private readonly stored = linkedSignal(() => this.note());
+  private readonly stored = linkedSignal<Pick<NoteText, 'title' | 'content'>>(() => this.note());
   protected readonly isChanged = computed(
     () => this.title() !== this.stored().title || this.content() !== this.stored().content,
   );
@@ -59,8 +59,8 @@ export class VnNotesEdit implements OnInit {
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    const text = { id: this.note().id, title: this.title(), content: this.content() };
-    if (await this.saving.run(() => this.contentService.rewrite(text))) {
+    const text = { title: this.title(), content: this.content() };
+    if (await this.saving.run(() => this.contentService.rewrite(this.note(), text))) {
       this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${text.title}`);
       this.stored.set(text);
       // Or whoever went on writing meanwhile would lose that.

@@ -25,7 +25,11 @@ export const viewerKinds: Record<Viewed['type'], ViewerKind> = {
   note: {
     address: 'blog/updateBlog',
     load: () => import('../notes/vn-note-preview').then((m) => m.VnNotePreview),
-    inputs: (viewing) => ({ item: viewing.current(), canEdit: viewing.canEdit() }),
+    inputs: (viewing) => ({
+      item: viewing.current(),
+      objid: viewing.message()?.objid,
+      canEdit: viewing.canEdit(),
+    }),
   },
   'forge-viewer': {
     load: () => import('./model/vn-model').then((m) => m.VnModel),

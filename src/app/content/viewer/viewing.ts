@@ -82,7 +82,7 @@ export class Viewing {
   /** Of the item on the screen, wherever the user goes meanwhile. */
   describe(words: ItemWords): Promise<void> {
     const { address } = viewerKinds[this.request()!.type];
-    return this.contentService.describe(address!, this.current()!, words);
+    return this.contentService.describe(address!, this.current()!, words, this.message()?.objid);
   }
 
   private async fetch(request: Viewed, left: AbortSignal): Promise<Area> {
