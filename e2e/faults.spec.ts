@@ -68,12 +68,15 @@ async function writeReply(anna: Caller, content: string): Promise<void> {
   await anna.update('reply-msg', { msgid: (await messages(anna))[0].id, content });
 }
 
-async function writeNote(anna: Caller, title: string): Promise<void> {
+async function share(anna: Caller, extracontent: string, extradata: object): Promise<void> {
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
-  const extradata = { type: 'blogging', title, content: '<p>Due campioni</p>' };
-  const message = { objid: BOX, to: groups, content: 'Una nota', extracontent: 'blogging', extradata };
-  await anna.update('insert-msg', message);
+  await anna.update('insert-msg', { objid: BOX, to: groups, content: 'Ecco', extracontent, extradata });
 }
+
+const titles = async (anna: Caller) =>
+  (await messages(anna)).flatMap(({ attachments }: Message) =>
+    attachments.map((item) => ({ name: 'title' in item ? item.title : '' })),
+  );
 
 const createBox = (anna: Caller, path: string, name: string, home: object) =>
   anna.ask('POST', path, { name, descr: 'Per prova', image: '', sesscheck: anna.user.id, ...home });
@@ -136,7 +139,7 @@ const deeds: Deed[] = [
   {
     name: 'another title for a note',
     address: `context/${BOX}`,
-    prepare: writeNote,
+    prepare: (anna, title) => share(anna, 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' }),
     open: async (page, before) => {
       await page.locator('vn-attachment-blog').getByRole('button', { name: before }).click();
       await choose(page, 'vn-note-preview', before, 'Modifica');
@@ -145,10 +148,33 @@ const deeds: Deed[] = [
     send: save,
     leave: (page) => page.keyboard.press('Escape'),
     request: { path: 'blog/updateBlog', action: 'update' },
-    list: async (anna) =>
-      (await messages(anna)).flatMap(({ attachments }: Message) =>
-        attachments.map((item) => ({ name: 'title' in item ? item.title : '' })),
-      ),
+    list: titles,
+  },
+  {
+    name: 'another title for a report',
+    address: `context/${BOX}`,
+    prepare: (anna, title) =>
+      share(anna, 'files', {
+        type: 'power-bi',
+        title,
+        link: 'https://reports.example/a',
+        pbi_report_id: 'a',
+      }),
+    open: async (page, before) => {
+      await page.getByRole('button', { name: before }).click();
+      await tap(page, 'Dettagli');
+      // Words that were not saved are there again by themselves.
+      const edit = dialog(page).getByRole('button', { name: 'Modifica' });
+      await expect(edit.or(dialog(page).getByLabel('Titolo'))).toBeVisible();
+      if (await edit.isVisible()) {
+        await edit.click();
+      }
+    },
+    field: (page) => dialog(page).getByLabel('Titolo'),
+    send: save,
+    leave: (page) => page.keyboard.press('Escape'),
+    request: { path: 'doc/updateDoc', action: 'update' },
+    list: titles,
   },
   {
     name: 'a reply',
@@ -306,7 +332,9 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
           await send(page).click();
         }
 
-        const shown = page.locator('vn-message-text, vn-note-preview h2, vn-box-card .name');
+        const shown = page.locator(
+          'vn-message-text, vn-note-preview h2, vn-item-details dd, vn-box-card .name',
+        );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);
         await leave?.(page);

@@ -37,10 +37,12 @@ export class VnToasts {
   /** In the uppermost dialog: what lies outside it can be neither clicked nor heard. */
   private show(): void {
     const list = this.list().nativeElement;
-    const place = [...document.querySelectorAll('dialog:modal')].at(-1) ?? this.host;
+    const dialog = [...document.querySelectorAll('dialog:modal')].at(-1);
+    const place = dialog ?? this.host;
     if (list.parentElement !== place) {
       place.append(list);
     }
+    list.classList.toggle('in-dialog', dialog !== undefined);
     list.showPopover();
   }
 
