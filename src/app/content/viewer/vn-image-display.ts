@@ -99,14 +99,12 @@ export class VnImageDisplay implements OnInit {
   protected readonly isWhole = signal(false);
   protected readonly shownReplies = SHOWN_REPLIES;
   protected readonly title = computed(() => {
-    const { current, message } = this.viewing;
-    const isModel = this.request().type === 'forge-viewer';
-    return (
-      current()?.title ||
-      current()?.filename ||
-      message()?.objname ||
-      (isModel ? this.translations.get('MISC.MODEL') : '')
-    );
+    const item = this.viewing.current();
+    const { type } = this.request();
+    // A note has its title on its own sheet.
+    const named = type === 'note' ? '' : item?.title || item?.filename;
+    const model = type === 'forge-viewer' ? this.translations.get('MISC.MODEL') : '';
+    return named || this.viewing.message()?.objname || model;
   });
   protected readonly mayDismiss: MayDismiss = (by, over) =>
     this.details()?.unsaved.mayDismiss(by, over) ?? true;
