@@ -161,7 +161,8 @@ export class VnPreviewCarousel {
     });
     carousel.on('keydown', (event) => {
       const { key, target } = event.originalEvent;
-      if (key === 'Tab' || !host.contains(target as Node)) {
+      const isPlayer = target instanceof HTMLVideoElement;
+      if (key === 'Tab' || isPlayer || !host.contains(target as Node)) {
         event.preventDefault();
       }
     });
