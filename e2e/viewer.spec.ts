@@ -135,3 +135,23 @@ test('two taps that a busy phone hands over at once lead two steps on', async ({
   });
   await expect(viewer(page).getByText('tre.pdf')).toBeVisible();
 });
+
+test('a film that broke off is asked for again, and has the keys for itself', async ({ page, service }) => {
+  const film = `${service.address}/server/pictures/stored/cassetto.mp4`;
+  await page.route('**/media/update', async (route) => {
+    const response = await route.fetch();
+    const content = await response.json();
+    content.attachments.forEach((item: object) => Object.assign(item, { type: 'video-file' }));
+    await route.fulfill({ response, json: content });
+  });
+  await page.route('**/media/id/*', (route) => route.fulfill({ body: film }));
+  await page.route(film, (route) => route.abort(), { times: 1 });
+  await enter(page, 'anna', `context/${BOX}`);
+  await picture(page, 1).click();
+  await button(page, 'Riprova').click();
+  const player = viewer(page).locator('video');
+  await expect(player).toHaveJSProperty('readyState', 4);
+  await player.press('ArrowRight');
+  await expect(player).not.toHaveJSProperty('currentTime', 0);
+  await expect(viewer(page).getByText('1/3')).toBeVisible();
+});

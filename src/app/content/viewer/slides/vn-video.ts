@@ -33,6 +33,13 @@ export class VnVideo implements OnInit {
     void this.address.ask(() => this.addressOf(this.item()));
   }
 
+  /** With a new address: the one before may have been good for a while only. */
+  protected retry(): void {
+    this.address.clear();
+    this.isUnplayable.set(false);
+    void this.address.retry();
+  }
+
   private async addressOf({ type, id, preview_url }: ContentItem): Promise<string> {
     if (type !== 'video-file') {
       return preview_url;
