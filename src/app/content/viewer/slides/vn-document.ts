@@ -8,7 +8,9 @@ import { VnFramed } from './vn-framed';
 @Component({
   selector: 'vn-document',
   imports: [VnFramed],
-  template: `<vn-framed viewer="DOCUMENT_VIEWER" [value]="address()" [name]="item().filename" />`,
+  template: `
+    <vn-framed viewer="DOCUMENT_VIEWER" [item]="item()" [value]="address()" [name]="item().filename" />
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnDocument {

@@ -10,9 +10,9 @@ import { VnFramed } from './vn-framed';
   imports: [VnFramed],
   template: `
     @if (item().type === 'youtube') {
-      <vn-framed viewer="YOUTUBE_PLAYER" [value]="id()" [name]="item().title || 'YouTube'" />
+      <vn-framed viewer="YOUTUBE_PLAYER" [item]="item()" [value]="id()" [name]="item().title || 'YouTube'" />
     } @else {
-      <vn-framed viewer="VIMEO_PLAYER" [value]="id()" [name]="item().title || 'Vimeo'" />
+      <vn-framed viewer="VIMEO_PLAYER" [item]="item()" [value]="id()" [name]="item().title || 'Vimeo'" />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
