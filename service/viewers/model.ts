@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { cors } from 'hono/cors';
 
 import { desk } from './model/desk';
 
@@ -10,6 +11,9 @@ const TOKEN = 'local-model';
 const URN = 'urn:c2NyaXZhbmlh';
 
 export const modelViewer = new Hono();
+
+/** Its script runs in the client's page, which may be of another origin. */
+modelViewer.use(cors());
 
 modelViewer.get('/viewer3D.min.js', (c) =>
   c.body(MODEL_VIEWER['viewer3D.min.js'], 200, { 'Content-Type': 'text/javascript; charset=utf-8' }),
