@@ -29,10 +29,11 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   [/^\+ photo (\w+) (.+)$/, (name, title) => ({ type: 'image', title, address: stored(`${name}.jpg`) })],
   [/^\+ film (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cassetto.mp4') })],
   [
-    /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?$/,
-    (type, address, theme, variant) => ({
+    /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?(?: = (.+))?$/,
+    (type, address, theme, variant, title) => ({
       type: type as 'youtube',
       address,
+      title,
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],

@@ -25,7 +25,7 @@ const guide = `
 /** A course in "Ferri Arredi" in which people bring whatever can come with a message. */
 export const talkInClass = `
 106 bruno 15d3h a tutti: Ho contato le pagine viste prima e dopo il corso. Non dico niente, guardate il grafico.
-  + report visite-catalogo Visite al catalogo, mese per mese
+  + report visite-catalogo Visite al catalogo, mese per mese | Si aggiorna ogni notte.
   noemi 15d2h: Lo stampo e lo appendo in mensa.
 106 anna 15d5h a tutti: Ultimo compito, questo lo correggo io: raccontate il vostro attrezzo preferito in dieci righe. Niente marche, niente prezzi.
   + homework 16 4 (bruno SUBMITTED, sofia CHECKED) Il mio attrezzo: Dieci righe e una foto, anche storta.
@@ -71,11 +71,11 @@ export const talkInClass = `
   + film Come nasce un cassetto | Girato con il telefono appoggiato al barattolo della colla.
   matteo 21d1h: Otto è il migliore della squadra.
 106 noemi 21d5h a tutti: Guardate come tengono ferma la camera. Tutto qui il segreto.
-  + youtube https://www.youtube.com/watch?v=sedia-noce1 wood 61
+  + youtube https://www.youtube.com/watch?v=sedia-noce1 wood 61 = Una sedia dal tronco | Una sola inquadratura, e nessuna fretta.
 106 hamid 21d6h a tutti: Questo invece è girato male, ma non riesco a smettere di guardarlo.
   + youtube https://www.youtube.com/watch?v=pialla-lung
 106 carla 21d9h a tutti: A slow one about a joiner in Bristol. No words at all, and you understand everything.
-  + vimeo https://vimeo.com/100000000001
+  + vimeo https://vimeo.com/100000000001 = The Joiner | Bristol, one winter morning.
 106 sofia 21d20h a tutti: Un giorno intero in officina, sessanta scatti. Scegliete il vostro, poi li stampiamo per il corridoio.
   + photo officina Prima di cominciare | Le sette e mezza. Il caffè è appena fuori dall’inquadratura.
   + photo cassetto Ispezione a sorpresa | Otto controlla che i trucioli ci siano tutti. Uno manca.
