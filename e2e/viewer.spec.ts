@@ -155,3 +155,14 @@ test('a film that broke off is asked for again, and has the keys for itself', as
   await expect(player).not.toHaveJSProperty('currentTime', 0);
   await expect(viewer(page).getByText('1/3')).toBeVisible();
 });
+
+test('a break of the connection takes nothing away for good', async ({ page, context }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await expect(picture(page, 1)).toBeVisible();
+  await context.setOffline(true);
+  // The viewer is loaded ahead.
+  await page.waitForEvent('requestfailed', (request) => request.url().includes('vn-image-display'));
+  await context.setOffline(false);
+  await picture(page, 1).click();
+  await expectShown(page, 1);
+});

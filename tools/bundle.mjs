@@ -22,7 +22,11 @@ export async function bundle(folder) {
   const frame = neededBy(FRAME);
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
 
-  const build = await rolldown({ input: `${folder}/${main}`, preserveEntrySignatures: 'allow-extension' });
+  const build = await rolldown({
+    input: `${folder}/${main}`,
+    preserveEntrySignatures: 'allow-extension',
+    plugins: [{ name: 'fetch-first', renderChunk: fetchFirst }],
+  });
   const { output } = await build.generate({
     // The compiler has done the rest.
     minify: { mangle: false, compress: false },
@@ -45,6 +49,37 @@ export async function bundle(folder) {
   writeFileSync(`${folder}/../stats.json`, JSON.stringify({ outputs: merged(output, outputs) }));
 }
 
+/** These come with the page. */
+const AT_ONCE = /^(main|frame|locale)-/;
+
+/**
+ * A page that was refused a script once never asks for it again, however often it is imported. So everything that is
+ * opened later is fetched before it is imported: what did not come can be tried again.
+ */
+function fetchFirst(code, { isEntry }, _, { chunks }) {
+  const later = code.replace(/import\("\.\/([^"]+)"\)/g, (load, name) => {
+    const files = [...withAll([name], (file) => chunks[file].imports)].filter((file) => !AT_ONCE.test(file));
+    return AT_ONCE.test(name) ? load : `vontrelFetch(${JSON.stringify(files)}).then(() => ${load})`;
+  });
+  return isEntry ? `globalThis.vontrelFetch = (${fetchScripts})(import.meta.url);\n${later}` : later;
+}
+
+/** Runs in the page. */
+function fetchScripts(main) {
+  const come = new Set();
+  const fetchOne = async (file) => {
+    if (!come.has(file)) {
+      const reply = await fetch(new URL(file, main));
+      if (!reply.ok) {
+        throw new Error(`${file}: ${reply.status}`);
+      }
+      await reply.arrayBuffer();
+      come.add(file);
+    }
+  };
+  return (files) => Promise.all(files.map(fetchOne));
+}
+
 /** What the compiler has told of its files, told of ours. */
 function merged(output, outputs) {
   return Object.fromEntries(
@@ -64,10 +99,15 @@ export function readOutputs(folder) {
 
 /** These files and all that the browser would have to fetch for them. */
 export function withImports(outputs, names) {
+  return withAll(names, (name) =>
+    outputs[name].imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path),
+  );
+}
+
+function withAll(names, importsOf) {
   const all = new Set(names);
   for (const name of all) {
-    const needed = outputs[name].imports.filter(({ kind }) => kind === 'import-statement');
-    needed.forEach(({ path }) => all.add(path));
+    importsOf(name).forEach((path) => all.add(path));
   }
   return all;
 }
