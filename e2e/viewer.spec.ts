@@ -136,7 +136,10 @@ test('two taps that a busy phone hands over at once lead two steps on', async ({
   await expect(viewer(page).getByText('tre.pdf')).toBeVisible();
 });
 
-test('a film that broke off is asked for again, and has the keys for itself', async ({ page, service }) => {
+test('a film that broke off is asked for again, has the keys for itself, and keeps its size', async ({
+  page,
+  service,
+}) => {
   const film = `${service.address}/server/pictures/stored/cassetto.mp4`;
   await page.route('**/media/update', async (route) => {
     const response = await route.fetch();
@@ -146,7 +149,8 @@ test('a film that broke off is asked for again, and has the keys for itself', as
   });
   await page.route('**/media/id/*', (route) => route.fulfill({ body: film }));
   await page.route(film, (route) => route.abort(), { times: 1 });
-  await enter(page, 'anna', `context/${BOX}`);
+  await page.setViewportSize({ width: 390, height: 780 });
+  await enter(page, 'anna', `context/${BOX}?message=true`);
   await picture(page, 1).click();
   await button(page, 'Riprova').click();
   const player = viewer(page).locator('video');
@@ -154,6 +158,11 @@ test('a film that broke off is asked for again, and has the keys for itself', as
   await player.press('ArrowRight');
   await expect(player).not.toHaveJSProperty('currentTime', 0);
   await expect(viewer(page).getByText('1/3')).toBeVisible();
+
+  for (const step of ['Dettagli', 'Modifica', 'Annulla', 'Dettagli']) {
+    await button(page, step).click();
+  }
+  await expect.poll(async () => (await player.boundingBox())?.height).toBeGreaterThan(600);
 });
 
 test('a break of the connection takes nothing away for good', async ({ page, context }) => {

@@ -82,7 +82,12 @@ export class VnPreviewCarousel {
 
   constructor() {
     const { carousel } = this;
-    const resizes = new ResizeObserver(() => carousel.updateSize());
+    const resizes = new ResizeObserver(() => {
+      // From no size at all, as while it is hidden, it would not find back.
+      if (this.host.clientHeight > 0) {
+        carousel.updateSize();
+      }
+    });
     afterNextRender(() => {
       this.listen();
       carousel.init();
