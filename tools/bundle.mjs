@@ -77,7 +77,9 @@ function fetchScripts(main) {
       come.add(file);
     }
   };
-  return (files) => Promise.all(files.map(fetchOne));
+  // A phone shell may keep them where only scripts can be had from, and no connection can break.
+  const isFromNetwork = main.startsWith('http');
+  return (files) => Promise.all(isFromNetwork ? files.map(fetchOne) : []);
 }
 
 /** What the compiler has told of its files, told of ours. */
