@@ -1,19 +1,7 @@
-import type { AnswerStatus } from '../../src/contract/tasks';
-import { wallClock } from '../clock';
 import { cover, openAddress, still, stored } from '../pictures/addresses';
-import type { ItemContent, StoredAnswer, StoredTask } from './model';
+import { answersFrom, dayAt, task } from './brought-tasks';
+import type { ItemContent } from './model';
 import { idOf } from './people';
-
-const DAY = 24 * 3600_000;
-
-/** Of files and answers: above the ids of messages, and below those of all that is created later. */
-const FIRST_ID = 100_000;
-let lastId = FIRST_ID;
-
-/** Every reset brings back the same ones. */
-export function countAnew(): void {
-  lastId = FIRST_ID;
-}
 
 /** How each kind of item is written, and what it becomes. Days count from the start: 0 is today. */
 const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
@@ -110,29 +98,3 @@ function readItem(line: string): ItemContent {
   const [notation, become] = notations.find(([candidate]) => candidate.test(told))!;
   return { ...become(...notation.exec(told)!.slice(1)), description };
 }
-
-/** Of "Title: Text", perhaps with files behind it: "[Plan.pdf, Photo.jpg]". */
-function task(day: string, rest: string): StoredTask {
-  const [, title, text, files] = /^(.+?): (.+?)(?: \[(.+)\])?$/.exec(rest)!;
-  return {
-    type: 'task',
-    title,
-    text,
-    start: dayAt('-5', '08:00'),
-    end: dayAt(day, '18:00'),
-    files: files?.split(', ').map((filename) => ({ id: (lastId += 1), filename })) ?? [],
-  };
-}
-
-const answersFrom = (list: string): StoredAnswer[] =>
-  [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) => ({
-    id: (lastId += 1),
-    studentId: idOf(name),
-    date: dayAt('-4', '20:15'),
-    status: status as AnswerStatus,
-    comment: status === 'CHECKED' ? 'Ben fatto!' : '',
-    filename: 'Compito.pdf',
-  }));
-
-const dayAt = (day: string, time: string): string =>
-  `${wallClock(Date.now() + Number(day) * DAY).slice(0, 10)} ${time}:00`;

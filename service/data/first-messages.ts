@@ -1,5 +1,5 @@
 import { wallClock } from '../clock';
-import { countAnew } from './brought-items';
+import { countAnew } from './brought-tasks';
 import { Said, SaidInBox, conversations } from './conversations';
 import { dogTalk } from './dog-talk';
 import { groupedBy } from './grouped-by';
