@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 
-import type { Attachment } from '../../contract/attachments';
 import type { Message, Reply } from '../../contract/messages';
 import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
@@ -12,11 +11,6 @@ interface ViewedItem {
   id: number | string;
   type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi';
   objid?: number;
-  /** The item as the message brought it. */
-  attach?: Attachment;
-  /** Of documents only: the extension, and "img" for a picture or "doc". */
-  file?: string;
-  subtype?: 'img' | 'doc';
 }
 
 export interface ViewedTask {

@@ -12,13 +12,11 @@ it.each([
   { type: 'googledrive-image', request: { objid: 152, id: 7, type: 'img' } },
   { type: 'vimeo', request: { objid: 152, id: 7, type: 'vimeo' } },
   { type: 'task', request: { id: 7, type: 'task' } },
-  { type: 'blogging', attached: true, request: { objid: 152, id: 7, type: 'note' } },
-  { type: 'dropbox', attached: true, request: { objid: 152, id: 7, type: 'doc' } },
-  { type: 'power-bi', attached: true, request: { objid: 152, id: 7, type: 'power-bi' } },
-])('a message with $type opens it as $request.type', ({ type, attached, request }) => {
-  const message = messageWith(type, 'image');
-  const [attach] = message.attachments;
-  expect(viewerRequest(message)).toEqual(attached ? { ...request, attach } : request);
+  { type: 'blogging', request: { objid: 152, id: 7, type: 'note' } },
+  { type: 'dropbox', request: { objid: 152, id: 7, type: 'doc' } },
+  { type: 'power-bi', request: { objid: 152, id: 7, type: 'power-bi' } },
+])('a message with $type opens it as $request.type', ({ type, request }) => {
+  expect(viewerRequest(messageWith(type, 'image'))).toEqual(request);
 });
 
 it.each([{ types: [] }, { types: ['planner'] }, { types: ['weblink', 'image'] }])(

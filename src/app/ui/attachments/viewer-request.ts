@@ -18,16 +18,15 @@ export function viewerRequest(
     case 'youtube':
     case 'vimeo':
     case 'video-file':
+    case 'power-bi':
       return { objid, id: attach.id, type: attach.type };
     case 'blogging':
-      return { objid, id: attach.id, type: 'note', attach };
+      return { objid, id: attach.id, type: 'note' };
     case 'internal':
     case 'onedrive':
     case 'dropbox':
     case 'googledrive':
-      return { objid, id: attach.id, type: 'doc', attach };
-    case 'power-bi':
-      return { objid, id: attach.id, type: 'power-bi', attach };
+      return { objid, id: attach.id, type: 'doc' };
     case 'task':
       return { id: attach.id, type: 'task' };
     default:
