@@ -17,6 +17,7 @@ import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';
+import { VnNoPreview } from '../slides/vn-no-preview';
 import { embedReport } from './embed-report';
 import { hindrance } from './hindrance';
 
@@ -26,9 +27,9 @@ type Reason = Partial<Record<'message' | 'detailedMessage', string>>;
 /** A business report, which its own service draws. */
 @Component({
   selector: 'vn-report',
-  imports: [TranslatePipe, VnLoading],
+  imports: [TranslatePipe, VnLoading, VnNoPreview],
   templateUrl: './vn-report.html',
-  styleUrl: './vn-report.scss',
+  styleUrls: ['../slides/slide.scss', './vn-report.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnReport {

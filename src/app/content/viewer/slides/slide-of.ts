@@ -2,7 +2,7 @@ import type { Signal, Type } from '@angular/core';
 
 import type { ContentItem } from '../../../../contract/attachments';
 import { webAddress } from '../../../core/web-address';
-import { documentAddress, videoId } from './addresses';
+import { viewerOf } from './viewer-of';
 
 /** A picture the carousel shows by itself; everything else has a view of its own, loaded when it is first needed. */
 export type Slide = { picture: string } | { load: () => Promise<SlideView> };
@@ -10,8 +10,7 @@ export type SlideView = Type<{ item: Signal<ContentItem | undefined> }>;
 
 export const card: Slide = { load: async () => (await import('./vn-no-preview')).VnNoPreview };
 export const film: Slide = { load: async () => (await import('./vn-video')).VnVideo };
-export const framedVideo: Slide = { load: async () => (await import('./vn-framed-video')).VnFramedVideo };
-export const paper: Slide = { load: async () => (await import('./vn-document')).VnDocument };
+export const framed: Slide = { load: async () => (await import('./vn-framed')).VnFramed };
 export const report: Slide = { load: async () => (await import('../report/vn-report')).VnReport };
 
 /** "xslx" and "xslm" are slips that many files carry. */
@@ -31,7 +30,7 @@ export function slideOf(item: ContentItem): Slide {
       return film;
     case 'youtube':
     case 'vimeo':
-      return videoId(item) ? framedVideo : card;
+      return viewerOf(item).key ? framed : card;
     case 'power-bi':
       return report;
     case 'internal':
@@ -55,5 +54,5 @@ function documentSlide(item: ContentItem): Slide {
   if (FILMS.test(filename)) {
     return film;
   }
-  return PAPERS.test(filename) && documentAddress(item) ? paper : card;
+  return PAPERS.test(filename) && viewerOf(item).key ? framed : card;
 }

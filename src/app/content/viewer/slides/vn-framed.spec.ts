@@ -5,7 +5,10 @@ import { ENVIRONMENT_GLOBALS, readSettings } from '../../../startup/environment-
 import { VnFramed } from './vn-framed';
 
 it.each([
-  ['https://viewer.example/?of={address}&small', 'https://viewer.example/?of=a%26b&small'],
+  [
+    'https://viewer.example/?of={address}&small',
+    'https://viewer.example/?of=https%3A%2F%2Ffiles.example%2Fa%26b&small',
+  ],
   ['https://viewer.example/', undefined],
   ['', undefined],
 ])('frames a viewer that can be told what to show, and no other: %s', async (viewer, framed) => {
@@ -14,8 +17,8 @@ it.each([
     providers: [provideHttpClient(), { provide: ENVIRONMENT_GLOBALS, useValue: settings }],
   });
   const fixture = TestBed.createComponent(VnFramed);
-  const inputs = { viewer: 'DOCUMENT_VIEWER', value: 'a&b', name: 'a', item: { type: 'internal', id: 1 } };
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+  const item = { type: 'internal', id: 1, preview_url: 'https://files.example/a&b' };
+  fixture.componentRef.setInput('item', item);
   await fixture.whenStable();
 
   const page: HTMLElement = fixture.nativeElement;

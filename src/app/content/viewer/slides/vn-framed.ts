@@ -5,35 +5,36 @@ import type { ContentItem } from '../../../../contract/attachments';
 import { Loading } from '../../../core/loading';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { VnLoading } from '../../../ui/vn-loading';
+import { viewerOf } from './viewer-of';
 import { VnNoPreview } from './vn-no-preview';
 
 /** In the address of a viewer: where it is told what to show. */
 const PLACE = /\{\w+\}/;
 
-/** A frame that shows nothing but the viewers that this deployment is set up with. */
+/** A document or a video in the viewer that this deployment is set up with. It may do without. */
 @Component({
   selector: 'vn-framed',
   imports: [VnLoading, VnNoPreview],
   templateUrl: './vn-framed.html',
-  styleUrl: './vn-framed.scss',
+  styleUrls: ['./slide.scss', './vn-framed.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnFramed implements OnInit {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly sanitizer = inject(DomSanitizer);
 
-  readonly viewer = input.required<'DOCUMENT_VIEWER' | 'YOUTUBE_PLAYER' | 'VIMEO_PLAYER'>();
   readonly item = input.required<ContentItem>();
-  /** Takes its place in the viewer's address. */
-  readonly value = input.required<string>();
-  readonly name = input.required<string>();
 
-  private readonly address = computed(() =>
-    this.settings[this.viewer()].replace(PLACE, encodeURIComponent(this.value())),
-  );
-  protected readonly trusted = computed(() => this.sanitizer.bypassSecurityTrustResourceUrl(this.address()));
-  /** A deployment may do without. */
-  protected readonly hasViewer = computed(() => PLACE.test(this.settings[this.viewer()]));
+  private readonly address = computed(() => {
+    const { setting, key } = viewerOf(this.item());
+    const viewer = this.settings[setting];
+    return key && PLACE.test(viewer) ? viewer.replace(PLACE, encodeURIComponent(key)) : undefined;
+  });
+  /** The same one as long as the address is, or another title would load the frame anew. */
+  protected readonly trusted = computed(() => {
+    const address = this.address();
+    return address && this.sanitizer.bypassSecurityTrustResourceUrl(address);
+  });
   protected readonly arrival = new Loading<true>();
   private arrived?: (arrived: true) => void;
 

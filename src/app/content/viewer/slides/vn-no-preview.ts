@@ -12,7 +12,7 @@ import { ItemDownloads, fileOf } from './item-downloads';
   selector: 'vn-no-preview',
   imports: [TranslatePipe, VnEmpty],
   templateUrl: './vn-no-preview.html',
-  styleUrl: './vn-no-preview.scss',
+  styleUrls: ['./slide.scss', './vn-no-preview.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoPreview {

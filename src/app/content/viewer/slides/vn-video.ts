@@ -3,11 +3,9 @@ import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } fro
 import type { ContentItem } from '../../../../contract/attachments';
 import { Loading } from '../../../core/loading';
 import { webAddress } from '../../../core/web-address';
-import type { RequestFailure } from '../../../session/failure-styles';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnNoPreview } from './vn-no-preview';
 
@@ -16,12 +14,11 @@ import { VnNoPreview } from './vn-no-preview';
   selector: 'vn-video',
   imports: [TranslatePipe, VnLoading, VnNoPreview],
   templateUrl: './vn-video.html',
-  styleUrl: './vn-video.scss',
+  styleUrls: ['./slide.scss', './vn-video.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnVideo implements OnInit {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly translations = inject(Translations);
 
   readonly item = input.required<ContentItem>();
 
@@ -47,7 +44,7 @@ export class VnVideo implements OnInit {
     const answer = await this.httpHandler.getText(path`media/id/${id}`, { isUrl: true });
     const address = webAddress(answer);
     if (!address) {
-      throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
+      throw new Error('The service told no address to play from');
     }
     return address;
   }
