@@ -4,9 +4,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  Injector,
   OnInit,
-  afterNextRender,
   afterRenderEffect,
   computed,
   inject,
@@ -17,7 +15,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
-  mdiArrowLeft,
   mdiChevronLeft,
   mdiChevronRight,
   mdiDownload,
@@ -29,20 +26,17 @@ import {
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { Translations } from '../../startup/translations';
+import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnMessage } from '../../ui/message/vn-message';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnItemDetails } from './vn-item-details';
 import { ItemDownloads, fileOf } from './slides/item-downloads';
 import { Viewed, Viewing } from './viewing';
-
-/** Of the replies to a message, until all are asked for. */
-const SHOWN_REPLIES = 6;
+import { VnItemDetails } from './vn-item-details';
+import { VnViewedMessage } from './vn-viewed-message';
 
 /** Shows what came with a message in full, one thing at a time, with the message beside it. */
 @Component({
@@ -55,7 +49,7 @@ const SHOWN_REPLIES = 6;
     VnIcon,
     VnItemDetails,
     VnLoading,
-    VnMessage,
+    VnViewedMessage,
   ],
   providers: [Viewing, { provide: OverlayContainer, useClass: DialogOverlays }],
   templateUrl: './vn-image-display.html',
@@ -70,7 +64,6 @@ const SHOWN_REPLIES = 6;
 })
 export class VnImageDisplay implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
 
   readonly request = input.required<Viewed>();
@@ -78,8 +71,6 @@ export class VnImageDisplay implements OnInit {
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
-  private readonly back = viewChild<ElementRef<HTMLElement>>('back');
-  private readonly card = viewChild(VnMessage, { read: ElementRef });
   protected readonly details = viewChild(VnItemDetails);
 
   protected readonly downloads = inject(ItemDownloads);
@@ -95,9 +86,6 @@ export class VnImageDisplay implements OnInit {
     () => this.viewing.message() !== undefined || this.viewing.area.underWay(),
   );
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
-  /** All replies are shown. */
-  protected readonly isWhole = signal(false);
-  protected readonly shownReplies = SHOWN_REPLIES;
   protected readonly title = computed(() => {
     const item = this.viewing.current();
     const { type } = this.request();
@@ -110,7 +98,6 @@ export class VnImageDisplay implements OnInit {
     this.details()?.unsaved.mayDismiss(by, over) ?? true;
   protected readonly keepWords = (): void => this.details()?.unsaved.keep();
   protected readonly icons = {
-    back: mdiArrowLeft,
     details: mdiInformationOutline,
     download: mdiDownload,
     endFull: mdiFullscreenExit,
@@ -145,12 +132,6 @@ export class VnImageDisplay implements OnInit {
   protected closeDetails(): void {
     this.hasDetails.set(false);
     this.opener()?.nativeElement.focus();
-  }
-
-  /** With the button that was used, its focus is gone. */
-  protected showWhole(isWhole: boolean): void {
-    this.isWhole.set(isWhole);
-    afterNextRender(() => (this.back() ?? this.card())?.nativeElement.focus(), { injector: this.injector });
   }
 
   /** Also when a button took the focus with it, and nothing has it. */
