@@ -23,6 +23,13 @@ export class Caller {
     return this.ask('POST', 'message/messageUpdate', { action, ...fields });
   }
 
+  /** To everybody in a box, perhaps with something that comes along. */
+  async write(objid: number, content: string, extracontent = '', extradata?: object): Promise<void> {
+    const { groups } = await this.ask('GET', `context/${objid}/groups?active=true`);
+    const message = { objid, to: groups, content, extracontent, extradata };
+    expect(await this.update('insert-msg', message)).not.toHaveProperty('error');
+  }
+
   /** What the live channel tells this person from now on. */
   async listen(): Promise<object[]> {
     const events: object[] = [];

@@ -9,16 +9,8 @@ test('a file is saved as it is stored, or not at all', async ({ page, service, s
   const content = '{"error": "2 mm", "legno": "noce"}\n';
   const anna = await signedIn('anna');
   const uploads = await Uploads.of(anna, service.address);
-  await anna.update('insert-msg', {
-    objid: 211,
-    to: [{ id: 2111 }],
-    content: 'Le misure.',
-    extracontent: 'files',
-    extradata: {
-      type: 'internal',
-      attachments: [await uploads.upload('Misure.json', content, 'application/json')],
-    },
-  });
+  const attachments = [await uploads.upload('Misure.json', content, 'application/json')];
+  await anna.write(211, 'Le misure.', 'files', { type: 'internal', attachments });
   const saved: string[] = [];
   page.on('download', (download) => saved.push(download.suggestedFilename()));
 

@@ -58,19 +58,11 @@ const contexts = async (anna: Caller) =>
   (await anna.ask('GET', `context?objid=${EMPTY_BOX}&page_number=1`)).data;
 const oxels = (anna: Caller) => anna.ask('POST', 'place/update', { action: 'list', per_page: 100 });
 
-async function writeMessage(anna: Caller, content: string): Promise<void> {
-  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
-  await anna.update('insert-msg', { objid: BOX, to: groups, content, extracontent: '' });
-}
+const writeMessage = (anna: Caller, content: string) => anna.write(BOX, content);
 
 async function writeReply(anna: Caller, content: string): Promise<void> {
   await writeMessage(anna, 'Chi porta il furgone?');
   await anna.update('reply-msg', { msgid: (await messages(anna))[0].id, content });
-}
-
-async function share(anna: Caller, extracontent: string, extradata: object): Promise<void> {
-  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
-  await anna.update('insert-msg', { objid: BOX, to: groups, content: 'Ecco', extracontent, extradata });
 }
 
 const titles = async (anna: Caller) =>
@@ -139,7 +131,8 @@ const deeds: Deed[] = [
   {
     name: 'another title for a note',
     address: `context/${BOX}`,
-    prepare: (anna, title) => share(anna, 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' }),
+    prepare: (anna, title) =>
+      anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' }),
     open: async (page, before) => {
       await page.locator('vn-attachment-blog').getByRole('button', { name: before }).click();
       await choose(page, 'vn-note-preview', before, 'Modifica');
@@ -154,7 +147,7 @@ const deeds: Deed[] = [
     name: 'another title for a report',
     address: `context/${BOX}`,
     prepare: (anna, title) =>
-      share(anna, 'files', {
+      anna.write(BOX, 'Ecco', 'files', {
         type: 'power-bi',
         title,
         link: 'https://reports.example/a',

@@ -2,6 +2,9 @@ import { spawn } from 'node:child_process';
 
 import { Locator, Page, Request, test as base, expect } from '@playwright/test';
 
+import type { ContentItem } from '../src/contract/attachments';
+import type { SingleContent } from '../src/contract/messages';
+
 export { expect };
 
 /** A request that the service noted. */
@@ -129,6 +132,19 @@ export async function hold(page: Page, address: string, action?: string): Promis
     release();
     await (await answer).finished();
   };
+}
+
+/** Changes what came with a message, on its way to the viewer. */
+export async function changeItems(
+  page: Page,
+  address: string,
+  change: (items: ContentItem[]) => Partial<ContentItem>[],
+): Promise<void> {
+  await page.route(address, async (route) => {
+    const response = await route.fetch();
+    const { attachments, ...message }: SingleContent = await response.json();
+    await route.fulfill({ response, json: { ...message, attachments: change(attachments) } });
+  });
 }
 
 /** What stands behind one's own name: the language, the settings, the way out. */

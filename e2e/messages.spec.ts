@@ -15,11 +15,7 @@ const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
 const banner = (page: Page) => panel(page).getByRole('button', { name: 'Vedi nuovi messaggi' });
 const badge = (page: Page) => page.getByRole('banner').getByText('Nuovi messaggi');
 
-async function write(author: Caller, content: string, objid = BOX): Promise<void> {
-  const { groups } = await author.ask('GET', `context/${objid}/groups?active=true`);
-  const reply = await author.update('insert-msg', { objid, to: groups, content, extracontent: '' });
-  expect(reply).not.toHaveProperty('error');
-}
+const write = (author: Caller, content: string, objid = BOX) => author.write(objid, content);
 
 /** Opens an address with messages, and waits until the page hears what happens elsewhere. */
 async function listen(page: Page, name: string, address: string): Promise<void> {

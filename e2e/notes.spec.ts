@@ -14,12 +14,8 @@ const save = (page: Page) => editor(page).getByRole('button', { name: 'Salva' })
 const card = (page: Page, title: string) =>
   page.locator('vn-attachment-blog').filter({ has: page.getByRole('button', { name: title }) });
 
-async function share(anna: Caller, title: string, content: string): Promise<void> {
-  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
-  const extradata = { type: 'blogging', title, content };
-  const message = { objid: BOX, to: groups, content: 'Ecco', extracontent: 'blogging', extradata };
-  await anna.update('insert-msg', message);
-}
+const share = (anna: Caller, title: string, content: string) =>
+  anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title, content });
 
 async function stored(anna: Caller): Promise<ContentItem> {
   const [{ attachments }] = await anna.ask('GET', `context/${BOX}/messages`);

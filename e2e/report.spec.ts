@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { enter, expect, test } from './fixtures';
+import { changeItems, enter, expect, test } from './fixtures';
 
 const TITLE = 'Visite al catalogo, mese per mese';
 
@@ -22,12 +22,9 @@ test('a report shows its figures, page by page, and nothing of it stays', async 
 
 test('a report that is refused says why, and one that never comes is given up', async ({ page }) => {
   await page.clock.install();
-  await page.route('**/doc/updateDoc', async (route) => {
-    const response = await route.fetch();
-    const content = await response.json();
-    Object.assign(content.attachments[0].pbi, { token: 'for another report' });
-    await route.fulfill({ response, json: content });
-  });
+  await changeItems(page, '**/doc/updateDoc', (items) =>
+    items.map((item) => ({ ...item, pbi: { ...item.pbi!, token: 'for another report' } })),
+  );
   await openReport(page);
   const told = page.getByRole('dialog').getByRole('alert');
   await expect(told).toHaveText('L’accesso a questo report non è valido o è scaduto.');

@@ -127,9 +127,7 @@ test('a document opens for a viewer that lies elsewhere, and only by an address 
   const anna = await signedIn('anna');
   const uploads = await Uploads.of(anna, service.address);
   const attachments = [await uploads.upload('Tavola.dwg', 'lines', 'image/vnd.dwg')];
-  const extradata = { type: 'internal', attachments };
-  const sent = { objid: 211, to: [{ id: 2111 }], content: 'Ecco.', extracontent: 'files', extradata };
-  await anna.update('insert-msg', sent);
+  await anna.write(211, 'Ecco.', 'files', { type: 'internal', attachments });
   const preview = async (box: number, words: string) =>
     (await single(anna, 'doc/updateDoc', idIn(await message(anna, box, words)))).attachments[0].preview_url;
 

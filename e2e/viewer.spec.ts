@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { enter, expect, hold, test } from './fixtures';
+import { changeItems, enter, expect, hold, test } from './fixtures';
 
 /** "Cucina famiglia Rossi": its measures came with three pictures. */
 const BOX = 110;
@@ -114,18 +114,14 @@ test('what did not come is asked for again', async ({ page, service }) => {
 });
 
 test('two taps that a busy phone hands over at once lead two steps on', async ({ page }) => {
-  await page.route('**/media/update', async (route) => {
-    const response = await route.fetch();
-    const content = await response.json();
-    const papers = ['uno', 'due', 'tre', 'quattro', 'cinque', 'sei'];
-    content.attachments = papers.map((title) => ({
+  await changeItems(page, '**/media/update', () =>
+    ['uno', 'due', 'tre', 'quattro', 'cinque', 'sei'].map((title) => ({
       type: 'dropbox',
       title,
       filename: `${title}.pdf`,
       link: '',
-    }));
-    await route.fulfill({ response, json: content });
-  });
+    })),
+  );
   await enter(page, 'anna', `context/${BOX}`);
   await picture(page, 1).click();
   await expect(viewer(page).getByText('uno.pdf')).toBeVisible();
@@ -141,12 +137,9 @@ test('a film that broke off is asked for again, has the keys for itself, and kee
   service,
 }) => {
   const film = `${service.address}/server/pictures/stored/cassetto.mp4`;
-  await page.route('**/media/update', async (route) => {
-    const response = await route.fetch();
-    const content = await response.json();
-    content.attachments.forEach((item: object) => Object.assign(item, { type: 'video-file' }));
-    await route.fulfill({ response, json: content });
-  });
+  await changeItems(page, '**/media/update', (items) =>
+    items.map((item) => ({ ...item, type: 'video-file' })),
+  );
   await page.route('**/media/id/*', (route) => route.fulfill({ body: film }));
   await page.route(film, (route) => route.abort(), { times: 1 });
   await page.setViewportSize({ width: 390, height: 780 });

@@ -1,5 +1,5 @@
-import type { Settings } from '../../../startup/environment-globals';
 import { loadScript } from '../../../core/load-script';
+import type { Settings } from '../../../startup/environment-globals';
 import { PickedFile, extensionOf } from './picked-file';
 
 interface Entry {

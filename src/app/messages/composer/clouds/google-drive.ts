@@ -1,6 +1,6 @@
+import { loadScript } from '../../../core/load-script';
 import { path } from '../../../session/path';
 import type { Settings } from '../../../startup/environment-globals';
-import { loadScript } from '../../../core/load-script';
 import type { PickedFile } from './picked-file';
 
 interface DriveEntry {
