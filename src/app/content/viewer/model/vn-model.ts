@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  ViewEncapsulation,
   effect,
   inject,
   input,
@@ -23,9 +22,7 @@ import { openModel } from './open-model';
   selector: 'vn-model',
   imports: [VnLoading],
   templateUrl: './vn-model.html',
-  styleUrl: './vn-model.scss',
-  // The viewer builds its toolbar by itself.
-  encapsulation: ViewEncapsulation.None,
+  styleUrls: ['../slides/slide.scss', './vn-model.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnModel {
