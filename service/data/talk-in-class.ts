@@ -1,8 +1,7 @@
 /** As it comes out of the editor of notes: colours and widths stand in the markup. */
 const guide = `
   <h2>Prima la storia, poi le misure</h2>
-  <p>Chi guarda un mobile vuole sapere <strong>per chi</strong> è nato. Le misure le cerca dopo,
-  <em>se</em> la storia gli è piaciuta.</p>
+  <p>Chi guarda un mobile vuole sapere <strong>per chi</strong> è nato. Le misure le cerca dopo, <em>se</em> la storia gli è piaciuta.</p>
   <ul>
     <li>Una frase su chi lo userà.</li>
     <li>Una sul legno, con il suo nome: <span style="color: #8d5524">noce nazionale</span>, non «legno scuro».</li>
