@@ -52,7 +52,8 @@ export class VnItemDetails implements OnInit {
   protected readonly icons = { back: mdiArrowLeft, edit: mdiPencilOutline };
 
   readonly isEditing = signal(false);
-  protected readonly changes = computed<ItemWords | undefined>(() => {
+  /** What has been written, and not saved yet. */
+  readonly changes = computed<ItemWords | undefined>(() => {
     const item = this.viewing.current();
     const words = { title: this.title(), description: this.description() };
     const isChanged = words.title !== item?.title || words.description !== item.description;
