@@ -17,6 +17,12 @@ async function expectShown(page: Page, place: number): Promise<void> {
   await expect(viewer(page).getByRole('img', { name: TITLES[place - 1] })).toBeInViewport();
 }
 
+async function savedName(page: Page): Promise<string> {
+  const download = page.waitForEvent('download');
+  await button(page, 'Scarica').click();
+  return (await download).suggestedFilename();
+}
+
 /** To the next picture, as slow as one likes. */
 async function swipe(page: Page): Promise<void> {
   await page.mouse.move(700, 400);
@@ -82,10 +88,12 @@ test('a refused title is still there, in a turned phone too, and is thrown away 
   await page.setViewportSize({ width: 390, height: 780 });
   await enter(page, 'anna', `context/${BOX}?message=true`);
   await picture(page, 1).click();
+  expect(await savedName(page)).toBe(`${TITLES[0]}.svg`);
   await button(page, 'Dettagli').click();
   await button(page, 'Modifica').click();
   const title = viewer(page).getByLabel('Titolo');
   await title.fill('Parete nord');
+  expect(await savedName(page)).toBe('Parete nord.svg');
   await service.answer({ path: 'media/update', action: 'update', refuse: { error: 'Non adesso' }, times: 1 });
   await button(page, 'Salva').click();
   await expect(viewer(page).getByText('Non adesso')).toBeVisible();
