@@ -176,10 +176,10 @@ test.describe('on the phone', () => {
   test('a first login opens the onboarding outside and ends at home', async ({ page }) => {
     await signIn(page, 'elena', '');
     expect(new URL(page.url()).hash).toBe('#/');
-    const opened = await page.evaluate(() => (window as unknown as { opened: string[] }).opened);
-    expect(opened).toEqual([
-      expect.stringMatching(/^https:.*\/signup\/#\/create-organization\?t=\d+ _system$/),
-    ]);
+    const opened = () => page.evaluate(() => (window as unknown as { opened: string[] }).opened);
+    await expect
+      .poll(opened)
+      .toEqual([expect.stringMatching(/^https:.*\/signup\/#\/create-organization\?t=\d+ _system$/)]);
   });
 
   test('remembers who signed in last, and forgets it when told to', async ({ page }) => {
