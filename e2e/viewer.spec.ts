@@ -39,6 +39,8 @@ test('pictures follow each other by swipe, arrow and key, and the way back leads
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await picture(page, 2).dblclick();
+  // Its second half may have met whatever appeared there.
+  await button(page, 'Chiudi').dispatchEvent('click', { detail: 2 });
   await expectShown(page, 2);
   await swipe(page);
   await expectShown(page, 3);

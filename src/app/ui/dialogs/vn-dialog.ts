@@ -68,6 +68,7 @@ export class VnDialog<Result> {
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
   private result?: Result;
+  private isClicked = false;
   private readonly over = new AbortController();
   private asked?: Promise<boolean>;
   private isOver = false;
@@ -79,6 +80,7 @@ export class VnDialog<Result> {
   protected pressed: EventTarget | null = null;
 
   constructor() {
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', this.leaveOut, true);
     afterNextRender(() => this.dialog().nativeElement.showModal());
     const stay = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
     inject(DestroyRef).onDestroy(() => {
@@ -89,6 +91,16 @@ export class VnDialog<Result> {
       this.over.abort();
     });
   }
+
+  /** The second half of a double click was meant for what opened the dialog, not for what appeared in its place. */
+  private readonly leaveOut = (event: MouseEvent): void => {
+    if (event.detail > 1 && !this.isClicked) {
+      event.preventDefault();
+      event.stopPropagation();
+    } else {
+      this.isClicked = true;
+    }
+  };
 
   close(result?: Result): void {
     this.result = result;
