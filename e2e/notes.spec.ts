@@ -140,6 +140,22 @@ test('a corrected title leaves the text alone that was rewritten elsewhere meanw
   expect(await stored(anna)).toMatchObject({ title: 'Piano nuovo', content: '<p>Rovere</p>' });
 });
 
+test('whoever takes back what a slow save is storing is heard as well', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await enter(page, 'anna', `context/${BOX}`);
+  await edit(page, 'Piano');
+  await text(page).fill('Rovere');
+  const answer = await hold(page, '**/updateBlog', 'update');
+  await save(page).click();
+  await text(page).fill('Noce');
+  await answer();
+  await expect(viewer(page).locator('vn-note-preview')).toContainText('Rovere');
+  await save(page).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p>' });
+});
+
 test('a note shows its text and runs nothing, and only who may do so changes it', async ({
   page,
   signedIn,

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 
-import { changeItems, enter, expect, hold, test } from './fixtures';
+import type { Message } from '../src/contract/messages';
+import { test } from './callers';
+import { changeItems, enter, expect, hold } from './fixtures';
 
 /** "Cucina famiglia Rossi": its measures came with three pictures. */
 const BOX = 110;
@@ -55,6 +57,7 @@ test('pictures follow each other by swipe, arrow and key, and the way back leads
 
 test('what is shown and what is saved belong to the same picture, however late the answers come', async ({
   page,
+  signedIn,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   const answerFirst = await hold(page, '**/media/update');
@@ -71,11 +74,22 @@ test('what is shown and what is saved belong to the same picture, however late t
   await button(page, 'Modifica').click();
   await expect(viewer(page).getByLabel('Titolo')).toBeFocused();
   await viewer(page).getByLabel('Titolo').fill('Attacchi corretti');
+  // Somebody else describes it meanwhile.
+  const anna = await signedIn('anna');
+  const [{ attachments }]: Message[] = await anna.ask('GET', `context/${BOX}/messages?search-query=laser`);
+  const msgid = 'id' in attachments[1] && attachments[1].id;
+  await anna.ask('POST', 'media/update', {
+    action: 'update',
+    msgid,
+    title: TITLES[1],
+    text: 'Sotto il lavello',
+  });
   await button(page, 'Salva').click();
   const title = viewer(page).getByRole('heading', { name: 'Attacchi corretti' });
   await expect(title).toBeVisible();
   await expect(viewer(page).getByText('2/3')).toBeVisible();
   await expect(button(page, 'Modifica')).toBeFocused();
+  await expect(viewer(page).getByText('Sotto il lavello')).toBeVisible();
   await page.reload();
   await picture(page, 2).click();
   await expect(title).toBeVisible();

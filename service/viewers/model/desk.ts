@@ -11,8 +11,6 @@ export interface Part {
   boxes: Corners[];
   /** Of steel. */
   fittings?: Corners[];
-  /** How far it moves when the model is taken apart. */
-  apart: Point;
 }
 
 const OAK = '#d9b382';
@@ -28,7 +26,6 @@ export const desk: Part[] = [
     colour: OAK,
     hasGrain: true,
     boxes: [[-75, 71, -35, 75, 75, 35]],
-    apart: [0, 16, 0],
   },
   {
     name: { it: 'Gamba', en: 'Leg' },
@@ -38,13 +35,11 @@ export const desk: Part[] = [
       [-70, 0, 26, -66, 71, 30],
       [-70, 4, -26, -66, 8, 26],
     ],
-    apart: [-22, 0, 0],
   },
   {
     name: { it: 'Traversa', en: 'Crossbar' },
     colour: STEEL,
     boxes: [[-66, 52, -30, 21, 60, -28]],
-    apart: [0, 0, -26],
   },
   {
     name: { it: 'Cassettiera', en: 'Cabinet' },
@@ -56,11 +51,10 @@ export const desk: Part[] = [
       [23, 3, -28, 68, 5, 30],
       [22, 0, -29, 69, 3, 28],
     ],
-    apart: [0, 0, 0],
   },
-  drawer({ it: 'Cassetto in basso', en: 'Bottom drawer' }, 5.5, 31, 22),
-  drawer({ it: 'Cassetto di mezzo', en: 'Middle drawer' }, 31.5, 51, 34),
-  drawer({ it: 'Cassetto in alto', en: 'Top drawer' }, 51.5, 70.5, 46),
+  drawer({ it: 'Cassetto in basso', en: 'Bottom drawer' }, 5.5, 31),
+  drawer({ it: 'Cassetto di mezzo', en: 'Middle drawer' }, 31.5, 51),
+  drawer({ it: 'Cassetto in alto', en: 'Top drawer' }, 51.5, 70.5),
   {
     name: { it: 'Lampada', en: 'Lamp' },
     colour: BRASS,
@@ -69,37 +63,27 @@ export const desk: Part[] = [
       [-55, 77, -17, -53, 116, -15],
       [-57, 116, -19, -22, 120, -13],
     ],
-    apart: [0, 24, 0],
   },
   {
     name: { it: 'Campionario dei legni', en: 'Book of woods' },
     colour: '#b5523b',
     boxes: [[30, 75, -22, 56, 79, 12]],
-    apart: [0, 24, 0],
   },
   {
     name: { it: 'Taccuino', en: 'Notebook' },
     colour: '#f0e9da',
     boxes: [[33, 79, -18, 51, 81, 6]],
-    apart: [0, 32, 0],
   },
 ];
 
-/** Open at the top, with a handle, between two heights of the cabinet. */
-function drawer(name: Part['name'], low: number, high: number, opens: number): Part {
+/** Its front with a handle, between two heights of the cabinet. */
+function drawer(name: Part['name'], low: number, high: number): Part {
   const grip = (low + high) / 2 + 2;
   return {
     name,
     colour: DARK_OAK,
     hasGrain: true,
-    boxes: [
-      [23.5, low, 28, 67.5, high, 30.5],
-      [25, low + 1, -26, 66, low + 2, 28],
-      [25, low + 2, -26, 26.5, high - 4, 28],
-      [64.5, low + 2, -26, 66, high - 4, 28],
-      [26.5, low + 2, -26, 64.5, high - 4, -24.5],
-    ],
+    boxes: [[23.5, low, 28, 67.5, high, 30.5]],
     fittings: [[36, grip, 30.5, 55, grip + 1.5, 33]],
-    apart: [0, 0, opens],
   };
 }

@@ -1,5 +1,5 @@
 import type { Part } from './desk';
-import { Camera, paint, paintOutline, placed } from './painting';
+import { Camera, boxesOf, paint, paintOutline } from './painting';
 
 const HOME: Camera = { yaw: 0.6, pitch: 0.32, zoom: 1 };
 const STEP = Math.PI / 12;
@@ -15,9 +15,6 @@ export class ModelView {
   private readonly pointers = new Map<number, { x: number; y: number }>();
   private camera = HOME;
   private goal = HOME;
-  /** How far each part is out of its place, and shall be. */
-  private moved: number[];
-  private wanted: number[];
   private faces: ReturnType<typeof paint> = [];
   private selected = 0;
   private wasDragged = false;
@@ -28,15 +25,12 @@ export class ModelView {
     private readonly onCamera: (camera: Camera) => void,
     private readonly onSelect: (id: number) => void,
   ) {
-    this.moved = parts.map(() => 0);
-    this.wanted = parts.map(() => 0);
     this.element.tabIndex = 0;
     this.element.role = 'application';
     this.element.onpointerdown = (event) => this.grasp(event);
     this.element.onpointermove = (event) => this.drag(event);
     this.element.onpointerup = (event) => this.letGo(event);
     this.element.onpointercancel = ({ pointerId }) => this.pointers.delete(pointerId);
-    this.element.ondblclick = () => this.pull(this.selected);
     this.element.onkeydown = (event) => this.press(event);
     this.element.addEventListener('wheel', (event) => {
       event.preventDefault();
@@ -51,7 +45,6 @@ export class ModelView {
   }
 
   home(): void {
-    this.wanted.fill(0);
     this.turn(HOME);
   }
 
@@ -63,25 +56,9 @@ export class ModelView {
     this.move();
   }
 
-  /** Everything out of its place, or back into it. */
-  takeApart(): void {
-    const isWhole = this.wanted.includes(0);
-    this.wanted.fill(isWhole ? 1 : 0);
-    // It needs more room then.
-    this.turn({ zoom: isWhole ? 0.8 : 1 });
-  }
-
   colour(id: number, colour: string): void {
     this.colours.set(id, colour);
     this.move();
-  }
-
-  /** One part alone: a drawer opens. */
-  private pull(id: number): void {
-    if (id > 0) {
-      this.wanted[id - 1] = 1 - this.wanted[id - 1];
-      this.move();
-    }
   }
 
   private zoom(by: number): void {
@@ -169,19 +146,15 @@ export class ModelView {
         pitch: nearer(camera.pitch, goal.pitch, part),
         zoom: nearer(camera.zoom, goal.zoom, part),
       };
-      this.moved = this.moved.map((moved, index) => nearer(moved, this.wanted[index], part));
       this.draw();
-      const isThere =
-        this.moved.every((moved, index) => moved === this.wanted[index]) &&
-        (['yaw', 'pitch', 'zoom'] as const).every((way) => this.camera[way] === goal[way]);
-      if (!isThere) {
+      if ((['yaw', 'pitch', 'zoom'] as const).some((way) => this.camera[way] !== goal[way])) {
         this.move();
       }
     });
   }
 
   private draw(): void {
-    this.faces = paint(this.canvas, placed(this.parts, this.moved, this.colours), this.camera);
+    this.faces = paint(this.canvas, boxesOf(this.parts, this.colours), this.camera);
     const chosen = this.faces.filter(({ id }) => id === this.selected);
     if (chosen.length > 0) {
       const { canvas } = this.overlay;

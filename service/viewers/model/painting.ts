@@ -26,18 +26,14 @@ const MIDDLE: Point = [0, 48, 0];
 const DISTANCE = 460;
 const AXES = [0, 1, 2] as const;
 
-/** Every part where it is now, from 0 in its place to 1 taken apart. */
-export function placed(
-  parts: readonly Part[],
-  moved: readonly number[],
-  colours: Map<number, string>,
-): Box[] {
-  return parts.flatMap(({ boxes, fittings = [], apart, colour, hasGrain = false }, index) => {
+/** What the parts are made of, in their own colours or in those that were given to them. */
+export function boxesOf(parts: readonly Part[], colours: Map<number, string>): Box[] {
+  return parts.flatMap(({ boxes, fittings = [], colour, hasGrain = false }, index) => {
     const id = index + 1;
     const box = (corners: Corners, own: string, grain: boolean): Box => ({
       id,
-      from: point((axis) => corners[axis] + apart[axis] * moved[index]),
-      to: point((axis) => corners[axis + 3] + apart[axis] * moved[index]),
+      from: point((axis) => corners[axis]),
+      to: point((axis) => corners[axis + 3]),
       colour: colours.get(id) ?? own,
       hasGrain: grain,
     });

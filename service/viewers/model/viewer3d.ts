@@ -1,4 +1,4 @@
-import { mdiArrowExpandAll, mdiHomeOutline } from '@mdi/js';
+import { mdiHomeOutline } from '@mdi/js';
 
 import type { Part } from './desk';
 import { ModelView } from './model-view';
@@ -82,12 +82,11 @@ class GuiViewer3D extends EventTarget {
 
     this.toolbar = new ControlGroup('guiviewer3d-toolbar');
     const own = new ControlGroup('navTools');
-    own.addControl(
-      this.tool('home', { it: 'Vista iniziale', en: 'Home' }, mdiHomeOutline, () => view.home()),
-    );
-    own.addControl(
-      this.tool('explode', { it: 'Smonta', en: 'Take apart' }, mdiArrowExpandAll, () => view.takeApart()),
-    );
+    const home = new Button('home');
+    home.setToolTip({ it: 'Vista iniziale', en: 'Home' }[this.lang]);
+    home.setIcon(mdiHomeOutline);
+    home.onClick = () => view.home();
+    own.addControl(home);
     this.toolbar.addControl(own);
     this.root.append(this.toolbar.container);
     this.tell(TOOLBAR_CREATED_EVENT);
@@ -101,14 +100,6 @@ class GuiViewer3D extends EventTarget {
 
   getExtension(name: string): ViewCube | null {
     return name === 'Autodesk.ViewCubeUi' ? this.cube : null;
-  }
-
-  private tool(id: string, name: { it: string; en: string }, icon: string, use: () => void): Button {
-    const button = new Button(id);
-    button.setToolTip(name[this.lang]);
-    button.setIcon(icon);
-    button.onClick = use;
-    return button;
   }
 
   private tell(name: string, data: object = {}): void {

@@ -11,7 +11,12 @@ import { HttpHandler } from '../session/http-handler';
 export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
 
 export type ItemWords = Pick<ContentItem, 'title' | 'description'>;
-export type NoteText = Pick<Note, 'id' | 'title' | 'content'> & { objid?: number };
+export type NoteWords = Pick<Note, 'title' | 'content'>;
+
+/** `objid` is the box that it was shared in. */
+type Known = Pick<ContentItem, 'id'> & { objid?: number };
+export type KnownItem = Known & Pick<ContentItem, 'type'> & ItemWords;
+export type KnownNote = Known & NoteWords;
 
 /** What came with messages, item by item. */
 @Injectable({ providedIn: 'root' })
@@ -24,24 +29,18 @@ export class ContentService {
     return this.httpHandler.post(address, { action: 'get-single-content', objid, contentId });
   }
 
-  async describe(
-    address: ContentAddress,
-    before: ContentItem,
-    words: ItemWords,
-    objid?: number,
-  ): Promise<void> {
+  async describe(address: ContentAddress, before: KnownItem, after: ItemWords): Promise<void> {
     const { type, id } = before;
-    const { title, description } = await this.besideOthers(address, before, words, objid);
-    const change = { action: 'update', msgid: id, title, text: description };
-    await this.httpHandler.postChange(address, change);
+    const { title, description } = await this.besideOthers(address, before, after);
+    const body = { action: 'update', msgid: id, title, text: description };
+    await this.httpHandler.postChange(address, body);
     this.messageSyncService.broadcast('itemChanged', { type, id, title, description });
   }
 
-  async rewrite(before: NoteText, text: Pick<NoteText, 'title' | 'content'>): Promise<void> {
-    const { id, objid } = before;
+  async rewrite(before: KnownNote, after: NoteWords): Promise<void> {
+    const { id } = before;
     const address = 'blog/updateBlog';
-    const change = await this.besideOthers(address, before, text, objid);
-    const body = { action: 'update', msgid: id, ...change };
+    const body = { action: 'update', msgid: id, ...(await this.besideOthers(address, before, after)) };
     const [{ title, content }] = await this.httpHandler.postChange<Note[]>(address, body);
     this.messageSyncService.broadcast('itemChanged', { type: 'blogging', id, title, content });
   }
@@ -49,11 +48,10 @@ export class ContentService {
   /** Whoever corrects a title must not bring back the text that somebody else has rewritten meanwhile. */
   private async besideOthers<Words extends Partial<ContentItem>>(
     address: ContentAddress,
-    before: Words & Pick<ContentItem, 'id'>,
+    before: Known & Words,
     after: Words,
-    objid?: number,
   ): Promise<Words> {
-    const { attachments } = await this.getSingle(address, before.id, objid);
+    const { attachments } = await this.getSingle(address, before.id, before.objid);
     const now = attachments.find(({ id }) => sameId(id, before.id)) ?? before;
     const names = Object.keys(after) as (keyof Words & keyof typeof now)[];
     const untouched = names.filter((name) => after[name] === before[name]);

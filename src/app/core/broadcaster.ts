@@ -16,7 +16,6 @@ interface ViewedItem {
 export interface ViewedTask {
   id: number | string;
   type: 'task';
-  objid?: number;
 }
 
 /** The 3D model that was made of a document. */

@@ -21,7 +21,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
 import { ToasterService } from '../../ui/toaster-service';
-import { ContentService, NoteText } from '../content-service';
+import { ContentService, KnownNote, NoteWords } from '../content-service';
 
 /** Changes a note that others may be reading already. */
 @Component({
@@ -36,15 +36,15 @@ export class VnNotesEdit implements OnInit {
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
 
-  readonly note = input.required<NoteText>();
+  readonly note = input.required<KnownNote>();
   readonly closed = output<unknown>();
 
   protected readonly title = signal('');
   protected readonly content = signal('');
-  /** As the service has it. */
-  private readonly stored = linkedSignal<Pick<NoteText, 'title' | 'content'>>(() => this.note());
+  /** What the form began with, or has saved last. */
+  private readonly before = linkedSignal<NoteWords>(() => this.note());
   protected readonly isChanged = computed(
-    () => this.title() !== this.stored().title || this.content() !== this.stored().content,
+    () => this.title() !== this.before().title || this.content() !== this.before().content,
   );
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
@@ -59,10 +59,11 @@ export class VnNotesEdit implements OnInit {
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    const text = { title: this.title(), content: this.content() };
-    if (await this.saving.run(() => this.contentService.rewrite(this.note(), text))) {
-      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${text.title}`);
-      this.stored.set(text);
+    const words = { title: this.title(), content: this.content() };
+    const before = { ...this.note(), ...this.before() };
+    if (await this.saving.run(() => this.contentService.rewrite(before, words))) {
+      this.before.set(words);
+      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${words.title}`);
       // Or whoever went on writing meanwhile would lose that.
       if (!this.isChanged()) {
         dialog.close();

@@ -80,9 +80,11 @@ export class Viewing {
   }
 
   /** Of the item on the screen, wherever the user goes meanwhile. */
-  describe(words: ItemWords): Promise<void> {
+  describe(before: ItemWords, words: ItemWords): Promise<void> {
     const { address } = viewerKinds[this.request()!.type];
-    return this.contentService.describe(address!, this.current()!, words, this.message()?.objid);
+    const { type, id } = this.current()!;
+    const item = { type, id, objid: this.message()?.objid, ...before };
+    return this.contentService.describe(address!, item, words);
   }
 
   private async fetch(request: Viewed, left: AbortSignal): Promise<Area> {

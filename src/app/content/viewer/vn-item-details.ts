@@ -52,11 +52,13 @@ export class VnItemDetails implements OnInit {
   protected readonly icons = { back: mdiArrowLeft, edit: mdiPencilOutline };
 
   readonly isEditing = signal(false);
+  /** What the form began with, or has saved last. */
+  private readonly before = signal<ItemWords>({ title: '', description: '' });
   /** What has been written, and not saved yet. */
   readonly changes = computed<ItemWords | undefined>(() => {
-    const item = this.viewing.current();
+    const { title, description } = this.before();
     const words = { title: this.title(), description: this.description() };
-    const isChanged = words.title !== item?.title || words.description !== item.description;
+    const isChanged = words.title !== title || words.description !== description;
     return this.isEditing() && isChanged ? words : undefined;
   });
   readonly unsaved = new UnsavedWords(() => {
@@ -72,6 +74,7 @@ export class VnItemDetails implements OnInit {
   }
 
   protected edit({ title, description }: ItemWords = this.viewing.current()!): void {
+    this.before.set(this.viewing.current()!);
     this.title.set(title);
     this.description.set(description);
     this.saving.forgive();
@@ -88,7 +91,8 @@ export class VnItemDetails implements OnInit {
 
   protected async save(): Promise<void> {
     const words = this.changes();
-    if (words && (await this.saving.run(() => this.viewing.describe(words)))) {
+    if (words && (await this.saving.run(() => this.viewing.describe(this.before(), words)))) {
+      this.before.set(words);
       // Somebody may have written on meanwhile.
       if (!this.changes()) {
         this.showForm(false);

@@ -55,7 +55,10 @@ export class VnDialog<Result> {
   readonly wide = input(false, { transform: booleanAttribute });
   /** A screen of its own, for whoever stays a while. What stands in it lays itself out. */
   readonly large = input(false, { transform: booleanAttribute });
-  /** All of the window. Its head is a dark bar that has room for `[actions]`. */
+  /**
+   * All of the window. Its head is a dark bar that has room for `[actions]`. These may come and go, so that the cross has
+   * the focus at first.
+   */
   readonly whole = input(false, { transform: booleanAttribute });
   /** Something inside it lies over all the rest, its cross included. */
   readonly covered = input(false, { transform: booleanAttribute });

@@ -1,4 +1,4 @@
-import DOMPurify from 'dompurify';
+import DOMPurify, { DOMPurify as Purifier } from 'dompurify';
 
 import { webAddress } from '../../core/web-address';
 
@@ -12,25 +12,30 @@ const ATTRIBUTES =
   'align alt bgcolor border cellpadding cellspacing class color colspan dir face height href id lang name ' +
   'rowspan size span src start style title type valign width';
 
-const purifier = DOMPurify(window);
-let keepsAddresses = false;
+const forReaders = createPurifier((link) => link.removeAttribute('href'));
+const forWriters = createPurifier(() => undefined);
 
-purifier.addHook('afterSanitizeAttributes', (element) => {
-  if (element.nodeName === 'IMG') {
-    element.setAttribute('loading', 'lazy');
-  }
-  nameAnchor(element);
-  keepLanguage(element);
-  const address = element.getAttribute('href') ?? '';
-  const page = webAddress(address);
-  if (page) {
-    element.setAttribute('href', page);
-    element.setAttribute('target', '_blank');
-    element.setAttribute('rel', 'noopener noreferrer');
-  } else if (!/^#./.test(address) && !keepsAddresses) {
-    element.removeAttribute('href');
-  }
-});
+/** `onOtherLink` decides what becomes of links that lead neither to a page nor to an anchor of the text. */
+function createPurifier(onOtherLink: (link: Element) => void): Purifier {
+  const purifier = DOMPurify(window);
+  purifier.addHook('afterSanitizeAttributes', (element) => {
+    if (element.nodeName === 'IMG') {
+      element.setAttribute('loading', 'lazy');
+    }
+    nameAnchor(element);
+    keepLanguage(element);
+    const address = element.getAttribute('href') ?? '';
+    const page = webAddress(address);
+    if (page) {
+      element.setAttribute('href', page);
+      element.setAttribute('target', '_blank');
+      element.setAttribute('rel', 'noopener noreferrer');
+    } else if (!/^#./.test(address)) {
+      onOtherLink(element);
+    }
+  });
+  return purifier;
+}
 
 /** An id would be one of this page. The name of an anchor is known to nobody but the links that lead there. */
 function nameAnchor(element: Element): void {
@@ -56,8 +61,7 @@ function keepLanguage(element: Element): void {
  * nowhere. Whoever changes a text keeps the other `addresses` as well, such as those of mail.
  */
 export function cleanMarkup(markup: string, { links = true, addresses = false } = {}): string {
-  keepsAddresses = addresses;
-  return purifier.sanitize(markup, {
+  return (addresses ? forWriters : forReaders).sanitize(markup, {
     ALLOWED_TAGS: TAGS.split(' '),
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,

@@ -17,7 +17,7 @@ import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';
 import { openModel } from './open-model';
 
-/** A 3D model that can be turned and taken apart, in the viewer of its own service. */
+/** A 3D model, in the viewer of its own service. */
 @Component({
   selector: 'vn-model',
   imports: [VnLoading],
