@@ -14,6 +14,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
 import { map } from 'rxjs';
 
+import type { VnImageDisplay } from '../content/viewer/vn-image-display';
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
 import { Broadcaster, ViewerRequest } from '../core/broadcaster';
@@ -40,7 +41,10 @@ import { VnSpeedDial } from './vn-speed-dial';
 /** Nobody is asked anything, and nothing loaded ahead, before the first screen has been taken in. */
 const FIRST_LOOK = 2000;
 
-const loadViewer = () => import('../content/viewer/vn-image-display').then((m) => m.VnImageDisplay);
+/** To import it again, once it is there, would take until the next frame. */
+let viewer: typeof VnImageDisplay | undefined;
+const loadViewer = async () =>
+  (viewer ??= (await import('../content/viewer/vn-image-display')).VnImageDisplay);
 
 /** The frame of every signed-in screen: the open app on one side, the messages on the other. */
 @Component({
