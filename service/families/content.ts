@@ -1,15 +1,13 @@
-import type { Message, SingleContent } from '../../src/contract/messages';
+import { Family as Kind, families } from '../../src/contract/families';
+import type { SingleContent } from '../../src/contract/messages';
 import { changeItem } from '../data/changes';
 import { data } from '../data/current';
 import { mayDelete, mayRead, messageWith } from '../data/messages';
 import type { Person, StoredItem } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
 import { listedItem } from '../records/listed-items';
-import { families } from '../records/messages';
 import { singleContent } from '../records/single-content';
 import { refuse } from '../refusal';
-
-type Kind = Message['extratype'];
 
 /** One thing that came with a message, looked at in full or told anew. */
 export const content: Family = {

@@ -1,32 +1,12 @@
+import { families } from '../../src/contract/families';
 import type { SharedGroup } from '../../src/contract/groups';
 import type { Message, Reply } from '../../src/contract/messages';
 import { personWithId } from '../data/membership';
 import { itemsOf, mayDelete, maySeeReaders } from '../data/messages';
-import type { Person, StoredGroup, StoredItem, StoredMessage, StoredReply } from '../data/model';
+import type { Person, StoredGroup, StoredMessage, StoredReply } from '../data/model';
 import { boxWithId, oxelOf } from '../data/tree';
 import { attachmentRecord } from './attachments';
 import { bit } from './bit';
-
-/** How a message tells what kind of thing it brought. */
-export const families: Record<StoredItem['type'], Message['extratype']> = {
-  image: 'media',
-  'private-image': 'media',
-  'dropbox-image': 'media',
-  'googledrive-image': 'media',
-  'onedrive-image': 'media',
-  'video-file': 'media',
-  youtube: 'media',
-  vimeo: 'media',
-  internal: 'files',
-  dropbox: 'files',
-  googledrive: 'files',
-  onedrive: 'files',
-  weblink: 'files',
-  'power-bi': 'files',
-  blogging: 'blogging',
-  planner: 'planner',
-  task: 'task',
-};
 
 export function messageRecord(message: StoredMessage, reader: Person): Message {
   const box = boxWithId(message.boxId)!;

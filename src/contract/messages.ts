@@ -1,5 +1,6 @@
 import type { Attachment, ContentItem } from './attachments';
 import type { Bit } from './basics';
+import type { Family } from './families';
 import type { SessionUser } from './session';
 
 /** Points in time are texts such as "2026-03-09 14:30:00", the wall clock of the service's zone. */
@@ -24,7 +25,7 @@ export interface Message {
   /** Present when the reader may know who has seen it. */
   seen_permission?: 1;
   message_seen: 0 | 1;
-  extratype: '' | 'media' | 'files' | 'blogging' | 'task' | 'planner';
+  extratype: '' | Family;
   attachments: Attachment[];
   /** On the last row of a list when older ones exist. */
   nextpage?: true;

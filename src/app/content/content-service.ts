@@ -3,8 +3,8 @@ import { Injectable, inject } from '@angular/core';
 import type { ContentItem } from '../../contract/attachments';
 import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
+import { ContentSynchronizer } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
-import { MessageSyncService } from '../core/message-sync-service';
 import { HttpHandler } from '../session/http-handler';
 
 /** Notes, documents and everything else that people share are kept at addresses of their own. */
@@ -22,7 +22,7 @@ export type KnownNote = Known & NoteWords;
 @Injectable({ providedIn: 'root' })
 export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly messageSyncService = inject(MessageSyncService);
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
 
   /** With the message that brought it, and with whatever else came along. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
@@ -34,7 +34,7 @@ export class ContentService {
     const { title, description } = await this.besideOthers(address, before, after);
     const body = { action: 'update', msgid: id, title, text: description };
     await this.httpHandler.postChange(address, body);
-    this.messageSyncService.broadcast('itemChanged', { type, id, title, description });
+    this.contentSynchronizer.broadcast('itemChanged', { type, id, title, description });
   }
 
   async rewrite(before: KnownNote, after: NoteWords): Promise<void> {
@@ -42,7 +42,7 @@ export class ContentService {
     const address = 'blog/updateBlog';
     const body = { action: 'update', msgid: id, ...(await this.besideOthers(address, before, after)) };
     const [{ title, content }] = await this.httpHandler.postChange<Note[]>(address, body);
-    this.messageSyncService.broadcast('itemChanged', { type: 'blogging', id, title, content });
+    this.contentSynchronizer.broadcast('itemChanged', { type: 'blogging', id, title, content });
   }
 
   /** Whoever corrects a title must not bring back the text that somebody else has rewritten meanwhile. */

@@ -67,6 +67,10 @@ const morvikPart = { ...morvik, orientation: 'y', parent: 17 } as const;
 export const MESSAGES = 0;
 /** Ids of the apps whose lists are asked to create from elsewhere too. */
 export const CONTEXTS = 1;
+export const GALLERY = 4;
+export const NOTES = 5;
+export const RIDIRER = 7;
+export const PLANNER = 8;
 export const MY_OXELS = 10;
 const ITEMS = 16;
 
@@ -137,7 +141,7 @@ export const apps: readonly AppRecord[] = [
   },
   {
     ...broughtByMessages,
-    id: 4,
+    id: GALLERY,
     name: 'Gallery',
     uri: 'media',
     order: 5,
@@ -145,11 +149,11 @@ export const apps: readonly AppRecord[] = [
     embpage: 'gallery',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_4',
     composerTab: 'image',
-    creates: [4],
+    creates: [GALLERY],
   },
   {
     ...broughtByMessages,
-    id: 5,
+    id: NOTES,
     name: 'Notes',
     uri: 'notes',
     order: 6,
@@ -157,7 +161,7 @@ export const apps: readonly AppRecord[] = [
     embpage: 'notes',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_5',
     composerTab: 'blogging',
-    creates: [5],
+    creates: [NOTES],
   },
   {
     ...broughtByMessages,
@@ -173,7 +177,7 @@ export const apps: readonly AppRecord[] = [
   },
   {
     ...broughtByMessages,
-    id: 7,
+    id: RIDIRER,
     name: 'RidIrer',
     uri: 'docs',
     order: 8,
@@ -181,11 +185,11 @@ export const apps: readonly AppRecord[] = [
     embpage: 'ridirer',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_7',
     composerTab: 'internal',
-    creates: [7],
+    creates: [RIDIRER],
   },
   {
     ...broughtByMessages,
-    id: 8,
+    id: PLANNER,
     name: 'Planner',
     uri: 'planner',
     order: 9,
@@ -193,7 +197,7 @@ export const apps: readonly AppRecord[] = [
     embpage: 'planner',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_8',
     composerTab: 'planner',
-    creates: [8],
+    creates: [PLANNER],
   },
   {
     ...inAppList,

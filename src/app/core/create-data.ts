@@ -4,6 +4,8 @@ export interface CreateData {
   parent?: number | '';
   /** What the message is to carry. */
   tab?: 'image' | 'blogging' | 'tasks' | 'internal' | 'planner';
+  /** When what it carries begins. */
+  start?: Date;
   files?: readonly File[];
   /** Ids of the groups of the open box that it is to reach, until the user chooses others. */
   groups?: readonly number[];

@@ -3,7 +3,6 @@ import { Injectable } from '@angular/core';
 import type { AppEvent } from '../../contract/live';
 import type { Message } from '../../contract/messages';
 import { EventBus } from '../session/event-bus';
-import type { ItemChange } from './item-change';
 
 type Live<Type extends AppEvent['event_type']> = Extract<AppEvent, { event_type: Type }>;
 
@@ -13,9 +12,7 @@ interface Events {
   /** From now on everything is told. What happened before, or while the connection was broken, was not. */
   listening: { again: boolean };
   messageChanged: Pick<Message, 'id'> & Partial<Message>;
-  /** A note, a film, a report: wherever it is shown, it is as it was saved. */
-  itemChanged: ItemChange;
-  messageDeleted: Pick<Message, 'id'>;
+  messageDeleted: Pick<Message, 'id' | 'extratype'>;
   /** Ids: the service has noted that the user has seen them. */
   messagesSeen: ReadonlySet<string>;
 }

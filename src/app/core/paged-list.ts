@@ -22,6 +22,15 @@ export interface ListQuery extends ListChoice {
   readonly page: number;
 }
 
+/** As most lists of the service want to be asked. */
+export const listFields = ({ order, page, perPage, subLevels, search }: ListQuery) => ({
+  order_by: order,
+  page_number: page,
+  per_page: perPage,
+  in_all_child: subLevels ? 'yes' : 'no',
+  open_search: search,
+});
+
 /** Some lists tell their total with every page, some with the first alone, some never. */
 export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total: number };
 
@@ -65,6 +74,12 @@ export class PagedList<Row extends Identified> {
     return answer() === true && !failure() && !underWay() && this.items().length === 0;
   });
 
+  /** Something is left out that was there at first. */
+  readonly isNarrowed = computed(() => {
+    const { search, subLevels } = this.choice();
+    return search !== '' || (this.first.subLevels && !subLevels);
+  });
+
   constructor(
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
     first: Partial<ListChoice> = {},
@@ -78,6 +93,11 @@ export class PagedList<Row extends Identified> {
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
     return this.load(1);
+  }
+
+  /** Takes away what hides a part of the list. */
+  widen(): Promise<void> {
+    return this.restart({ search: '', subLevels: this.first.subLevels });
   }
 
   /** The whole list, as it was at first. */

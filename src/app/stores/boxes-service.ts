@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ContextRow, OxelRow } from '../../contract/boxes';
-import type { ListQuery, ListReply } from '../core/paged-list';
+import { ListQuery, ListReply, listFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 
 /** How the list of one's own Oxels begins. As many come with a page as the service sends. */
@@ -28,13 +28,6 @@ export class BoxesService {
   }
 
   getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
-    return this.httpHandler.get('context', {
-      objid,
-      order_by: query.order,
-      page_number: query.page,
-      per_page: query.perPage,
-      in_all_child: query.subLevels ? 'yes' : 'no',
-      open_search: query.search,
-    });
+    return this.httpHandler.get('context', { objid, ...listFields(query) });
   }
 }

@@ -74,7 +74,7 @@ it('holds each message once, whatever crosses on the way', async () => {
   expect(ids()).toEqual([23, 22, 21, 20, 19, 18]);
 
   // Whoever asks for older ones goes on from the last row, also when that one is gone since.
-  TestBed.inject(MessageSyncService).broadcast('messageDeleted', { id: '18' });
+  TestBed.inject(MessageSyncService).broadcast('messageDeleted', { id: '18', extratype: '' });
   expect(stream.hasOlder()).toBe(true);
   void stream.more();
   void stream.more();

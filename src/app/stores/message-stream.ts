@@ -2,9 +2,10 @@ import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 
+import type { Attachment } from '../../contract/attachments';
 import type { Message } from '../../contract/messages';
+import { ContentSynchronizer, withChange, without } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
-import { ItemChange, withChange } from '../core/item-change';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
 import { nextFrame } from '../core/next-frame';
@@ -23,6 +24,7 @@ const nothing: Held = { rows: [], hasOlder: false };
  * that makes it. Messages that are edited or deleted anywhere change here too, and so does what came with them.
  */
 export class MessageStream {
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly messageService = inject(MessageService);
   private readonly held = signal(nothing);
   /** None while no box is open: then there is nothing to ask for. */
@@ -51,10 +53,6 @@ export class MessageStream {
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) => this.change(new Set([id]), changes));
     messageSyncService
-      .on('itemChanged')
-      .pipe(takeUntilDestroyed())
-      .subscribe((item) => this.changeItem(item));
-    messageSyncService
       .on('messagesSeen')
       .pipe(takeUntilDestroyed())
       .subscribe((ids) => this.change(ids, { message_seen: 1 }));
@@ -62,6 +60,14 @@ export class MessageStream {
       .on('messageDeleted')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id }) => this.replace((rows) => rows.filter((row) => !sameId(row.id, id))));
+    this.contentSynchronizer
+      .on('itemChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => this.changeItems((items) => withChange(items, item)));
+    this.contentSynchronizer
+      .on('itemDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => this.changeItems((items) => without(items, item)));
   }
 
   /** From the newest one on. Whatever was asked for before comes to nothing. */
@@ -137,10 +143,10 @@ export class MessageStream {
     this.replace((rows) => rows.map((row) => (ids.has(row.id) ? { ...row, ...changes } : row)));
   }
 
-  private changeItem(item: ItemChange): void {
+  private changeItems(change: (items: Attachment[]) => Attachment[]): void {
     this.replace((rows) =>
       rows.map((row) => {
-        const attachments = withChange(row.attachments, item);
+        const attachments = change(row.attachments);
         return attachments === row.attachments ? row : { ...row, attachments };
       }),
     );
@@ -166,8 +172,18 @@ export class MessageStream {
     if (!left.aborted && rows.length > 0) {
       const fresh = new Set(rows.map(({ id }) => id));
       this.replace((held) => [...rows, ...held.filter(({ id }) => !fresh.has(id))]);
+      this.tellItems(rows);
     }
     return rows.length;
+  }
+
+  /** What they bring now stands in the lists of the box too. */
+  private tellItems(rows: readonly Message[]): void {
+    for (const family of new Set(rows.map(({ extratype }) => extratype))) {
+      if (family) {
+        this.contentSynchronizer.broadcast('itemsArrived', family);
+      }
+    }
   }
 
   private ask(query: MessageListQuery): Promise<Message[]> {

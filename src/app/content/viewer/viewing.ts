@@ -6,8 +6,8 @@ import { map } from 'rxjs';
 import type { ContentItem } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
 import type { ViewedTask, ViewerRequest } from '../../core/broadcaster';
+import { ContentSynchronizer, withChange } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
-import { withChange } from '../../core/item-change';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { ContentService, ItemWords } from '../content-service';
@@ -52,12 +52,11 @@ export class Viewing {
   });
 
   constructor() {
-    const messageSyncService = inject(MessageSyncService);
-    messageSyncService
+    inject(ContentSynchronizer)
       .on('itemChanged')
       .pipe(takeUntilDestroyed())
       .subscribe((item) => this.items.update((items) => withChange(items, item)));
-    messageSyncService
+    inject(MessageSyncService)
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id, ...changes }) =>

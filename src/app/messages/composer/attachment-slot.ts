@@ -37,7 +37,7 @@ export class AttachmentSlot {
   /** Files came for something that takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 
-  open(tab: AttachmentTab, kept?: Extradata): void {
+  open(tab: AttachmentTab, kept?: Extradata, start?: Date): void {
     this.clear();
     this.wanted.set(tab);
     this.kept = kept;
@@ -52,6 +52,9 @@ export class AttachmentSlot {
         const early = this.early.splice(0);
         attachment.files?.add(early);
         this.turnedAway.set(early.length > 0 && !attachment.files);
+        if (start) {
+          attachment.moveTo?.(start);
+        }
       }
       return attachment;
     });

@@ -18,6 +18,8 @@ export interface Attachment {
   /** Nothing of it is worth keeping. */
   isEmpty(): boolean;
   extradata(): Extradata;
+  /** Of those that have a time: begins then, and ends as proposed. */
+  moveTo?(start: Date): void;
   /** What would be too old if it were told before the message goes out. */
   latest?(told: Extradata): Promise<Partial<Extradata>>;
 }

@@ -1,8 +1,11 @@
 import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
+import type { CreateData } from '../../core/create-data';
 import { sameId } from '../../core/ids';
 import { Auth } from '../../session/auth';
+import { tabOfApp } from './attachment-kinds';
 import { AttachmentSlot } from './attachment-slot';
 import { Delivery } from './delivery';
 import { DraftKeeper } from './draft-keeper';
@@ -11,6 +14,7 @@ import { Recipients } from './recipients';
 /** A message as far as it has been written. Whatever becomes of its dialog, it is kept until it has been sent. */
 @Injectable()
 export class Composition {
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly draftKeeper = inject(DraftKeeper);
   private readonly recipients = inject(Recipients);
   private readonly openBox = inject(BoxSyncService).value;
@@ -38,7 +42,7 @@ export class Composition {
   }
 
   /** Goes on with what was not sent, for other groups of the open box if they are named. */
-  async begin(groups?: readonly number[]): Promise<void> {
+  async begin({ groups, tab, start }: CreateData): Promise<void> {
     if (this.draftKeeper.underWay) {
       await this.draftKeeper.underWay;
       this.delivery.once.lookAhead();
@@ -53,8 +57,11 @@ export class Composition {
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');
     this.sendEmail.set(draft?.sendEmail === true);
-    if (draft?.activeTab) {
-      this.slot.open(draft.activeTab, draft.extradata);
+    const wanted = tab && tabOfApp[tab];
+    const activeTab = draft?.activeTab ?? wanted;
+    if (activeTab) {
+      // What was planned before is now for the day that the user has just chosen.
+      this.slot.open(activeTab, draft?.extradata, activeTab === wanted ? start : undefined);
     }
   }
 
@@ -92,5 +99,8 @@ export class Composition {
     // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
     await this.draftKeeper.follow(this.delivery.send(message, this.slot.latest(), () => this.keep()));
     this.isSent = true;
+    if (message.extracontent) {
+      this.contentSynchronizer.broadcast('itemsAdded', message.extracontent);
+    }
   }
 }

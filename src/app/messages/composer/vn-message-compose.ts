@@ -30,7 +30,7 @@ import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
-import { AttachmentTab, tabOfApp } from './attachment-kinds';
+import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
 import { Recipients, Step } from './recipients';
 import { SentMessage } from './sent-message';
@@ -129,8 +129,8 @@ export class VnMessageCompose implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    const { tab, files, groups } = this.data() ?? {};
-    const beginning = this.composition.begin(groups);
+    const { files } = this.data() ?? {};
+    const beginning = this.composition.begin(this.data() ?? {});
     const hasToWait = this.composition.isWaiting();
     await beginning;
     if (this.destroyRef.destroyed) {
@@ -142,8 +142,6 @@ export class VnMessageCompose implements OnInit {
     }
     if (files) {
       this.addFiles(files);
-    } else if (tab && !this.slot.activeTab()) {
-      this.slot.open(tabOfApp[tab]);
     }
   }
 

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
-import { mdiApps, mdiDotsHorizontal, mdiDotsVertical, mdiPencilOutline, mdiTuneVariant } from '@mdi/js';
+import { mdiApps, mdiDotsHorizontal } from '@mdi/js';
 
 import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
@@ -17,7 +17,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
@@ -28,7 +28,6 @@ import type { BoxRow } from '../boxes-synchronizer';
   selector: 'vn-box-card',
   imports: [
     AppNamePipe,
-    CapitalPipe,
     MatMenu,
     MatMenuItem,
     RouterLink,
@@ -36,6 +35,7 @@ import type { BoxRow } from '../boxes-synchronizer';
     VnAvatar,
     VnIcon,
     VnMenuButton,
+    VnOptionsMenu,
   ],
   templateUrl: './vn-box-card.html',
   styleUrl: './vn-box-card.scss',
@@ -53,7 +53,6 @@ export class VnBoxCard {
   readonly app = input<string>();
 
   protected readonly appsMenu = viewChild<MatMenu>('appsMenu');
-  protected readonly optionsMenu = viewChild<MatMenu>('optionsMenu');
   protected readonly address = computed(() => appAddress(this.box().id, this.app()));
   protected readonly home = computed(() => appAddress(this.box().id));
   protected readonly where = computed(() => {
@@ -72,9 +71,6 @@ export class VnBoxCard {
   });
   protected readonly icons = {
     apps: mdiApps,
-    edit: mdiPencilOutline,
-    more: mdiDotsVertical,
-    options: mdiTuneVariant,
     others: mdiDotsHorizontal,
   };
 

@@ -13,29 +13,18 @@ import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService } from '../../stores/boxes-service';
-import { VnEmpty } from '../../ui/lists/vn-empty';
-import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
-import { VnPager } from '../../ui/lists/vn-pager';
-import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { VnListPage } from '../../ui/lists/vn-list-page';
+import type { ListView } from '../../ui/search/vn-generic-search';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
-import { VnBoxList } from './vn-box-list';
-import { VnGoupCard } from './vn-goup-card';
+import { VnBoxCard } from './vn-box-card';
 
 /** What lies below the open box. */
 @Component({
   selector: 'vn-contexts',
-  imports: [
-    RouterLink,
-    TranslatePipe,
-    VnBoxList,
-    VnEmpty,
-    VnGenericSearch,
-    VnGoupCard,
-    VnNothingFound,
-    VnPager,
-  ],
+  imports: [RouterLink, TranslatePipe, VnBoxCard, VnCardOf, VnListPage],
   templateUrl: './vn-contexts.html',
-  styleUrl: './vn-list-page.scss',
+  styles: ':host { display: contents; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnContexts {

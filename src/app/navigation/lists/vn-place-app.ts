@@ -10,19 +10,30 @@ import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BoxesService, OWN_OXELS } from '../../stores/boxes-service';
+import { VnCardList } from '../../ui/lists/vn-card-list';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { BoxesSynchronizer } from '../boxes-synchronizer';
-import { VnBoxList } from './vn-box-list';
+import { VnBoxCard } from './vn-box-card';
 
 /** The Oxels that the user belongs to. */
 @Component({
   selector: 'vn-place-app',
-  imports: [CapitalPipe, TranslatePipe, VnBoxList, VnEmpty, VnGenericSearch, VnNothingFound],
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnBoxCard,
+    VnCardList,
+    VnCardOf,
+    VnEmpty,
+    VnGenericSearch,
+    VnNothingFound,
+  ],
   templateUrl: './vn-place-app.html',
-  styleUrl: './vn-list-page.scss',
+  styleUrl: '../../ui/lists/vn-list-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPlaceApp {

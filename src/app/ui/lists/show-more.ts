@@ -5,7 +5,7 @@ import type { PagedList } from '../../core/paged-list';
 
 /**
  * For a view with a list that grows: adds the next page, and gives the focus to the first row that has come,
- * since whoever asked for others goes on with them. `rows` finds what can be focused in the view.
+ * since whoever asked for others goes on with them. `rows` finds them in the view.
  */
 export function showingMore(rows: string): (list: PagedList<Identified>) => Promise<void> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -16,7 +16,11 @@ export function showingMore(rows: string): (list: PagedList<Identified>) => Prom
     // None have come when that failed, or when the user has moved on meanwhile.
     if (list.items().length > shown) {
       afterNextRender(
-        () => host.querySelectorAll<HTMLElement>(rows).item(shown)?.focus({ preventScroll: true }),
+        () => {
+          const row = host.querySelectorAll<HTMLElement>(rows).item(shown);
+          const way = row?.matches('a, button') ? row : row?.querySelector<HTMLElement>('a, button');
+          way?.focus({ preventScroll: true });
+        },
         { injector },
       );
     }

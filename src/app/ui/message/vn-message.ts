@@ -110,7 +110,7 @@ export class VnMessage {
     const message = this.message();
     void this.deletion.ask(async () => {
       await this.messageService.delete(message);
-      this.messageSyncService.broadcast('messageDeleted', { id: message.id });
+      this.messageSyncService.broadcast('messageDeleted', message);
     });
   }
 

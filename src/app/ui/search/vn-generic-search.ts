@@ -98,7 +98,7 @@ export class VnGenericSearch {
 
   /** Takes away what hides a part of the list. */
   clear(): void {
-    void this.list().restart({ search: '', subLevels: false });
+    void this.list().widen();
     this.field().focus();
   }
 

@@ -36,6 +36,11 @@ export abstract class Plan {
 
   protected abstract endFor(start: Date): Date;
 
+  moveTo(start: Date): void {
+    this.from.set(start);
+    this.until.set(this.proposedEnd());
+  }
+
   isComplete(): boolean {
     const start = this.from();
     const end = this.until();

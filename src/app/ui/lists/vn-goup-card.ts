@@ -6,7 +6,7 @@ import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnIcon } from '../../ui/vn-icon';
+import { VnIcon } from '../vn-icon';
 
 /** Stands first in a list of what a box holds: where in the tree one is, and the way up to the same app there. */
 @Component({

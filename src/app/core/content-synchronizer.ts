@@ -1,0 +1,84 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, filter, map, merge } from 'rxjs';
+
+import type { ContentItem } from '../../contract/attachments';
+import { Family, families } from '../../contract/families';
+import type { PlannerEvent } from '../../contract/planner';
+import { EventBus } from '../session/event-bus';
+import { sameId } from './ids';
+import { MessageSyncService } from './message-sync-service';
+import type { PagedList } from './paged-list';
+
+/** One thing that came with a message. Those of different types may have the same id. */
+export type Item = Pick<ContentItem, 'type' | 'id'>;
+
+/** What somebody has changed of it. A date has words of its own. */
+export type ItemChange = Item & Partial<ContentItem & Pick<PlannerEvent, 'descr' | 'start' | 'end'>>;
+
+interface Events {
+  /** The user has just sent some. */
+  itemsAdded: Family;
+  /** With a message that now stands on the screen, whoever sent it. */
+  itemsArrived: Family;
+  itemChanged: ItemChange;
+  itemDeleted: Item;
+}
+
+/** Tells every view of what people share, in lists, in messages or in full, what has become of it. */
+@Injectable({ providedIn: 'root' })
+export class ContentSynchronizer extends EventBus<Events> {
+  private readonly messageSyncService = inject(MessageSyncService);
+
+  /** For a view with a list of one family: as long as it lives, the list is as the user has left it. */
+  keepInStep<Row extends Item>(list: PagedList<Row>, family: Family): void {
+    this.on('itemChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe((change) => {
+        if (families[change.type] === family) {
+          list.change(change as ItemChange & Partial<Row>);
+        }
+      });
+    this.on('itemDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => {
+        if (families[item.type] === family) {
+          list.remove(item.id);
+        }
+      });
+    this.countChanges(family)
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ isOwn }) => void (isOwn ? list.restart() : list.openPage(list.page())));
+  }
+
+  /** Whenever there are more or fewer of a family; `isOwn` when the user has added to them. */
+  countChanges(family: Family): Observable<{ isOwn: boolean }> {
+    return merge(
+      this.on('itemsAdded').pipe(map((added) => ({ family: added, isOwn: true }))),
+      this.on('itemsArrived').pipe(map((arrived) => ({ family: arrived, isOwn: false }))),
+      this.on('itemDeleted').pipe(map(({ type }) => ({ family: families[type], isOwn: false }))),
+      this.messageSyncService
+        .on('messageDeleted')
+        .pipe(map(({ extratype }) => ({ family: extratype, isOwn: false }))),
+    ).pipe(filter((change) => change.family === family));
+  }
+}
+
+const isSame = (row: Pick<Item, 'type'> & { id?: number }, item: Item): boolean =>
+  row.type === item.type && sameId(row.id, item.id);
+
+/** The same list when that thing is not among them. */
+export function withChange<Row extends Pick<Item, 'type'> & { id?: number }>(
+  rows: Row[],
+  change: ItemChange,
+): Row[] {
+  return rows.some((row) => isSame(row, change))
+    ? rows.map((row) => (isSame(row, change) ? { ...row, ...change } : row))
+    : rows;
+}
+
+/** The same list when that thing is not among them. */
+export function without<Row extends Pick<Item, 'type'> & { id?: number }>(rows: Row[], item: Item): Row[] {
+  const left = rows.filter((row) => !isSame(row, item));
+  return left.length < rows.length ? left : rows;
+}

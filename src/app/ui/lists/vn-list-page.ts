@@ -1,0 +1,61 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  TemplateRef,
+  booleanAttribute,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
+
+import type { Identified } from '../../core/merged';
+import type { PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { ListView, VnGenericSearch } from '../search/vn-generic-search';
+import { VnCardList } from './vn-card-list';
+import { VnEmpty } from './vn-empty';
+import { VnGoupCard } from './vn-goup-card';
+import { VnNothingFound } from './vn-nothing-found';
+import { VnPager } from './vn-pager';
+
+/**
+ * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
+ * what stands inside is a further way on from an empty list.
+ */
+@Component({
+  selector: 'vn-list-page',
+  imports: [TranslatePipe, VnCardList, VnEmpty, VnGenericSearch, VnGoupCard, VnNothingFound, VnPager],
+  templateUrl: './vn-list-page.html',
+  styleUrl: './vn-list-page.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnListPage {
+  readonly list = input.required<PagedList<Identified>>();
+  /** Draws one row of it: a template with `vnCardOf`. */
+  readonly card = input.required<TemplateRef<unknown>>();
+  /** The word of the app, which opens in the box above too. */
+  readonly app = input.required<string>();
+  readonly placeholder = input.required<string>();
+  /** Whether what lies deeper can be listed too. */
+  readonly hasSubLevels = input(false, { transform: booleanAttribute });
+  /** Tiles or rows, where there is a choice. */
+  readonly view = model<ListView>();
+
+  readonly createLabel = input.required<string>();
+  /** What the way to the very first one says, where that is something else. */
+  readonly firstLabel = input<string>();
+  readonly mayCreate = input(true);
+  readonly created = output();
+
+  /** Of the notice that there is nothing yet. */
+  readonly icon = input.required<string>();
+  readonly heading = input.required<string>();
+  readonly text = input.required<string>();
+
+  private readonly bar = viewChild.required(VnGenericSearch);
+
+  protected widen(): void {
+    this.bar().clear();
+  }
+}
