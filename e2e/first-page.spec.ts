@@ -29,7 +29,7 @@ test('the login page is painted before any script, and loads little', async ({ p
   );
   const sum = (some: typeof sizes) => some.reduce((all, { size }) => all + size, 0);
   expect(sum(sizes)).toBeLessThan(200_000);
-  expect(sum(sizes.filter(({ isScript }) => isScript))).toBeLessThan(130_000);
+  expect(sum(sizes.filter(({ isScript }) => isScript))).toBeLessThan(119_000);
 });
 
 for (const { locale, text } of [

@@ -4,13 +4,13 @@ for (const { address, questions } of [
   { address: '', questions: ['place/update', 'messages'] },
   { address: 'context/101', questions: ['place/update', 'context/101/messages'] },
 ]) {
-  test(`"/${address}" asks while its code loads, and only once`, async ({ page, service }) => {
+  test(`"/${address}" asks before it can be drawn, and only once`, async ({ page, service }) => {
     await enter(page, 'anna');
     await expect(page.locator('vn-message').first()).toBeVisible();
     await service.reset();
     let release = () => undefined as void;
     const held = new Promise<void>((resolve) => (release = resolve));
-    await page.route('**/vn-layout-*.js', async (route) => {
+    await page.route('**/texts-*.js', async (route) => {
       await held;
       await route.continue();
     });

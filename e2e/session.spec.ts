@@ -130,6 +130,27 @@ test('a language whose texts do not arrive leaves the one before', async ({ page
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });
 
+test('nobody gets in before the texts are there, and then in any language', async ({ page }) => {
+  const fillIn = async (name: string) => {
+    await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
+    await page.getByLabel('La tua password').fill('demo');
+    await page.keyboard.press('Enter');
+  };
+  await page.route('**/texts-*', (route) => route.abort());
+  await page.goto('public/login');
+  await fillIn('anna');
+  await expect(page.getByRole('alertdialog')).toContainText('Operazione non andata a buon fine');
+  await page.unroute('**/texts-*');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Accedi' }).click();
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  // Her own language is English.
+  await fillIn('carla');
+  await expect(page.getByRole('heading', { name: 'Hello, Carla' })).toBeVisible();
+});
+
 test('asks once for a look at the changed privacy policy', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'fabio');

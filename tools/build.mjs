@@ -14,10 +14,12 @@ checkFirstPage(folder);
 
 /** Lets the page fetch its texts, its font and its first screen at once, not only when the client asks for them. */
 function preload() {
-  const texts = Object.fromEntries(['it', 'en'].map((lang) => [lang, file('.', `locale-${lang}-`)]));
-  // A visitor's first screen comes with the client itself.
-  const signedIn = [...withImports(readOutputs(folder), [file('.', 'frame-')])].filter(
+  const frame = [...withImports(readOutputs(folder), [file('.', 'frame-')])].filter(
     (name) => !name.startsWith('main-'),
+  );
+  // A visitor's first screen comes with the client itself, and needs the first of these only.
+  const scripts = Object.fromEntries(
+    ['it', 'en'].map((lang) => [lang, [file('.', `locale-${lang}-`), file('.', `texts-${lang}-`), ...frame]]),
   );
   const font = file('media', 'roboto-latin-wght-normal-');
   const page = readFileSync(`${folder}/index.html`, 'utf8')
@@ -26,22 +28,20 @@ function preload() {
       `<link rel="preload" href="media/${font}" as="font" type="font/woff2" crossorigin></head>`,
     )
     // Behind a script that has to be fetched: by then the page has shown its first frame.
-    .replace(
-      '<script src="main-',
-      `<script>(${preloadScripts})(${JSON.stringify(texts)}, ${JSON.stringify(signedIn)})</script>$&`,
-    );
+    .replace('<script src="main-', `<script>(${preloadScripts})(${JSON.stringify(scripts)})</script>$&`);
   writeFileSync(`${folder}/index.html`, page);
 }
 
 /** Runs in the page, which has found out its language. */
-function preloadScripts(texts, signedIn) {
-  let screen = [];
+function preloadScripts(scripts) {
+  let isSignedIn = false;
   try {
-    screen = localStorage.getItem('authToken') ? signedIn : [];
+    isSignedIn = !!localStorage.getItem('authToken');
   } catch {
     // No storage, and no session.
   }
-  for (const file of [texts[document.documentElement.lang], ...screen]) {
+  const files = scripts[document.documentElement.lang];
+  for (const file of isSignedIn ? files : files.slice(0, 1)) {
     const link = document.createElement('link');
     link.rel = 'modulepreload';
     link.href = file;

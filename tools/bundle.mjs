@@ -3,6 +3,8 @@ import { basename } from 'node:path';
 
 import { rolldown } from 'rolldown';
 
+import { divideTexts } from './divide-texts.mjs';
+
 const VISITORS = /^src\/(main|app\/public\/.*)\.ts$/;
 const FRAME = /^src\/app\/frame\/(first-questions|vn-layout)\.ts$/;
 
@@ -21,11 +23,20 @@ export async function bundle(folder) {
   const visitors = neededBy(VISITORS);
   const frame = neededBy(FRAME);
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
+  // Also what is opened later, as long as nobody has signed in.
+  const withoutFrame = withAll([main], (name) =>
+    outputs[name].imports
+      .map(({ path }) => path)
+      .filter((path) => !FRAME.test(outputs[path].entryPoint ?? '')),
+  );
 
   const build = await rolldown({
     input: `${folder}/${main}`,
     preserveEntrySignatures: 'allow-extension',
-    plugins: [{ name: 'fetch-first', renderChunk: fetchFirst }],
+    plugins: [
+      divideTexts([...withoutFrame].map((name) => readFileSync(`${folder}/${name}`, 'utf8'))),
+      { name: 'fetch-first', renderChunk: fetchFirst },
+    ],
   });
   const { output } = await build.generate({
     // The compiler has done the rest.
@@ -66,20 +77,25 @@ function fetchFirst(code, { isEntry }, _, { chunks }) {
 
 /** Runs in the page. */
 function fetchScripts(main) {
-  const come = new Set();
+  const fetched = new Map();
   const fetchOne = async (file) => {
-    if (!come.has(file)) {
-      const reply = await fetch(new URL(file, main));
-      if (!reply.ok) {
-        throw new Error(`${file}: ${reply.status}`);
-      }
-      await reply.arrayBuffer();
-      come.add(file);
+    const reply = await fetch(new URL(file, main));
+    if (!reply.ok) {
+      throw new Error(`${file}: ${reply.status}`);
     }
+    await reply.arrayBuffer();
+  };
+  const fetchOnce = (file) => {
+    if (!fetched.has(file)) {
+      const coming = fetchOne(file);
+      fetched.set(file, coming);
+      coming.catch(() => fetched.delete(file));
+    }
+    return fetched.get(file);
   };
   // A phone shell may keep them where only scripts can be had from, and no connection can break.
   const isFromNetwork = main.startsWith('http');
-  return (files) => Promise.all(isFromNetwork ? files.map(fetchOne) : []);
+  return (files) => Promise.all(isFromNetwork ? files.map(fetchOnce) : []);
 }
 
 /** What the compiler has told of its files, told of ours. */

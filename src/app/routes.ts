@@ -9,7 +9,7 @@ import { DEFAULT_CLUSTER } from './session/cluster-srv';
 import { StateRouter } from './session/state-router';
 import { StateName, states } from './session/states';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
-import { TextKey } from './startup/translations';
+import { TextKey, Translations } from './startup/translations';
 
 /** A route without its path, which stands in the table of states. */
 type Screen = Omit<Route, 'path' | 'title'> & { title?: TextKey };
@@ -48,13 +48,14 @@ const invitedSignUp: Screen = {
   loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
 };
 
-function loadFrame(): Promise<Type<unknown>> {
+async function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
   void import('./frame/first-questions')
     .then((m) => injector.get(m.FirstQuestions).ask())
     // Without them the screen asks by itself.
     .catch(() => undefined);
-  return import('./frame/vn-layout').then((m) => m.VnLayout);
+  const [{ VnLayout }] = await Promise.all([import('./frame/vn-layout'), inject(Translations).useAll()]);
+  return VnLayout;
 }
 
 /** The frame itself shows what the address names. */

@@ -12,10 +12,21 @@ type KeyOf<Texts> = {
   [Key in keyof Texts & string]: Texts[Key] extends string ? Key : `${Key}.${KeyOf<Texts[Key]>}`;
 }[keyof Texts & string];
 
-/** A key that stands in the text files; a key put together at run time has to be cast to it. */
+/**
+ * A key that stands in the text files. One put together at run time has to be cast to it, and has no text on the public
+ * pages: the build finds theirs by whole keys.
+ */
 export type TextKey = KeyOf<typeof ItalianTexts>;
 
-const files: Record<Language, () => Promise<{ default: Tree }>> = {
+/** The build leaves in each file only what visitors need, and adds the way to the rest. */
+type LoadTexts = () => Promise<{ default: Tree; rest?: LoadTexts }>;
+
+interface Loaded {
+  readonly texts: ReadonlyMap<string, string>;
+  readonly rest?: LoadTexts;
+}
+
+const files: Record<Language, LoadTexts> = {
   it: () => import('../../locales/locale-it.json'),
   en: () => import('../../locales/locale-en.json'),
 };
@@ -29,9 +40,10 @@ const STORED_LANGUAGE = 'LANG_CODE';
 export class Translations {
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
   private readonly document = inject(DOCUMENT);
-  private readonly loaded = signal<ReadonlyMap<Language, ReadonlyMap<string, string>>>(new Map());
+  private readonly loaded = signal<ReadonlyMap<Language, Loaded>>(new Map());
   private readonly current = signal<Language>(FALLBACK);
   private wanted: Language = FALLBACK;
+  private needsAll = false;
 
   readonly lang = this.current.asReadonly();
 
@@ -51,18 +63,31 @@ export class Translations {
   async use(lang: Language): Promise<boolean> {
     this.wanted = lang;
     const arrived = await this.load(lang);
-    if (arrived && lang === this.wanted) {
+    if (lang !== this.wanted) {
+      return arrived;
+    }
+    if (arrived) {
       this.current.set(lang);
       this.document.documentElement.lang = lang;
       localStorage.setItem(STORED_LANGUAGE, lang);
+    } else {
+      this.wanted = this.current();
     }
     return arrived;
   }
 
+  /** Whoever is signed in needs more than the texts of the public pages, from now on in every language. */
+  async useAll(): Promise<void> {
+    this.needsAll = true;
+    if (!(await this.use(this.wanted))) {
+      throw new Error('The texts did not arrive');
+    }
+  }
+
   get(key: TextKey): string {
     const loaded = this.loaded();
-    const text = loaded.get(this.current())?.get(key) ?? loaded.get(FALLBACK)?.get(key);
-    if (text === undefined && !loaded.has(FALLBACK)) {
+    const text = loaded.get(this.current())?.texts.get(key) ?? loaded.get(FALLBACK)?.texts.get(key);
+    if (text === undefined && this.missing(FALLBACK)) {
       // Fetched for its first gap only: most readers of the other language never need it.
       void this.load(FALLBACK);
       return '';
@@ -71,15 +96,24 @@ export class Translations {
   }
 
   private async load(lang: Language): Promise<boolean> {
-    if (!this.loaded().has(lang)) {
-      const file = await files[lang]().catch(() => undefined);
-      if (!file) {
-        return false;
+    try {
+      for (let next = this.missing(lang); next; next = this.missing(lang)) {
+        const { default: tree, rest } = await next();
+        this.loaded.update((loaded) => {
+          const texts = new Map([...(loaded.get(lang)?.texts ?? []), ...leaves(tree)]);
+          return new Map(loaded).set(lang, { texts, rest });
+        });
       }
-      const texts = new Map(leaves(file.default));
-      this.loaded.update((loaded) => new Map(loaded).set(lang, texts));
+      return true;
+    } catch {
+      return false;
     }
-    return true;
+  }
+
+  /** What has to be fetched next of a language, if anything. */
+  private missing(lang: Language): LoadTexts | undefined {
+    const loaded = this.loaded().get(lang);
+    return loaded ? (this.needsAll ? loaded.rest : undefined) : files[lang];
   }
 }
 
