@@ -7,6 +7,7 @@ import { accounts } from './families/accounts';
 import { boxChanges } from './families/box-changes';
 import { boxes } from './families/boxes';
 import { content } from './families/content';
+import { contentLists } from './families/content-lists';
 import { files } from './families/files';
 import { groups } from './families/groups';
 import { homework } from './families/homework';
@@ -37,6 +38,7 @@ const families = [
   boxChanges,
   boxes,
   content,
+  contentLists,
   files,
   groups,
   homework,

@@ -13,7 +13,9 @@ interface Listed {
 
 /** Sorted and searched. Ids grow with time, so that they tell the order of creation. */
 export function arranged<Entry extends Listed>(entries: readonly Entry[], request: ListRequest): Entry[] {
-  const searched = String(request.open_search ?? '').toLowerCase();
+  const searched = String(request.open_search ?? '')
+    .trim()
+    .toLowerCase();
   const found = entries.filter((entry) => searchedText(entry).includes(searched));
   const compare = comparisons[String(request.order_by || 'datelast')];
   return compare ? found.sort(compare) : found;
@@ -28,9 +30,11 @@ export function pageOf<Entry>(entries: readonly Entry[], request: ListRequest): 
 
 export const pageNumber = ({ page_number }: ListRequest): number => Number(page_number) || 1;
 
+const { compare: byName } = new Intl.Collator('it');
+
 const comparisons: Record<string, ((one: Listed, other: Listed) => number) | undefined> = {
-  asc: (one, other) => one.name.localeCompare(other.name, 'it'),
-  desc: (one, other) => other.name.localeCompare(one.name, 'it'),
+  asc: (one, other) => byName(one.name, other.name),
+  desc: (one, other) => byName(other.name, one.name),
   datefirst: (one, other) => one.id - other.id,
   datelast: (one, other) => other.id - one.id,
 };

@@ -129,7 +129,12 @@ export interface StoredMessage {
 export type StoredReply = Pick<StoredMessage, 'id' | 'authorId' | 'date' | 'content'>;
 
 /** What came with a message. Box, author and date are those of the message. */
-export type StoredItem = ItemContent & { readonly id: number; readonly messageId: number };
+export type StoredItem = ItemContent & {
+  readonly id: number;
+  readonly messageId: number;
+  /** Absent as long as it is seen by those that the message went to. */
+  readonly groupIds?: readonly number[];
+};
 
 interface AnyItem {
   readonly upload?: File;

@@ -10,6 +10,13 @@ import { taskRecord } from './tasks';
 
 type Listed = DocItem | MediaItem | Note | PlannerEvent | Task;
 
+/** A list has nothing else to show for a document that nobody gave a title, or a link without a name. */
+export const titleOf = (item: StoredItem): string =>
+  item.title ||
+  ('filename' in item && item.filename) ||
+  (!('address' in item) && 'link' in item && item.link) ||
+  '';
+
 /** What came with a message, as the lists of its box give it. */
 export function listedItem(item: StoredItem, message: StoredMessage, reader: Person): Listed {
   const { id } = item;
@@ -57,14 +64,14 @@ type DocumentType = DocItem['type'];
 function documentIn(
   item: Extract<StoredItem, { type: DocumentType }>,
 ): Pick<DocItem, 'title' | 'content' | 'filename' | 'extension'> {
+  const title = titleOf(item);
   if (item.type === 'internal') {
-    const { id, filename, title = '' } = item;
+    const { id, filename } = item;
     const extension = /\.([^.]+)$/.exec(filename)?.[1] ?? '';
-    return { title: title || filename, content: `/server/web/file/id/${id}?t=${id}`, filename, extension };
+    return { title, content: `/server/web/file/id/${id}?t=${id}`, filename, extension };
   }
-  // A list has nothing else to show for a link that nobody gave a name.
-  const filename = ('filename' in item ? item.filename : item.title) || item.link;
-  return { title: item.title || filename, content: item.link, filename, extension: '' };
+  const filename = ('filename' in item && item.filename) || title;
+  return { title, content: item.link, filename, extension: '' };
 }
 
 function pictureIn(

@@ -4,7 +4,7 @@ import { itemsOf } from '../data/messages';
 import type { Person, StoredItem, StoredMessage } from '../data/model';
 import { SERVED } from '../pictures/addresses';
 import { attachmentRecord } from './attachments';
-import { listedItem } from './listed-items';
+import { titleOf } from './listed-items';
 import { messageRecord } from './messages';
 
 /** A message by one thing that it brought, with all that came beside it. */
@@ -22,7 +22,7 @@ function contentItem(item: StoredItem, message: StoredMessage, reader: Person): 
   return {
     type: item.type,
     id: item.id,
-    title: listedItem(item, message, reader).title,
+    title: titleOf(item),
     description: item.description ?? '',
     filename: filenameOf(item),
     preview_url: 'preview' in item ? item.preview : '',

@@ -1,0 +1,23 @@
+import { data } from './current';
+import { derived } from './derived';
+import { mayRead, messageWith } from './messages';
+import type { Person, StoredBox, StoredItem, StoredMessage } from './model';
+import { idsFrom } from './tree';
+
+const byId = derived(['items'], () => new Map(data.items.map((item) => [item.id, item])));
+
+export const itemWith = (id: number): StoredItem | undefined => byId().get(id);
+
+/** The message that brought it, with the groups that see this very item: somebody may have chosen others. */
+export function messageOf({ messageId, groupIds }: StoredItem): StoredMessage {
+  const message = messageWith(messageId)!;
+  return groupIds ? { ...message, groupIds } : message;
+}
+
+export const maySee = (person: Person, item: StoredItem): boolean => mayRead(person, messageOf(item));
+
+/** What came with messages in a box, and perhaps in those below it. */
+export function itemsIn(box: StoredBox, andBelow: boolean): StoredItem[] {
+  const boxes = andBelow ? idsFrom(box) : new Set([box.id]);
+  return data.items.filter(({ messageId }) => boxes.has(messageWith(messageId)!.boxId));
+}
