@@ -147,4 +147,120 @@ test('a document opens for a viewer that lies elsewhere, and only by an address 
   }
 });
 
+/** "Progetto" in "Casa sul lago", and a context right below it. */
+const [PROJECT, PERMITS] = [201, 210];
+
+test('what messages bring is listed by its kind, with search, order, pages and levels at once', async ({
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const link = 'https://lago.example';
+  for (const [box, family, brought] of [
+    [
+      PROJECT,
+      'blogging',
+      { type: 'blogging', title: 'Zinco', content: '<p>Costi <b>R</b>&amp;D&nbsp;50%</p>' },
+    ],
+    [PROJECT, 'files', { type: 'weblink', link, filename: 'Zinco, r&d 50%' }],
+    [PERMITS, 'files', { type: 'weblink', link, filename: 'Abete, R&D 50%' }],
+    [PERMITS, 'files', { type: 'weblink', link, filename: 'Abete, R&D 40%' }],
+    [PERMITS, 'blogging', { type: 'blogging', title: 'Abete, R&D 50%', content: '' }],
+    [PERMITS, 'planner', { type: 'planner', title: 'Sopralluogo', descr: '' }],
+    [PROJECT, 'planner', { type: 'planner', title: '', descr: 'Firma' }],
+  ] as const) {
+    await anna.write(box, 'Ecco.', family, brought);
+  }
+  const titles = (rows: { title: string }[]) => rows.map(({ title }) => title);
+  const get = (path: string, asked: object) =>
+    anna.ask('POST', path, { action: 'get', objid: PROJECT, open_search: 'R&D 50%', ...asked });
+
+  const levels = { in_all_child: 'yes', order_by: 'asc', per_page: 1 };
+  const first = await get('doc/updateDoc', { ...levels, page_number: 1 });
+  expect([titles(first.data), first.total]).toEqual([['Abete, R&D 50%'], 2]);
+  expect(titles(await get('doc/updateDoc', { ...levels, page_number: 2 }))).toEqual(['Zinco, r&d 50%']);
+  const here = await get('doc/updateDoc', { ...levels, page_number: 1, in_all_child: 'no' });
+  expect([titles(here.data), here.total]).toEqual([['Zinco, r&d 50%'], 1]);
+
+  const notes = await get('blog/updateBlog', { order_by: 'datelast', page_number: 1, per_page: 10 });
+  expect(titles(notes.data)).toEqual(['Abete, R&D 50%', 'Zinco']);
+  const events = await anna.ask('POST', 'planner/planUpdate', { action: 'get', objid: PROJECT });
+  expect(titles(events).slice(-2)).toEqual(['Sopralluogo', '']);
+});
+
+test('a thing is seen by the groups that were chosen for it, whoever reads its message', async ({
+  main,
+  service,
+  signedIn,
+}) => {
+  const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
+  const uploads = await Uploads.of(anna, service.address);
+  const attachments = [await uploads.upload('Conti.txt', 'totals', 'text/plain')];
+  const { groups } = await anna.ask('GET', `context/${PROJECT}/groups`);
+  const [administrators, members, guests] = (groups as { id: number }[]).map(({ id }) => id);
+  await anna.update('insert-msg', {
+    objid: PROJECT,
+    to: [{ id: administrators }, { id: members }],
+    content: 'Solo tra noi.',
+    extracontent: 'files',
+    extradata: { type: 'internal', attachments },
+  });
+  const written = await message(anna, PROJECT, 'Solo tra noi');
+  const id = idIn(written);
+  const modify = (caller: Caller, newgroups: number[]) =>
+    caller.ask('POST', 'doc/updateDoc', { action: 'modify-rel-groups', tgcontent: id, newgroups });
+  const finds = async (caller: Caller) => {
+    const listed = await caller.ask('POST', 'doc/updateDoc', { action: 'get', objid: PROJECT });
+    const opened = await single(caller, 'doc/updateDoc', id);
+    const Authentication = caller.user.authToken.join(',');
+    const file = await (await fetch(`${main}file/id/${id}`, { headers: { Authentication } })).text();
+    const all = [
+      listed.some((item: { id: number }) => item.id === id),
+      'attachments' in opened,
+      file === 'totals',
+    ];
+    expect(new Set(all).size, String(all)).toBe(1);
+    return all[0];
+  };
+  expect([await finds(bruno), await finds(carla)]).toEqual([true, false]);
+
+  expect(await modify(bruno, [guests])).toHaveProperty('error');
+  expect(await modify(anna, [])).toEqual({ error: expect.stringContaining('almeno un gruppo') });
+  const [, chosen] = await modify(anna, [guests]);
+  expect(chosen.map(({ targetin }: { targetin: number }) => targetin)).toEqual([0, 0, 1]);
+  expect(await anna.update('get-rel-groups-file', { tgcontent: id })).toEqual([
+    expect.objectContaining({ id: guests }),
+  ]);
+
+  expect([await finds(anna), await finds(bruno), await finds(carla)]).toEqual([true, false, true]);
+  expect((await message(bruno, PROJECT, 'Solo tra noi')).attachments).toEqual([]);
+  // The words beside it were not for her.
+  expect(await single(carla, 'doc/updateDoc', id)).toMatchObject({ content: '' });
+  expect(await carla.update('get-replies', { msgid: written.id })).toEqual([]);
+});
+
+test('a date keeps its hours when its title changes, and leaves a message that stays', async ({
+  signedIn,
+}) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const [start, end] = ['2027-07-01T12:30:00.000Z', '2027-07-01T13:30:00.000Z'];
+  await anna.write(PROJECT, 'Si parte.', 'planner', {
+    type: 'planner',
+    title: 'Posa',
+    descr: '',
+    start,
+    end,
+  });
+  const msgid = idIn(await message(anna, PROJECT, 'Si parte'));
+  const plan = (caller: Caller, action: string, fields = {}) =>
+    caller.ask('POST', 'planner/planUpdate', { action, msgid, objid: PROJECT, ...fields });
+  const summer = { start: '2027-07-01 14:30:00', end: '2027-07-01 15:30:00' };
+  expect(await plan(anna, 'update', { title: 'Scavo', descr: '', start, end })).toMatchObject([
+    { title: 'Scavo', ...summer },
+  ]);
+  expect(await plan(bruno, 'delete-cal')).toHaveProperty('error');
+  expect(await plan(anna, 'delete-cal')).toMatchObject([[{ id: msgid, ...summer }]]);
+  expect(await plan(bruno, 'get')).not.toContainEqual(expect.objectContaining({ id: msgid }));
+  expect(await message(bruno, PROJECT, 'Si parte')).toMatchObject({ extratype: '', attachments: [] });
+});
+
 const bytesOf = async (reply: Response): Promise<Buffer> => Buffer.from(await reply.arrayBuffer());

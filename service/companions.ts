@@ -197,7 +197,7 @@ function checkWritten(...texts: unknown[]): void {
 const period = (start: unknown, end: unknown) => ({ start: moment(start), end: moment(end) });
 
 /** Either may be left open. */
-function moment(time: unknown): string {
+export function moment(time: unknown): string {
   const instant = Date.parse(trimmed(time));
   if (time && Number.isNaN(instant)) {
     refuse('Questa data non esiste. Sceglila di nuovo.', 'There is no such date. Choose it again.');

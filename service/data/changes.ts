@@ -24,6 +24,10 @@ export function changeItem(changed: StoredItem): void {
   data.items = data.items.map((item) => (item.id === changed.id ? changed : item));
 }
 
+export function removeItem({ id }: StoredItem): void {
+  data.items = data.items.filter((item) => item.id !== id);
+}
+
 /** What came with a message goes with it. */
 export function removeMessages(isGone: (message: StoredMessage) => boolean): void {
   const gone = new Set(data.messages.filter(isGone).map(({ id }) => id));

@@ -1,6 +1,6 @@
 import { data } from './current';
 import { derived } from './derived';
-import { mayRead, messageWith } from './messages';
+import { itemsOf, mayRead, messageWith } from './messages';
 import type { Person, StoredBox, StoredItem, StoredMessage } from './model';
 import { idsFrom } from './tree';
 
@@ -15,6 +15,10 @@ export function messageOf({ messageId, groupIds }: StoredItem): StoredMessage {
 }
 
 export const maySee = (person: Person, item: StoredItem): boolean => mayRead(person, messageOf(item));
+
+/** What somebody finds in a message, or in the viewer beside it. */
+export const itemsFor = (person: Person, message: StoredMessage): StoredItem[] =>
+  itemsOf(message).filter((item) => maySee(person, item));
 
 /** What came with messages in a box, and perhaps in those below it. */
 export function itemsIn(box: StoredBox, andBelow: boolean): StoredItem[] {

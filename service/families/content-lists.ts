@@ -1,12 +1,11 @@
-import type { Message } from '../../src/contract/messages';
-import { itemsIn, maySee, messageOf } from '../data/items';
+import { Family as Kind, families } from '../../src/contract/families';
+import { itemsIn, maySee } from '../data/items';
 import type { StoredItem } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
 import { arranged, pageNumber, pageOf } from '../lists';
 import { plainText } from '../plain-text';
 import { boxFor } from '../reach';
 import { listedItem, titleOf } from '../records/listed-items';
-import { families } from '../records/messages';
 
 /** All that messages have brought to a box, by its kind. Of notes and events, always with those of deeper levels. */
 export const contentLists: Family = {
@@ -18,14 +17,14 @@ export const contentLists: Family = {
   },
 };
 
-function paged(ask: SignedInAsk, kind: Message['extratype'], andBelow: boolean) {
+function paged(ask: SignedInAsk, kind: Kind, andBelow: boolean) {
   const { rows, total } = listed(ask, kind, andBelow);
   return pageNumber(ask.fields) === 1 && ask.fields.page_number ? { data: rows, total } : rows;
 }
 
 function listed(
   { user, fields }: SignedInAsk,
-  kind: Message['extratype'],
+  kind: Kind,
   andBelow: boolean,
   order_by = fields.order_by,
 ) {
@@ -34,7 +33,7 @@ function listed(
   );
   const found = arranged(seen.map(searchable), { ...fields, order_by });
   return {
-    rows: pageOf(found, fields).map(({ item }) => listedItem(item, messageOf(item), user)),
+    rows: pageOf(found, fields).map(({ item }) => listedItem(item, user)),
     total: found.length,
   };
 }

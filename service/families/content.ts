@@ -1,15 +1,18 @@
 import { Family as Kind, families } from '../../src/contract/families';
 import type { SingleContent } from '../../src/contract/messages';
-import { changeItem } from '../data/changes';
-import { data } from '../data/current';
-import { mayDelete, mayRead, messageWith } from '../data/messages';
+import { moment } from '../companions';
+import { changeItem, removeItem } from '../data/changes';
+import { itemWith, maySee, messageOf } from '../data/items';
+import { groupsOf } from '../data/membership';
+import { mayDelete, recipientsOf } from '../data/messages';
 import type { Person, StoredItem } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
 import { listedItem } from '../records/listed-items';
+import { sharedGroup } from '../records/messages';
 import { singleContent } from '../records/single-content';
 import { refuse } from '../refusal';
 
-/** One thing that came with a message, looked at in full or told anew. */
+/** One thing that came with a message: looked at in full, told anew, shared with others or deleted. */
 export const content: Family = {
   signedIn: {
     'POST blog/updateBlog get-single-content': (ask) => single(ask, 'blogging'),
@@ -28,41 +31,110 @@ export const content: Family = {
       const { title, text: description } = ask.fields;
       return changed(ask, 'media', { title, description });
     },
+    'POST planner/planUpdate update': (ask) => {
+      const { title, descr, start, end } = ask.fields;
+      const times = Object.entries({ start, end }).filter(([, time]) => time !== undefined);
+      return changed(ask, 'planner', {
+        title,
+        descr,
+        ...Object.fromEntries(times.map(([name, time]) => [name, moment(time)])),
+      });
+    },
+
+    'POST blog/updateBlog delete-blg': (ask) => deleted(ask, 'blogging'),
+    'POST doc/updateDoc delete-file': (ask) => deleted(ask, 'files'),
+    'POST media/update delete-mda': (ask) => deleted(ask, 'media'),
+    'POST planner/planUpdate delete-cal': (ask) => deleted(ask, 'planner'),
+
+    'POST blog/updateBlog get-rel-groups': groupsToChoose,
+    'POST doc/updateDoc get-rel-groups': groupsToChoose,
+    'POST media/update get-rel-groups': groupsToChoose,
+
+    'POST blog/updateBlog modify-rel-groups': (ask) => sharedAnew(ask, 'blogging'),
+    'POST doc/updateDoc modify-rel-groups': (ask) => sharedAnew(ask, 'files'),
+    'POST media/update modify-rel-groups': (ask) => sharedAnew(ask, 'media'),
+
+    'POST message/messageUpdate get-rel-groups-blog': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-event': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-file': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-media': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-task': groupsThatSee,
   },
 };
 
 /** What is of another kind has another address, and shows nothing here. */
 function single({ user, fields }: SignedInAsk, kind: Kind): SingleContent {
-  const { item, message } = itemFor(user, fields.contentId);
-  const told = singleContent(item, message, user);
+  const item = itemFor(user, fields.contentId);
+  const told = singleContent(item, user);
   return families[item.type] === kind ? told : { ...told, attachments: [] };
 }
 
 /** A text that is not sent stays as it was, an empty one empties. */
 function changed({ user, fields }: SignedInAsk, kind: Kind, texts: Record<string, unknown>) {
-  const { item, message } = itemFor(user, fields.msgid);
-  if (families[item.type] !== kind) {
-    refuseGone();
-  }
-  if (!mayDelete(user, message)) {
-    refuse(
-      'Solo chi l’ha condiviso o un amministratore può modificarlo.',
-      'Only who shared it or an administrator can edit it.',
-    );
-  }
   const sent = Object.entries(texts).filter(([, text]) => text !== undefined);
   const after: StoredItem = {
-    ...item,
+    ...editableItem(user, fields.msgid, kind),
     ...Object.fromEntries(sent.map(([name, text]) => [name, String(text ?? '')])),
   };
   changeItem(after);
-  return [listedItem(after, message, user)];
+  return [listedItem(after, user)];
 }
 
-function itemFor(user: Person, id: unknown) {
-  const item = data.items.find((candidate) => candidate.id === Number(id));
-  const message = item && messageWith(item.messageId);
-  return message && mayRead(user, message) ? { item, message } : refuseGone();
+/** The message that brought it stays, and so do the other things that came along. */
+function deleted({ user, fields }: SignedInAsk, kind: Kind) {
+  const item = editableItem(user, fields.msgid, kind);
+  const record = listedItem(item, user);
+  removeItem(item);
+  return [[record]];
+}
+
+function sharedAnew({ user, fields }: SignedInAsk, kind: Kind) {
+  const item = editableItem(user, fields.tgcontent, kind);
+  const chosen = Array.isArray(fields.newgroups) ? fields.newgroups.map(Number) : [];
+  const groupIds = groupsOf(messageOf(item).boxId)
+    .map(({ id }) => id)
+    .filter((id) => chosen.includes(id));
+  if (groupIds.length === 0) {
+    refuse(
+      'Scegli almeno un gruppo: solo chi ne fa parte può vederlo.',
+      'Choose at least one group: only its people can see it.',
+    );
+  }
+  const after = { ...item, groupIds };
+  changeItem(after);
+  return [listedItem(after, user), groupsAround(after)];
+}
+
+function groupsToChoose({ user, fields }: SignedInAsk) {
+  return groupsAround(itemFor(user, fields.tgcontent));
+}
+
+function groupsThatSee({ user, fields }: SignedInAsk) {
+  return recipientsOf(messageOf(itemFor(user, fields.tgcontent))).map((group) => sharedGroup(group, true));
+}
+
+/** All groups of its box. */
+function groupsAround(item: StoredItem) {
+  const { boxId, groupIds } = messageOf(item);
+  return groupsOf(boxId).map((group) => sharedGroup(group, groupIds.includes(group.id)));
+}
+
+function itemFor(user: Person, id: unknown): StoredItem {
+  const item = itemWith(Number(id));
+  return item && maySee(user, item) ? item : refuseGone();
+}
+
+function editableItem(user: Person, id: unknown, kind: Kind): StoredItem {
+  const item = itemFor(user, id);
+  if (families[item.type] !== kind) {
+    refuseGone();
+  }
+  return mayDelete(user, messageOf(item))
+    ? item
+    : refuse(
+        'Solo chi l’ha condiviso o un amministratore può modificarlo.',
+        'Only who shared it or an administrator can edit it.',
+      );
 }
 
 const refuseGone = (): never => refuse('Questo contenuto non c’è più.', 'This content is gone.');

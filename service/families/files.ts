@@ -1,5 +1,5 @@
 import { data } from '../data/current';
-import { mayRead, messageWith } from '../data/messages';
+import { maySee } from '../data/items';
 import type { Person, StoredDocument, StoredItem } from '../data/model';
 import { fileOf } from '../documents';
 import type { Family } from '../family';
@@ -31,8 +31,7 @@ export const files: Family = {
   },
 };
 
-const readableItems = (user: Person): StoredItem[] =>
-  data.items.filter(({ messageId }) => mayRead(user, messageWith(messageId)!));
+const readableItems = (user: Person): StoredItem[] => data.items.filter((item) => maySee(user, item));
 
 function documentsOf(item: StoredItem): readonly StoredDocument[] {
   if (item.type === 'task') {

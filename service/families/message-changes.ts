@@ -14,7 +14,7 @@ export const messageChanges: Family = {
     // What came along is told as the lists of the box give it, so that they can take it in.
     'POST message/messageUpdate insert-msg': ({ user, fields }) => {
       const message = writeMessage(user, fields);
-      const attachments = itemsOf(message).map((item) => listedItem(item, message, user));
+      const attachments = itemsOf(message).map((item) => listedItem(item, user));
       return [{ ...messageRecord(message, user), attachments }, null];
     },
 

@@ -1,6 +1,7 @@
 import type { Message, SeenByRecord } from '../../src/contract/messages';
+import { itemsFor } from '../data/items';
 import { personWithId } from '../data/membership';
-import { maySeeReaders, messagesFor, recipientsOf } from '../data/messages';
+import { mayRead, maySeeReaders, messageWith, messagesFor, recipientsOf } from '../data/messages';
 import type { Person, StoredMessage } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
 import { pageOf } from '../lists';
@@ -32,6 +33,11 @@ export const messages: Family = {
     'GET message/my/pbi-apps': ({ user }) => ({ apps: user.reportApps }),
 
     'POST message/messageUpdate get-replies': ({ user, fields }) => {
+      const known = messageWith(Number(fields.msgid));
+      if (known && !mayRead(user, known) && itemsFor(user, known).length > 0) {
+        // Who was only shown what came with it looks at that in peace, without the words around it.
+        return [];
+      }
       const message = messageFor(user, fields.msgid);
       return message.replies.map((reply) => replyRecord(reply, message));
     },

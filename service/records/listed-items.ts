@@ -3,8 +3,9 @@ import type { MediaItem } from '../../src/contract/media';
 import type { Note } from '../../src/contract/notes';
 import type { PlannerEvent } from '../../src/contract/planner';
 import type { Task } from '../../src/contract/tasks';
+import { messageOf } from '../data/items';
 import { personWithId } from '../data/membership';
-import type { Person, StoredItem, StoredMessage } from '../data/model';
+import type { Person, StoredItem } from '../data/model';
 import { origin } from './origin';
 import { taskRecord } from './tasks';
 
@@ -18,8 +19,9 @@ export const titleOf = (item: StoredItem): string =>
   '';
 
 /** What came with a message, as the lists of its box give it. */
-export function listedItem(item: StoredItem, message: StoredMessage, reader: Person): Listed {
+export function listedItem(item: StoredItem, reader: Person): Listed {
   const { id } = item;
+  const message = messageOf(item);
   const from = origin(message, reader);
   const { objid, objname, date, author, author_image, edit } = from;
   switch (item.type) {

@@ -1,8 +1,9 @@
 import { families } from '../../src/contract/families';
 import type { SharedGroup } from '../../src/contract/groups';
 import type { Message, Reply } from '../../src/contract/messages';
+import { itemsFor } from '../data/items';
 import { personWithId } from '../data/membership';
-import { itemsOf, mayDelete, maySeeReaders } from '../data/messages';
+import { mayDelete, maySeeReaders } from '../data/messages';
 import type { Person, StoredGroup, StoredMessage, StoredReply } from '../data/model';
 import { boxWithId, oxelOf } from '../data/tree';
 import { attachmentRecord } from './attachments';
@@ -11,7 +12,7 @@ import { bit } from './bit';
 export function messageRecord(message: StoredMessage, reader: Person): Message {
   const box = boxWithId(message.boxId)!;
   const oxel = oxelOf(box);
-  const items = itemsOf(message);
+  const items = itemsFor(reader, message);
   return {
     ...written(message),
     objid: box.id,

@@ -1,20 +1,29 @@
 import type { ContentItem } from '../../src/contract/attachments';
 import type { SingleContent } from '../../src/contract/messages';
-import { itemsOf } from '../data/messages';
+import { itemsFor } from '../data/items';
+import { mayRead, messageWith } from '../data/messages';
 import type { Person, StoredItem, StoredMessage } from '../data/model';
 import { SERVED } from '../pictures/addresses';
 import { attachmentRecord } from './attachments';
 import { titleOf } from './listed-items';
 import { messageRecord } from './messages';
 
-/** A message by one thing that it brought, with all that came beside it. */
-export const singleContent = (asked: StoredItem, message: StoredMessage, reader: Person): SingleContent => ({
-  ...messageRecord(message, reader),
-  attachments: itemsOf(message).map((item) => ({
-    ...contentItem(item, message, reader),
-    active: item.id === asked.id ? 1 : 0,
-  })),
-});
+/**
+ * A message by one thing that it brought, with all that came beside it. Who only sees that thing is told nothing
+ * of what the message says.
+ */
+export function singleContent(asked: StoredItem, reader: Person): SingleContent {
+  const message = messageWith(asked.messageId)!;
+  const record = messageRecord(message, reader);
+  return {
+    ...record,
+    content: mayRead(reader, message) ? record.content : '',
+    attachments: itemsFor(reader, message).map((item) => ({
+      ...contentItem(item, message, reader),
+      active: item.id === asked.id ? 1 : 0,
+    })),
+  };
+}
 
 function contentItem(item: StoredItem, message: StoredMessage, reader: Person): Omit<ContentItem, 'active'> {
   const told: Partial<ContentItem> = attachmentRecord(item, message, reader);
