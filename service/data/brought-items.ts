@@ -1,5 +1,6 @@
-import { cover, openAddress, still, stored } from '../pictures/addresses';
-import { answersFrom, dayAt, task } from './brought-tasks';
+import { cover, openAddress, site, still, stored } from '../pictures/addresses';
+import { answersFrom, task } from './brought-tasks';
+import { dayAt } from './days';
 import type { ItemContent } from './model';
 import { idOf } from './people';
 
@@ -15,7 +16,9 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
   ],
   // A real one, by the name that it is stored under.
   [/^\+ photo (\w+) (.+)$/, (name, title) => ({ type: 'image', title, address: stored(`${name}.jpg`) })],
+  [/^\+ site (\w+ \d \d) (.+)$/, (scene, title) => ({ type: 'image', title, address: site(scene) })],
   [/^\+ film (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cassetto.mp4') })],
+  [/^\+ time-lapse (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cucina.mp4') })],
   [
     /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?(?: = (.+))?$/,
     (type, address, theme, variant, title) => ({
@@ -25,12 +28,13 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       still: theme ? still(theme, Number(variant)) : '',
     }),
   ],
+  // "from" tells the real file that it consists of.
   [
-    /^\+ file (without preview )?(.+?)(?: = (.+))?$/,
-    (hidden, filename, title) => ({
+    /^\+ file (without preview )?(?:from (\S+) )?(.+?)(?: = (.+))?$/,
+    (hidden, source, filename, title) => ({
       type: 'internal',
       filename,
-      source: filename,
+      source: source ?? filename,
       title,
       preview: hidden ? '' : openAddress(),
     }),
@@ -56,14 +60,15 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       content: text.startsWith('<') ? text : `<p>${text}</p>`,
     }),
   ],
+  // On one day, or until another: "+ event mar+0 08:00-17:00 Title: Text", "+ event mar+0 08:00-gio+0 17:00 ..."
   [
-    /^\+ event (-?\d+) (\S+)-(\S+) (.+?): (.+)$/,
-    (day, from, to, title, descr) => ({
+    /^\+ event (\S+) (\d\d:\d\d)-(?:(\S+) )?(\d\d:\d\d) (.+?)(?:: (.+))?$/,
+    (day, from, lastDay, to, title, descr = '') => ({
       type: 'planner',
       title,
       descr,
       start: dayAt(day, from),
-      end: dayAt(day, to),
+      end: dayAt(lastDay ?? day, to),
     }),
   ],
   [

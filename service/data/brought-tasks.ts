@@ -1,9 +1,7 @@
 import type { AnswerStatus } from '../../src/contract/tasks';
-import { wallClock } from '../clock';
 import type { StoredAnswer, StoredTask } from './model';
+import { dayAt } from './days';
 import { idOf } from './people';
-
-const DAY = 24 * 3600_000;
 
 /** Of files and answers: above the ids of messages, and below those of all that is created later. */
 const FIRST_ID = 100_000;
@@ -37,6 +35,3 @@ export const answersFrom = (list: string): StoredAnswer[] =>
     comment: status === 'CHECKED' ? 'Ben fatto!' : '',
     filename: 'Compito.pdf',
   }));
-
-export const dayAt = (day: string, time: string): string =>
-  `${wallClock(Date.now() + Number(day) * DAY).slice(0, 10)} ${time}:00`;

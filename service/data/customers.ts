@@ -28,7 +28,7 @@ const rounds = {
   venerdì: ['Trescore', 'Grumello', 'Seriate', 'Schilpario', 'Vilminore', 'Castione'],
 };
 
-const towns = Object.entries(rounds).flatMap(([day, places]) => places.map((town) => ({ town, day })));
+export const towns = Object.entries(rounds).flatMap(([day, places]) => places.map((town) => ({ town, day })));
 
 /** Some houses want it all written down. */
 const wineList = `
@@ -43,13 +43,17 @@ const wineList = `
   .split(/\n/)
   .slice(1);
 
+export function customer(index: number) {
+  // The three lists have no common factor in their lengths: nobody comes twice.
+  const [trade, theme, order] = trades[index % trades.length];
+  const { town, day } = towns[index % towns.length];
+  return { name: `${trade} ${names[index % names.length]}, ${town}`, theme, order, day };
+}
+
 /** An outline as large as wanted: most contexts stand side by side, some lie six levels deep. */
 export function customers(size: number): string {
   return Array.from({ length: size }, (_, index) => {
-    // The three lists have no common factor in their lengths: nobody comes twice.
-    const [trade, theme, order] = trades[index % trades.length];
-    const { town, day } = towns[index % towns.length];
-    const name = `${trade} ${names[index % names.length]}, ${town}`;
+    const { name, theme, order, day } = customer(index);
     return [`${theme} ${name}: ${order}. Consegna di ${day}.`, ...(index % 44 ? [] : wineList)];
   })
     .flat()

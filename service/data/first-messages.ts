@@ -1,12 +1,14 @@
 import { wallClock } from '../clock';
 import { countAnew } from './brought-tasks';
 import { Said, SaidInBox, conversations } from './conversations';
+import { deliveries } from './deliveries';
 import { dogTalk } from './dog-talk';
 import { groupedBy } from './grouped-by';
 import type { StoredGroup, StoredItem, StoredMessage, StoredReply } from './model';
 import { talkAtWork } from './talk-at-work';
 import { talkElsewhere } from './talk-elsewhere';
 import { talkInClass } from './talk-in-class';
+import { talkOnSite } from './talk-on-site';
 
 interface Told {
   /** Newest first. */
@@ -17,13 +19,20 @@ interface Told {
 /** Between two messages there is room for the ids of replies. What came with the first may need more. */
 const ID_STEP = 10;
 
+const RECENT_WEEKS = 4;
+
 /** What happened long ago stays the same at every reset; the rest always happened just now. */
 export function firstMessages(groups: readonly StoredGroup[]): () => Told {
-  const past = told(dogTalk(), groups, 0);
+  const past = told(
+    [...dogTalk(), ...conversations(talkOnSite), ...deliveries(RECENT_WEEKS, 100)],
+    groups,
+    0,
+  );
   const lastId = past.messages[0].id;
   return () => {
     countAnew();
-    const recent = told(conversations(talkAtWork + talkElsewhere + talkInClass), groups, lastId);
+    const today = conversations(talkAtWork + talkElsewhere + talkInClass);
+    const recent = told([...today, ...deliveries(0, RECENT_WEEKS)], groups, lastId);
     return {
       messages: [...recent.messages, ...past.messages],
       items: [...recent.items, ...past.items],

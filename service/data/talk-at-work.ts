@@ -119,7 +119,7 @@ export const talkAtWork = `
 102 hamid 11d2h: Chi ha preso il mio pialletto? Quello con il manico blu.
   jacopo 11d1h: Ops. È sul mio banco.
 122 noemi 12d6h: L’anno scorso alla fiera sono passate 900 persone. Quest’anno serve più caffè.
-1 anna 14d a tutti: Da oggi ci scriviamo qui. Le mail restano per i clienti, i bigliettini per la spesa.
+1 anna 14d a tutti: Da oggi anche i fornitori li avvisiamo da qui. Le mail restano per i clienti, i bigliettini per la spesa.
   bruno 13d22h: E la lavagna in officina?
   anna 13d21h: La lavagna non si tocca.
 `;

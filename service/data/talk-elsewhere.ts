@@ -88,6 +88,15 @@ export const talkElsewhere = `
   + event 4 08:30-12:30 Potatura: Forbici e stivali. I guanti ci sono.
   anna 3h5m: Vengo con mia figlia.
 1502 lorenzo 2d1h a tutti: Il rosso del 2024 sa di ciliegia. O forse è la botte.
+1502 andrea 11d4h a tutti: Etichetta nuova. La farfalla l’ha voluta Hamid.
+  + photo lago Il vigneto visto dall’altra riva | La farfalla è in basso a destra, ma non si vede.
+  + picture glass 1503 Prova di etichetta
+  + film Otto assaggia il mosto
+1502 hamid 12d3h a tutti: Le temperature della fermentazione, per chi non si fida del naso.
+  + file Temperature di cantina.xlsx
+  + file Analisi del rosso.pdf = Analisi del rosso | Tutto nella norma, anche la ciliegia.
+1502 lorenzo 13d2h a tutti: Come si travasa, spiegato a mio genero.
+  + note Travaso: <ol><li>Lavare tutto.</li><li>Lavare di nuovo.</li><li>Travasare piano, senza svegliare il fondo.</li></ol>
 15 andrea 10d2h: I conti della vendemmia sono nei documenti.
 
 1601 irene 4h50m: Il banco 12 resta vicino alla fontana.
@@ -101,4 +110,13 @@ export const talkElsewhere = `
 1801 fabio 1h55m: Siamo in nove. Qualcuno ha un cognato?
   omar 1h40m: Il mio gioca male, ma porta le arance.
 1802 claudio 3d8h: In cassa ci sono 34 euro e un fischietto.
+
+3201 lorenzo 16d2h a tutti: Prenotata la prima uscita. Chi soffre il mare ricordi che è un lago.
+  + event sab+1 09:00-16:00 Uscita verso Monte Isola: Vento previsto, pranzo al sacco.
+32 andrea 18d5h a tutti: Il libretto del motore che tossisce.
+  + file Libretto del motore.pdf
+3202 anna 19d3h a tutti: Che cosa c’è a bordo, così nessuno porta il quarto cavatappi.
+  + note A bordo: Due cime, sei giubbotti, tre cavatappi e nessuna ancora.
+32 lorenzo 20d2h a tutti: Eccola.
+  + photo lago La nostra barca | È quella rossa. La casa purtroppo non è nostra.
 `;

@@ -15,6 +15,9 @@ export const portrait = (look: string): string => `${PICTURES}people/${look.repl
 
 export const cover = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.svg`;
 
+/** Of a site, for example "rossi 3 1": the room, how far the work is, and where the photographer stood. */
+export const site = (scene: string): string => `${PICTURES}rooms/${scene.replaceAll(' ', '-')}.svg`;
+
 /** A cover again, as the picture of a film: where films are kept, such pictures end in ".jpg". */
 export const still = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.jpg`;
 
@@ -24,6 +27,9 @@ export const brand = (shortname: string): string => `${PICTURES}brands/${shortna
 
 /** Of a real file that the first data brings along. */
 export const stored = (name: string): string => `${PICTURES}stored/${name}`;
+
+/** What stands for a picture or a film in a list. Drawings are light anyway, and what people send stays as it is. */
+export const small = (address: string): string => address.replace(/(\/stored\/[^.]+)\.\w+$/, '$1.small.jpg');
 
 /** For something that somebody has sent. Nobody can guess it, and whoever is told it needs no session. */
 export const openAddress = (): string => `${PICTURES}uploaded/${randomUUID()}`;

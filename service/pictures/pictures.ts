@@ -8,6 +8,7 @@ import { storedFile } from '../stored-files';
 import { drawCover, drawIcon } from './boxes';
 import { drawBrand } from './brands';
 import { drawPerson } from './people';
+import { drawRoom } from './rooms';
 
 const A_WEEK = 'public, max-age=604800';
 
@@ -19,6 +20,7 @@ const drawings: Record<string, (name: string) => string | undefined> = {
   },
   icons: drawIcon,
   people: drawPerson,
+  rooms: drawRoom,
 };
 
 export const pictures = new Hono();

@@ -1,5 +1,6 @@
 import type { Attachment } from '../../src/contract/attachments';
 import type { Person, StoredItem, StoredMessage } from '../data/model';
+import { small } from '../pictures/addresses';
 import { seal } from '../tokens';
 import { taskAttachment } from './tasks';
 
@@ -12,7 +13,7 @@ export function attachmentRecord(item: StoredItem, message: StoredMessage, reade
     case 'googledrive-image':
     case 'onedrive-image': {
       const { type, address, link } = item;
-      return { type, id, res_link: address, image_res: address, thumbnail: address, link };
+      return { type, id, res_link: address, image_res: address, thumbnail: small(address), link };
     }
     case 'video-file':
       return { type: item.type, id, title: item.title, link: item.address };

@@ -6,6 +6,7 @@ import type { Task } from '../../src/contract/tasks';
 import { messageOf } from '../data/items';
 import { personWithId } from '../data/membership';
 import type { Person, StoredItem } from '../data/model';
+import { small } from '../pictures/addresses';
 import { origin } from './origin';
 import { taskRecord } from './tasks';
 
@@ -80,6 +81,9 @@ function pictureIn(
   item: Extract<StoredItem, { type: MediaItem['type'] }>,
 ): Pick<MediaItem, 'title' | 'image' | 'image_res' | 'res_link' | 'thumbnail'> {
   const { address: image, title = '' } = item;
-  const picture = item.type === 'video-file' ? '' : 'still' in item ? item.still : image;
-  return { title, image, image_res: picture, res_link: picture, thumbnail: picture };
+  if (item.type === 'video-file') {
+    return { title, image, image_res: '', res_link: '', thumbnail: item.upload ? '' : small(image) };
+  }
+  const picture = 'still' in item ? item.still : image;
+  return { title, image, image_res: picture, res_link: picture, thumbnail: small(picture) };
 }
