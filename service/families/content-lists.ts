@@ -22,12 +22,7 @@ function paged(ask: SignedInAsk, kind: Kind, andBelow: boolean) {
   return pageNumber(ask.fields) === 1 && ask.fields.page_number ? { data: rows, total } : rows;
 }
 
-function listed(
-  { user, fields }: SignedInAsk,
-  kind: Kind,
-  andBelow: boolean,
-  order_by = fields.order_by,
-) {
+function listed({ user, fields }: SignedInAsk, kind: Kind, andBelow: boolean, order_by = fields.order_by) {
   const seen = itemsIn(boxFor(user, fields.objid), andBelow).filter(
     (item) => families[item.type] === kind && maySee(user, item),
   );
