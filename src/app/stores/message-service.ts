@@ -37,6 +37,9 @@ export interface NewMessage {
   extradata: Extradata;
 }
 
+/** Of a message, a note, a date. */
+export type GroupsAction = 'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event';
+
 /** Messages and their replies, which the service tells apart by their ids alone. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
@@ -86,9 +89,9 @@ export class MessageService {
     );
   }
 
-  /** The groups that the message was sent to. */
-  getSharedWithGroups(tgcontent: string): Promise<SharedGroup[]> {
-    return this.httpHandler.post('message/messageUpdate', { action: 'get-rel-groups', tgcontent });
+  /** The groups that can see a message, or a thing that came with one. */
+  getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<SharedGroup[]> {
+    return this.httpHandler.post('message/messageUpdate', { action, tgcontent });
   }
 
   getWhoViewedMyMessage(id: string): Promise<SeenByRecord> {

@@ -61,7 +61,7 @@ export class Delivery {
     ) {
       return false;
     }
-    const groups = await this.messageService.getSharedWithGroups(row.id);
+    const groups = await this.messageService.getContentSharedWithGroups(row.id, 'get-rel-groups');
     return groups.length === to.length && to.every(({ id }) => groups.some((group) => sameId(group.id, id)));
   }
 }

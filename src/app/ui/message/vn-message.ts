@@ -23,11 +23,11 @@ import { VnMessageAttachment } from '../attachments/vn-message-attachment';
 import { TruncatePipe } from '../text/truncate-pipe';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
+import { VnSharedGroups } from '../vn-shared-groups';
 import { Deletion } from './deletion';
 import { Draft } from './draft';
 import { MessageDrafts } from './message-drafts';
 import { VnMessageForm } from './vn-message-form';
-import { VnMessageGroups } from './vn-message-groups';
 import { VnMessageMenu } from './vn-message-menu';
 import { VnMessageText } from './vn-message-text';
 import { VnMessageViewers } from './vn-message-viewers';
@@ -47,13 +47,13 @@ import { VnReplyList } from './vn-reply-list';
     VnIcon,
     VnMessageAttachment,
     VnMessageForm,
-    VnMessageGroups,
     VnMessageMenu,
     VnMessageText,
     VnMessageViewers,
     VnMoment,
     VnReplyComposer,
     VnReplyList,
+    VnSharedGroups,
   ],
   templateUrl: './vn-message.html',
   styleUrls: ['./vn-message.scss', './message-action.scss'],

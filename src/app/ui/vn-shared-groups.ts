@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
+
+import type { SharedGroup } from '../../contract/groups';
+import { Loading } from '../core/loading';
+import { GroupsAction, MessageService } from '../stores/message-service';
+import { VnLoading } from './vn-loading';
+
+/** The groups that a message, or a thing that came with one, is shared with. Asked for once, when it is built. */
+@Component({
+  selector: 'vn-shared-groups',
+  imports: [VnLoading],
+  template: `
+    @if (groups.answer(); as answer) {
+      <ul>
+        @for (group of answer; track group.id) {
+          <li>{{ group.name }}</li>
+        }
+      </ul>
+    } @else {
+      <vn-loading [of]="groups" />
+    }
+  `,
+  styleUrl: './vn-shared-groups.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSharedGroups implements OnInit {
+  private readonly messageService = inject(MessageService);
+
+  readonly contentId = input.required<string | number>();
+  /** Tells what it is. */
+  readonly action = input.required<GroupsAction>();
+
+  protected readonly groups = new Loading<SharedGroup[]>();
+
+  ngOnInit(): void {
+    void this.groups.ask(() =>
+      this.messageService.getContentSharedWithGroups(this.contentId(), this.action()),
+    );
+  }
+}
