@@ -1,22 +1,28 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ContentItem } from '../../contract/attachments';
+import type { SharedGroup } from '../../contract/groups';
 import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
-import { ContentSynchronizer } from '../core/content-synchronizer';
+import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
+import { deleteOnce } from '../core/once';
+import { isRefusal } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
+import { besideOthers } from './beside-others';
+import { ContentAddress, kindOf } from './items/item-kinds';
 
-/** Notes, documents and everything else that people share are kept at addresses of their own. */
-export type ContentAddress = 'blog/updateBlog' | 'doc/updateDoc' | 'media/update';
-
-export type ItemWords = Pick<ContentItem, 'title' | 'description'>;
+/** The file name is for documents alone. */
+export type ItemWords = Pick<ContentItem, 'title' | 'description'> & Partial<Pick<ContentItem, 'filename'>>;
 export type NoteWords = Pick<Note, 'title' | 'content'>;
 
 /** `objid` is the box that it was shared in. */
-type Known = Pick<ContentItem, 'id'> & { objid?: number };
-export type KnownItem = Known & Pick<ContentItem, 'type'> & ItemWords;
-export type KnownNote = Known & NoteWords;
+type Known = Item & { objid?: number };
+export type KnownItem = Known & ItemWords;
+export type KnownNote = Pick<Known, 'id' | 'objid'> & NoteWords;
+
+/** Which groups see something, by their ids. */
+export type Ticks = Readonly<Record<number, boolean>>;
 
 /** What came with messages, item by item. */
 @Injectable({ providedIn: 'root' })
@@ -29,32 +35,76 @@ export class ContentService {
     return this.httpHandler.post(address, { action: 'get-single-content', objid, contentId });
   }
 
-  async describe(address: ContentAddress, before: KnownItem, after: ItemWords): Promise<void> {
+  async describe(before: KnownItem, after: ItemWords): Promise<void> {
     const { type, id } = before;
-    const { title, description } = await this.besideOthers(address, before, after);
-    const body = { action: 'update', msgid: id, title, text: description };
-    await this.httpHandler.postChange(address, body);
-    this.contentSynchronizer.broadcast('itemChanged', { type, id, title, description });
+    const words = besideOthers(before, after, (await this.find(before)) ?? before);
+    const { title, description: text, filename } = words;
+    const body = { action: 'update', msgid: id, title, text, filename };
+    await this.httpHandler.postChange(kindOf(type).address, body);
+    this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words });
   }
 
   async rewrite(before: KnownNote, after: NoteWords): Promise<void> {
+    const type = 'blogging';
     const { id } = before;
-    const address = 'blog/updateBlog';
-    const body = { action: 'update', msgid: id, ...(await this.besideOthers(address, before, after)) };
-    const [{ title, content }] = await this.httpHandler.postChange<Note[]>(address, body);
-    this.contentSynchronizer.broadcast('itemChanged', { type: 'blogging', id, title, content });
+    const words = besideOthers(before, after, (await this.find({ ...before, type })) ?? before);
+    const body = { action: 'update', msgid: id, ...words };
+    const [{ title, content }] = await this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
+    this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
   }
 
-  /** Whoever corrects a title must not bring back the text that somebody else has rewritten meanwhile. */
-  private async besideOthers<Words extends Partial<ContentItem>>(
-    address: ContentAddress,
-    before: Known & Words,
-    after: Words,
-  ): Promise<Words> {
-    const { attachments } = await this.getSingle(address, before.id, before.objid);
-    const now = attachments.find(({ id }) => sameId(id, before.id)) ?? before;
-    const names = Object.keys(after) as (keyof Words & keyof typeof now)[];
-    const untouched = names.filter((name) => after[name] === before[name]);
-    return { ...after, ...Object.fromEntries(untouched.map((name) => [name, now[name]])) };
+  async delete(item: Known): Promise<void> {
+    const { type, id } = item;
+    const { address, deletion } = kindOf(type);
+    await deleteOnce(
+      () => this.httpHandler.post(address, { action: deletion, msgid: id }),
+      () => this.isGone(item),
+    );
+    this.contentSynchronizer.broadcast('itemDeleted', { type, id });
+  }
+
+  /** All groups of its box, those that see it with a mark. */
+  getGroups({ type, id }: Item): Promise<SharedGroup[]> {
+    return this.httpHandler.post(kindOf(type).address, { action: 'get-rel-groups', tgcontent: id });
+  }
+
+  async share(item: Known, before: Ticks, after: Ticks): Promise<void> {
+    const { type, id } = item;
+    const now = ticksOf(await this.getGroups(item));
+    const ticks = { ...now, ...besideOthers(before, after, now) };
+    const newgroups = Object.keys(ticks).map(Number);
+    const body = {
+      action: 'modify-rel-groups',
+      tgcontent: id,
+      newgroups: newgroups.filter((group) => ticks[group]),
+    };
+    const failure = await this.httpHandler.postChange(kindOf(type).address, body).then(
+      () => undefined,
+      (thrown: unknown) => thrown,
+    );
+    // Whoever gives it to others alone doesn't find it any more, and is refused when that is sent again.
+    if (await this.isGone(item).catch(() => false)) {
+      this.contentSynchronizer.broadcast('itemDeleted', { type, id });
+    } else if (failure) {
+      throw failure;
+    }
+  }
+
+  /** The service refuses it, while it still hands out what is around it. */
+  private async isGone(item: Known): Promise<boolean> {
+    const { objid, type } = item;
+    await this.httpHandler.post(kindOf(type).address, { action: 'get', objid, page_number: 1, per_page: 1 });
+    return this.find(item).then(
+      (found) => !found,
+      (failure) => isRefusal(failure) && !failure.unanswered,
+    );
+  }
+
+  private async find({ type, id, objid }: Known): Promise<ContentItem | undefined> {
+    const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
+    return attachments.find((item) => sameId(item.id, id));
   }
 }
+
+export const ticksOf = (groups: readonly SharedGroup[]): Ticks =>
+  Object.fromEntries(groups.map(({ id, targetin }) => [id, Boolean(targetin)]));

@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input } from '@angular/core';
 
 import type { ContentItem } from '../../../contract/attachments';
 import type { Item } from '../../core/content-synchronizer';
+import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../ui/focus-beside';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 
 /** A thing that came with a message, as its card or its page knows it. `objid` is the box that it was shared in. */
@@ -14,19 +16,37 @@ export type KnownThing = Item &
 @Component({
   selector: 'vn-item-menu',
   imports: [VnOptionsMenu],
-  template: `<vn-options-menu [name]="item().title" (edited)="edit()" (othersWanted)="showOptions()" />`,
+  template: `<vn-options-menu [name]="name()" (edited)="edit()" (othersWanted)="showOptions()" />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnItemMenu {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly translations = inject(Translations);
 
   readonly item = input.required<KnownThing>();
 
+  protected readonly name = computed(() => {
+    const { title, filename } = this.item();
+    return title || filename || this.translations.get('MISC.UNTITLED');
+  });
+
   protected edit(): void {
-    void this.dialogBoxService.showNotBuilt();
+    const item = this.item();
+    const { id, objid, title, description = '', content = '' } = item;
+    if (item.type === 'blogging') {
+      const load = () => import('../notes/vn-notes-edit').then((m) => m.VnNotesEdit);
+      void this.dialogBoxService.open(load, { note: { id, objid, title, content } });
+    } else {
+      const load = () => import('./vn-item-edit').then((m) => m.VnItemEdit);
+      void this.dialogBoxService.open(load, { item: { ...item, description } });
+    }
   }
 
-  protected showOptions(): void {
-    void this.dialogBoxService.showNotBuilt();
+  protected async showOptions(): Promise<void> {
+    const load = () => import('./vn-item-options').then((m) => m.VnItemOptions);
+    const goOn = focusBeside(this.element);
+    await this.dialogBoxService.open(load, { item: this.item(), name: this.name() });
+    await goOn();
   }
 }

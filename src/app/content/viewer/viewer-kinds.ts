@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 
-import type { ContentAddress } from '../content-service';
+import type { ContentAddress } from '../items/item-kinds';
 import type { Viewed, Viewing } from './viewing';
 
 export interface ViewerKind {

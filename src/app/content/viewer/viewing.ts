@@ -80,10 +80,9 @@ export class Viewing {
 
   /** Of the item on the screen, wherever the user goes meanwhile. */
   describe(before: ItemWords, words: ItemWords): Promise<void> {
-    const { address } = viewerKinds[this.request()!.type];
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
-    return this.contentService.describe(address!, item, words);
+    return this.contentService.describe(item, words);
   }
 
   private async fetch(request: Viewed, left: AbortSignal): Promise<Area> {

@@ -24,6 +24,10 @@ const endings: Record<string, string> = {
 /** "Verbale 12.03" has none. */
 const ENDING = /\.(\d*[a-z][a-z\d]{0,7})$/i;
 
+/** "pdf" of "Verbale.PDF" */
+export const endingOf = (filename: string): string | undefined =>
+  ENDING.exec(filename.trim())?.[1].toLowerCase();
+
 /** What file systems refuse, and what makes a name look like another one. */
 const REFUSED = /[\s\p{C}\\/:*?"<>|]+/gu;
 
@@ -33,7 +37,7 @@ const LONGEST = 230;
 /** The name that people know the file by, with the ending that opens it. */
 export function savedName({ title, filename }: Named, contentType: string): string {
   const type = contentType.split(';')[0].trim();
-  const own = ENDING.exec(filename.trim())?.[1].toLowerCase();
+  const own = endingOf(filename);
   const fitting = own ? [own] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
   const name = clean(title) || clean(filename) || 'downloaded-file';
   const has = fitting.find((ending) => ending && name.toLowerCase().endsWith(`.${ending}`));

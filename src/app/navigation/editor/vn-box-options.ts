@@ -1,28 +1,19 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  inject,
-  input,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import type { BoxRow } from '../boxes-synchronizer';
 import { BoxWriting } from './box-writing';
 
 /** Deletes a box, once the user has confirmed what goes with it. */
 @Component({
   selector: 'vn-box-options',
-  imports: [TranslatePipe, VnDialog, VnSaveBar],
+  imports: [TranslatePipe, VnDeleteQuestion, VnDialog],
   providers: [BoxWriting],
   templateUrl: './vn-box-options.html',
   styleUrl: './vn-box-options.scss',
@@ -36,15 +27,8 @@ export class VnBoxOptions {
   readonly box = input.required<BoxRow>();
   readonly closed = output<unknown>();
 
-  private readonly question = viewChild(VnSaveBar);
-
   protected readonly isAsked = signal(false);
   protected readonly deleting = new Sending();
-
-  constructor() {
-    // The button that had the focus is gone.
-    effect(() => this.question()?.focus());
-  }
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     const isDeleted = await this.deleting.run(async () => {

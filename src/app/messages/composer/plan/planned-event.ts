@@ -1,7 +1,7 @@
 import type { Extradata } from '../../../stores/message-service';
+import { Plan } from '../../../ui/plan/plan';
+import { VnPlan } from '../../../ui/plan/vn-plan';
 import type { Attachment } from '../attachment';
-import { Plan } from './plan';
-import { VnPlan } from './vn-plan';
 
 /** Something that takes place. */
 export class PlannedEvent extends Plan implements Attachment {

@@ -3,10 +3,10 @@ import { computed, inject, signal } from '@angular/core';
 import type { UploadedFile } from '../../../../contract/attachments';
 import { sameId } from '../../../core/ids';
 import type { Extradata } from '../../../stores/message-service';
+import { Plan } from '../../../ui/plan/plan';
 import type { Attachment } from '../attachment';
 import { Recipients } from '../recipients';
 import { UploadList } from '../uploads/upload-list';
-import { Plan } from './plan';
 import { VnPlannedTask } from './vn-planned-task';
 
 /** Something to be done: by a person or, as homework, by all of a group. */

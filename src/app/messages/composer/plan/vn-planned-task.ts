@@ -4,11 +4,11 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
+import { VnPlan } from '../../../ui/plan/vn-plan';
 import { VnLoading } from '../../../ui/vn-loading';
 import { Recipients } from '../recipients';
 import { VnUploadList } from '../uploads/vn-upload-list';
 import type { PlannedTask } from './planned-task';
-import { VnPlan } from './vn-plan';
 
 /** What is to be done, by whom among those who will read the message, and what they need for it. */
 @Component({

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-import { TranslatePipe } from '../../../startup/translate-pipe';
-import type { TextKey } from '../../../startup/translations';
-import { VnControl } from '../../../ui/forms/vn-control';
-import { VnDateTime } from '../../../ui/forms/vn-date-time';
-import { VnField } from '../../../ui/forms/vn-field';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { VnControl } from '../forms/vn-control';
+import { VnDateTime } from '../forms/vn-date-time';
+import { VnField } from '../forms/vn-field';
+import { CapitalPipe } from '../text/capital-pipe';
 import type { Plan } from './plan';
 
 /** What is planned, and when: all there is to an event. */
@@ -22,4 +22,5 @@ export class VnPlan {
 
   /** Spaces alone say nothing. */
   protected readonly hasWords = (text: string): boolean => text.trim() !== '';
+  protected readonly anything = (): boolean => true;
 }

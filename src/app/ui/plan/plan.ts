@@ -1,14 +1,16 @@
 import { linkedSignal, signal } from '@angular/core';
 
-import { readTime, startOfDay } from '../../../core/dates';
-import type { Extradata } from '../../../stores/message-service';
+import { readTime, startOfDay } from '../../core/dates';
+import type { Extradata } from '../../stores/message-service';
 
 /** What tasks and events have in common: what it is, and when. */
 export abstract class Plan {
   readonly title = signal('');
   readonly description = signal('');
+  readonly needsTitle: boolean = true;
+  readonly needsDescription: boolean = true;
   /** Nothing is planned for the past. */
-  readonly today = new Date(startOfDay(new Date()));
+  readonly earliest: Date | undefined = new Date(startOfDay(new Date()));
   readonly from = signal<Date | undefined>(new Date(new Date().setSeconds(0, 0)));
   private readonly proposedEnd = linkedSignal<Date | undefined, Date | undefined>({
     source: this.from,
@@ -23,18 +25,22 @@ export abstract class Plan {
 
   constructor(kept: Extradata | undefined, descriptionField: string) {
     if (kept) {
-      this.title.set(String(kept['title'] ?? ''));
-      this.description.set(String(kept[descriptionField] ?? ''));
-      this.from.set(dateFrom(kept['start']));
-      const end = dateFrom(kept['end']);
-      // One that nobody chose goes on following.
-      if (end?.getTime() !== this.until()?.getTime()) {
-        this.until.set(end);
-      }
+      this.goOnWith(kept, descriptionField);
     }
   }
 
   protected abstract endFor(start: Date): Date;
+
+  protected goOnWith(kept: Readonly<Record<string, unknown>>, descriptionField: string): void {
+    this.title.set(String(kept['title'] ?? ''));
+    this.description.set(String(kept[descriptionField] ?? ''));
+    this.from.set(dateFrom(kept['start']));
+    const end = dateFrom(kept['end']);
+    // One that nobody chose goes on following.
+    if (end?.getTime() !== this.until()?.getTime()) {
+      this.until.set(end);
+    }
+  }
 
   moveTo(start: Date): void {
     this.from.set(start);
@@ -44,9 +50,8 @@ export abstract class Plan {
   isComplete(): boolean {
     const start = this.from();
     const end = this.until();
-    return Boolean(
-      this.title().trim() && this.description().trim() && start && end && start >= this.today && end >= start,
-    );
+    const hasTimes = start && end && end >= start && !(this.earliest && start < this.earliest);
+    return Boolean(this.title().trim() && this.description().trim() && hasTimes);
   }
 
   isEmpty(): boolean {

@@ -1,0 +1,40 @@
+import { computed, linkedSignal } from '@angular/core';
+
+import type { PlannerEvent } from '../../../contract/planner';
+import { Plan } from '../../ui/plan/plan';
+import { EventWords, eventWords } from './event-service';
+
+/** An event that was planned before. It may be over, and what it never had is not asked for now. */
+export class EventForm extends Plan {
+  override readonly needsTitle: boolean;
+  override readonly needsDescription: boolean;
+  override readonly earliest = undefined;
+  private readonly length: number;
+
+  readonly words = computed<EventWords>(() => ({
+    title: this.title(),
+    descr: this.description(),
+    start: this.from()?.toISOString() ?? '',
+    end: this.until()?.toISOString() ?? '',
+  }));
+  /** What the form began with, or has saved last. */
+  readonly before = linkedSignal(() => eventWords(this.event));
+  readonly isChanged = computed(() => JSON.stringify(this.words()) !== JSON.stringify(this.before()));
+
+  constructor(
+    private readonly event: PlannerEvent,
+    unsaved?: EventWords,
+  ) {
+    super(undefined, 'descr');
+    const { title, descr, start, end } = this.before();
+    this.needsTitle = title.trim() !== '';
+    this.needsDescription = descr.trim() !== '';
+    this.length = Date.parse(end) - Date.parse(start);
+    this.goOnWith(unsaved ?? this.before(), 'descr');
+  }
+
+  /** It takes as long as before. */
+  protected override endFor(start: Date): Date {
+    return new Date(start.getTime() + this.length);
+  }
+}

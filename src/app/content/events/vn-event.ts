@@ -1,0 +1,82 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { PlannerEvent } from '../../../contract/planner';
+import { appAddress } from '../../core/app-address';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnEventDetails } from '../../ui/attachments/vn-event-details';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { VnPlan } from '../../ui/plan/vn-plan';
+import { ToasterService } from '../../ui/toaster-service';
+import { EventForm } from './event-form';
+import { EventService, EventWords } from './event-service';
+
+/** Something that takes place: when, where it belongs, and for those who may do so the way to change it. */
+@Component({
+  selector: 'vn-event',
+  imports: [RouterLink, TranslatePipe, VnDeleteQuestion, VnDialog, VnEventDetails, VnForm, VnPlan, VnSaveBar],
+  templateUrl: './vn-event.html',
+  styleUrl: './vn-event.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnEvent implements OnInit {
+  private readonly eventService = inject(EventService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+
+  readonly event = input.required<PlannerEvent>();
+  readonly closed = output<unknown>();
+
+  protected readonly address = appAddress;
+  protected readonly form = signal<EventForm | undefined>(undefined);
+  protected readonly isDeletionAsked = signal(false);
+  protected readonly saving = new Sending();
+  protected readonly deleting = new Sending();
+  protected readonly unsaved = new UnsavedWords<EventWords>(
+    () => `event ${this.event().id}`,
+    () => (this.form()?.isChanged() ? this.form()!.words() : undefined),
+  );
+
+  ngOnInit(): void {
+    const kept = this.unsaved.giveBack();
+    if (kept) {
+      this.edit(kept);
+    }
+  }
+
+  protected edit(unsaved?: EventWords): void {
+    this.saving.forgive();
+    this.form.set(new EventForm(this.event(), unsaved));
+  }
+
+  protected async save(form: EventForm, dialog: VnDialog<unknown>): Promise<void> {
+    const words = form.words();
+    if (await this.saving.run(() => this.eventService.change(this.event(), form.before(), words))) {
+      form.before.set(words);
+      this.tell('MISC.SAVED', words.title);
+      // Or whoever went on writing meanwhile would lose that.
+      if (!form.isChanged()) {
+        dialog.close();
+      }
+    }
+  }
+
+  protected async delete(dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.deleting.run(() => this.eventService.delete(this.event()))) {
+      this.tell('MISC.DELETED', this.event().title);
+      dialog.close();
+    }
+  }
+
+  private tell(done: 'MISC.SAVED' | 'MISC.DELETED', title: string): void {
+    this.toasterService.success(
+      `${this.translations.get(done)}: ${title || this.translations.get('MISC.UNTITLED')}`,
+    );
+  }
+}

@@ -1,0 +1,82 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+
+import type { SharedGroup } from '../../../contract/groups';
+import type { Item } from '../../core/content-synchronizer';
+import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { VnTick } from '../../ui/forms/vn-tick';
+import { ToasterService } from '../../ui/toaster-service';
+import { VnLoading } from '../../ui/vn-loading';
+import { ContentService, Ticks, ticksOf } from '../content-service';
+import { kindOf } from './item-kinds';
+
+/** Deletes a thing that came with a message, or chooses anew who sees it. */
+@Component({
+  selector: 'vn-item-options',
+  imports: [TranslatePipe, VnDeleteQuestion, VnDialog, VnHoldFocus, VnLoading, VnSaveBar, VnTick],
+  templateUrl: './vn-item-options.html',
+  styleUrl: './vn-item-options.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnItemOptions {
+  private readonly contentService = inject(ContentService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+
+  readonly item = input.required<Item & { objid?: number }>();
+  readonly name = input.required<string>();
+  readonly closed = output<unknown>();
+
+  protected readonly step = signal<'deletion' | 'groups' | undefined>(undefined);
+  protected readonly deleteKey = computed(() => kindOf(this.item().type).deleteKey);
+  protected readonly groups = new Loading<SharedGroup[]>();
+  private readonly before = computed<Ticks>(() => ticksOf(this.groups.answer() ?? []));
+  protected readonly ticks = linkedSignal<Ticks>(() => this.before());
+  protected readonly isForNobody = computed(() => !Object.values(this.ticks()).includes(true));
+  protected readonly isChanged = computed(
+    () => JSON.stringify(this.ticks()) !== JSON.stringify(this.before()),
+  );
+  protected readonly deleting = new Sending();
+  protected readonly sharing = new Sending();
+
+  protected chooseGroups(): void {
+    this.step.set('groups');
+    if (!this.groups.answer()) {
+      void this.groups.ask(() => this.contentService.getGroups(this.item()));
+    }
+  }
+
+  protected tick(group: number, isChosen: boolean): void {
+    this.ticks.update((ticks) => ({ ...ticks, [group]: isChosen }));
+  }
+
+  protected async delete(dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.deleting.run(() => this.contentService.delete(this.item()))) {
+      this.toasterService.success(`${this.translations.get('MISC.DELETED')}: ${this.name()}`);
+      dialog.close();
+    }
+  }
+
+  protected async share(dialog: VnDialog<unknown>): Promise<void> {
+    const share = () => this.contentService.share(this.item(), this.before(), this.ticks());
+    if (await this.sharing.run(share)) {
+      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${this.name()}`);
+      dialog.close();
+    }
+  }
+}

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { PlannerEvent } from '../../../contract/planner';
+import { shortDate } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+
+/** When something takes place, and what is said of it. */
+@Component({
+  selector: 'vn-event-details',
+  imports: [TranslatePipe],
+  template: `
+    @for (time of times(); track time.label) {
+      @if (time.at; as at) {
+        <p>
+          <strong>{{ time.label | translate }}</strong>&nbsp;{{ at.time }}, {{ at.day }} {{ at.month }},
+          {{ at.year }}
+        </p>
+      }
+    }
+    @if (event().descr) {
+      <p class="description">{{ event().descr }}</p>
+    }
+  `,
+  styleUrl: './vn-event-details.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnEventDetails {
+  private readonly translations = inject(Translations);
+
+  readonly event = input.required<Pick<PlannerEvent, 'descr' | 'start' | 'end'>>();
+
+  protected readonly times = computed(() => {
+    const { start, end } = this.event();
+    const lang = this.translations.lang();
+    return [
+      { label: 'PHRASE.STARTS_ON', at: shortDate(start, lang) },
+      { label: 'PHRASE.ENDS_ON', at: shortDate(end, lang) },
+    ] as const;
+  });
+}

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, afterNextRender, input, output, viewChild } from '@angular/core';
+
+import type { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnSaveBar } from '../forms/vn-save-bar';
+import { VnHoldFocus } from './vn-hold-focus';
+
+/** Inside a dialog that stays until the thing is gone: asks before it goes. The question itself stands inside. */
+@Component({
+  selector: 'vn-delete-question',
+  imports: [TranslatePipe, VnSaveBar],
+  template: `
+    <form (submit)="$event.preventDefault(); confirmed.emit()">
+      <p><ng-content /></p>
+      <vn-save-bar
+        destructive
+        [sending]="deleting()"
+        [progress]="'MISC.DELETING' | translate"
+        [cancelLabel]="'PHRASE.LABEL_8031' | translate"
+        [action]="'PHRASE.LABEL_8030' | translate"
+        (cancelled)="deleting().forgive(); refused.emit()"
+      />
+    </form>
+  `,
+  hostDirectives: [VnHoldFocus],
+  styles: `
+    form {
+      display: grid;
+      gap: 1rem;
+    }
+
+    p {
+      margin: 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnDeleteQuestion {
+  readonly deleting = input.required<Sending>();
+  readonly confirmed = output();
+  readonly refused = output();
+
+  private readonly answers = viewChild.required(VnSaveBar);
+
+  constructor() {
+    afterNextRender(() => this.answers().focus());
+  }
+}
