@@ -41,7 +41,7 @@ export const pages: Record<PageKey, Page> = {
   qd: notBuilt,
   quandel: notBuilt,
   'report-costing': notBuilt,
-  ridirer: notBuilt,
+  ridirer: () => import('../content/ridirer/vn-ridirer').then((m) => m.VnRidirer),
   rilvano: notBuilt,
   'ruvano-operator': notBuilt,
   'shop-bi': notBuilt,

@@ -4,6 +4,7 @@ import { mdiOpenInNew } from '@mdi/js';
 import type { Attachment } from '../../../contract/attachments';
 import { webAddress } from '../../core/web-address';
 import { VnIcon } from '../vn-icon';
+import { fileKind } from './file-kinds';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 /** A page of the web. An address that leads elsewhere can be read, but not opened. */
@@ -13,10 +14,12 @@ import { VnAttachmentTitle } from './vn-attachment-title';
   templateUrl: './vn-attachment-link.html',
   styleUrls: ['./attachment.scss', './vn-attachment-link.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[style.--kind]': 'kind().colour' },
 })
 export class VnAttachmentLink {
   readonly attachment = input.required<Extract<Attachment, { type: 'weblink' }>>();
 
+  protected readonly kind = computed(() => fileKind(this.attachment()));
   protected readonly address = computed(() => webAddress(this.attachment().link));
   protected readonly icon = mdiOpenInNew;
 }

@@ -2,6 +2,7 @@ import type { Signal, Type } from '@angular/core';
 
 import type { ContentItem } from '../../../../contract/attachments';
 import { webAddress } from '../../../core/web-address';
+import { kindNamed } from '../../../ui/attachments/file-kinds';
 import { viewerOf } from './viewer-of';
 
 /** A picture the carousel shows by itself; everything else has a view of its own, loaded when it is first needed. */
@@ -12,11 +13,6 @@ export const card: Slide = { load: async () => (await import('./vn-no-preview'))
 export const film: Slide = { load: async () => (await import('./vn-video')).VnVideo };
 export const framed: Slide = { load: async () => (await import('./vn-framed')).VnFramed };
 export const report: Slide = { load: async () => (await import('../report/vn-report')).VnReport };
-
-/** "xslx" and "xslm" are slips that many files carry. */
-const PAPERS = /\.(pdf|docx?|pages|rtf|odt|xlsx?|xslx|xslm|ods|csv|pptx?|odp)$/i;
-const PICTURES = /\.(png|jpe?g|gif|svg|ai)$/i;
-const FILMS = /\.(avi|mp4|mkv|mov)$/i;
 
 export function slideOf(item: ContentItem): Slide {
   switch (item.type) {
@@ -48,11 +44,14 @@ function documentSlide(item: ContentItem): Slide {
   if (!webAddress(picture)) {
     return card;
   }
-  if (PICTURES.test(filename)) {
-    return { picture };
+  switch (kindNamed(filename).shownAs) {
+    case 'picture':
+      return { picture };
+    case 'film':
+      return film;
+    case 'paper':
+      return viewerOf(item).key ? framed : card;
+    default:
+      return card;
   }
-  if (FILMS.test(filename)) {
-    return film;
-  }
-  return PAPERS.test(filename) && viewerOf(item).key ? framed : card;
 }

@@ -4,6 +4,7 @@ import { mdiEyeOffOutline } from '@mdi/js';
 import type { ContentItem } from '../../../../contract/attachments';
 import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { fileKind } from '../../../ui/attachments/file-kinds';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { ItemDownloads, fileOf } from './item-downloads';
 
@@ -25,6 +26,9 @@ export class VnNoPreview {
 
   protected readonly downloads = inject(ItemDownloads);
   protected readonly fileOf = fileOf;
-  protected readonly icon = mdiEyeOffOutline;
+  protected readonly icon = computed(() => {
+    const item = this.item();
+    return item ? fileKind(item).icon : mdiEyeOffOutline;
+  });
   protected readonly elsewhere = computed(() => webAddress(this.item()?.link ?? ''));
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { mdiEyeOffOutline } from '@mdi/js';
 
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { fileKind } from '../../../ui/attachments/file-kinds';
 import { VnAttachmentPicture } from '../../../ui/attachments/vn-attachment-picture';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -18,10 +18,12 @@ import type { DriveFile } from './drive-file';
 export class VnCloudAttachedData {
   readonly attachment = input.required<DriveFile>();
 
-  /** Of other files a drive has pictures of their kind, at best. */
-  protected readonly picture = computed(() => {
-    const { extension, preview } = this.attachment().file()!;
-    return /^(jpe?g|png|bmp|gif|svg)$/i.test(extension) ? preview : '';
+  protected readonly kind = computed(() => {
+    const { name: filename, extension } = this.attachment().file()!;
+    return fileKind({ type: 'internal', filename, extension });
   });
-  protected readonly noPreview = mdiEyeOffOutline;
+  /** Of other files a drive has pictures of their kind, at best. */
+  protected readonly picture = computed(() =>
+    this.kind().shownAs === 'picture' ? this.attachment().file()!.preview : '',
+  );
 }

@@ -4,7 +4,8 @@ import type { UploadedFile } from '../../../../contract/attachments';
 import { cleanedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
-import { FileKind, fileKind } from './file-kind';
+import type { FileKind } from '../../../ui/attachments/file-kinds';
+import { uploadKind } from './upload-kind';
 
 /** What a list is for: pictures, a single video, or documents and all else but videos. */
 type Use = 'media' | 'video' | 'ridirer';
@@ -60,7 +61,7 @@ export class UploadList {
       kept.map(({ id, file_key, filename: name }) => ({
         id,
         name,
-        kind: fileKind({ name, type: '' }),
+        kind: uploadKind({ name, type: '' }),
         fileKey: signal(file_key),
       })),
     );
@@ -68,8 +69,8 @@ export class UploadList {
 
   add(files: readonly File[]): void {
     const isForVideo = this.use() === 'video';
-    const fitting = files.filter((file) => (fileKind(file).name === 'video') === isForVideo);
-    if (this.use() === 'media' && fitting.some((file) => fileKind(file).name === 'document')) {
+    const fitting = files.filter((file) => (uploadKind(file).shownAs === 'film') === isForVideo);
+    if (this.use() === 'media' && fitting.some((file) => uploadKind(file).shownAs !== 'picture')) {
       // Pictures that have a document among them travel as documents.
       this.purpose.set('ridirer');
     }
@@ -101,7 +102,7 @@ export class UploadList {
         {
           id: Math.max(0, ...before.map(({ id }) => id)) + 1,
           name: cleanedName(file.name),
-          kind: fileKind(file),
+          kind: uploadKind(file),
           upload,
           fileKey: upload.fileKey,
         },

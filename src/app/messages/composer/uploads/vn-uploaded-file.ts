@@ -39,7 +39,7 @@ export class VnUploadedFile {
   constructor() {
     effect((onCleanup) => {
       const { kind, upload, fileKey } = this.file();
-      if (kind.name !== 'image') {
+      if (kind.shownAs !== 'picture') {
         return;
       }
       if (upload) {

@@ -1,0 +1,103 @@
+import {
+  mdiAndroid,
+  mdiChartBox,
+  mdiDatabase,
+  mdiDropbox,
+  mdiFile,
+  mdiFileCadBox,
+  mdiFileExcelBox,
+  mdiFilePdfBox,
+  mdiFilePowerpointBox,
+  mdiFileWordBox,
+  mdiFileXmlBox,
+  mdiGoogleDrive,
+  mdiImage,
+  mdiLanguageHtml5,
+  mdiLinkBox,
+  mdiMicrosoftOnedrive,
+  mdiMovie,
+  mdiMusicBox,
+  mdiTextBox,
+  mdiZipBox,
+} from '@mdi/js';
+
+import type { Attachment } from '../../../contract/attachments';
+
+/** By what a file is known at a glance, and what can be done with it. */
+export interface FileKind {
+  readonly icon: string;
+  /** For styles. */
+  readonly colour: string;
+  /** Browsers show pictures and play films; papers need a viewer. All else can only be saved. */
+  readonly shownAs?: 'picture' | 'film' | 'paper';
+}
+
+type Colour = 'red' | 'orange' | 'amber' | 'green' | 'sky' | 'blue' | 'navy' | 'violet' | 'grey';
+
+const kind = (icon: string, colour: Colour, shownAs?: FileKind['shownAs']): FileKind => ({
+  icon,
+  colour: `var(--vn-file-${colour})`,
+  shownAs,
+});
+
+export const picture = kind(mdiImage, 'sky', 'picture');
+export const film = kind(mdiMovie, 'orange', 'film');
+export const other = kind(mdiFile, 'grey');
+
+const byEnding = new Map(
+  Object.entries({
+    'png jpg jpeg gif bmp svg': picture,
+    ai: kind(mdiImage, 'sky'),
+    'avi mp4 mkv mov wmv avchd mpeg2 3gp f4v webm': film,
+    // These are sent as films.
+    'wav wma': kind(mdiMusicBox, 'green', 'film'),
+    'mp3 ogg': kind(mdiMusicBox, 'green'),
+    pdf: kind(mdiFilePdfBox, 'red', 'paper'),
+    'doc docx pages rtf odt': kind(mdiFileWordBox, 'blue', 'paper'),
+    // "xslx" and "xslm" are slips that many files carry.
+    'xls xlsx xslx xslm ods csv': kind(mdiFileExcelBox, 'green', 'paper'),
+    xlsm: kind(mdiFileExcelBox, 'green'),
+    'ppt pptx odp': kind(mdiFilePowerpointBox, 'orange', 'paper'),
+    txt: kind(mdiTextBox, 'grey'),
+    'dwg dxf ifc rvt': kind(mdiFileCadBox, 'navy'),
+    'zip gz gzip tar tgz rar 7z': kind(mdiZipBox, 'violet'),
+    'xml json js conf pem': kind(mdiFileXmlBox, 'grey'),
+    'html htm': kind(mdiLanguageHtml5, 'orange'),
+    sql: kind(mdiDatabase, 'grey'),
+    apk: kind(mdiAndroid, 'green'),
+  }).flatMap(([endings, fileKind]) => endings.split(' ').map((ending) => [ending, fileKind] as const)),
+);
+
+const byType: Partial<Record<Attachment['type'], FileKind>> = {
+  image: picture,
+  'private-image': picture,
+  'dropbox-image': picture,
+  'googledrive-image': picture,
+  'onedrive-image': picture,
+  'video-file': film,
+  youtube: film,
+  vimeo: film,
+  dropbox: kind(mdiDropbox, 'blue'),
+  googledrive: kind(mdiGoogleDrive, 'amber'),
+  onedrive: kind(mdiMicrosoftOnedrive, 'navy'),
+  'power-bi': kind(mdiChartBox, 'amber'),
+  weblink: kind(mdiLinkBox, 'violet'),
+};
+
+const endingIn = (filename: string): string => /\.([^.]+)$/.exec(filename)?.[1] ?? '';
+
+const kindEnding = (ending: string): FileKind => byEnding.get(ending.toLowerCase()) ?? other;
+
+/** Of a file by its name alone. */
+export const kindNamed = (filename: string): FileKind => kindEnding(endingIn(filename));
+
+interface Known {
+  type: Attachment['type'];
+  filename?: string;
+  /** Known even when somebody has given the file a name without it. */
+  extension?: string;
+}
+
+/** Of what came with a message: an uploaded file is known by its ending, all else by where it lies. */
+export const fileKind = ({ type, filename = '', extension }: Known): FileKind =>
+  byType[type] ?? kindEnding(extension || endingIn(filename));
