@@ -62,9 +62,33 @@ export function formatMonth(date: Date, lang: Language): string {
   return format(date, lang, { month: 'long', year: 'numeric' });
 }
 
-/** "lun" */
-export function formatWeekday(date: Date, lang: Language): string {
-  return format(date, lang, { weekday: 'short' });
+/** "6–12 luglio 2026" */
+export function formatDays(from: Date, to: Date, lang: Language): string {
+  return formatOf(lang === 'it' ? 'it-IT' : 'en-GB', {
+    day: 'numeric',
+    month: 'long',
+    year: 'numeric',
+  }).formatRange(from, to);
+}
+
+/** "5 lug" */
+export function formatShortDay(date: Date, lang: Language): string {
+  return format(date, lang, { day: 'numeric', month: 'short' });
+}
+
+/** "lug 5", below the name of its weekday. */
+export function formatColumnDay(date: Date, lang: Language): string {
+  return `${format(date, lang, { month: 'short' })} ${date.getDate()}`;
+}
+
+/** "lun", "lunedì" */
+export function formatWeekday(date: Date, lang: Language, weekday: 'short' | 'long' = 'short'): string {
+  return format(date, lang, { weekday });
+}
+
+/** "9:05", of 24 hours in either language. */
+export function formatClock(date: Date): string {
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
 }
 
 /** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05/07/2021". */

@@ -36,7 +36,7 @@ export const pages: Record<PageKey, Page> = {
   'oxel-dashboard': () => Promise.resolve(VnWelcome),
   people: notBuilt,
   places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
-  planner: notBuilt,
+  planner: () => import('../content/planner/vn-planner').then((m) => m.VnPlanner),
   products: notBuilt,
   qd: notBuilt,
   quandel: notBuilt,

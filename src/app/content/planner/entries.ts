@@ -1,0 +1,55 @@
+import type { CalendarEvent } from 'angular-calendar';
+
+import type { PlannerEvent } from '../../../contract/planner';
+import type { Language } from '../../../contract/basics';
+import { formatClock, formatShortDay, readTime, startOfDay } from '../../core/dates';
+
+/** An event as the calendar draws it. */
+export interface Entry extends CalendarEvent {
+  id: number;
+  /** As the event tells it; `end` is its last moment. */
+  until?: Date;
+  colour: string;
+  event: PlannerEvent;
+}
+
+const COLOURS = 5;
+
+/** By their start. Neighbours in the service's list have different colours. */
+export function entriesOf(events: readonly PlannerEvent[], untitled: string): Entry[] {
+  return events
+    .map((event, index) => {
+      const start = readTime(event.start ?? '');
+      const until = readTime(event.end ?? '');
+      // Some have no end, or one that cannot be.
+      const lasts = until > start;
+      return {
+        id: event.id,
+        start,
+        // Whatever ends at midnight is none of the next day's.
+        end: lasts ? new Date(until.getTime() - 1) : undefined,
+        until: lasts ? until : undefined,
+        title: event.title || untitled,
+        // A whole day and more would cover all that takes place meanwhile.
+        allDay: lasts && until.getTime() >= new Date(start).setDate(start.getDate() + 1),
+        colour: `var(--vn-event-${(index % COLOURS) + 1})`,
+        event,
+      };
+    })
+    .filter(({ start }) => !Number.isNaN(start.getTime()))
+    .sort((one, other) => one.start.getTime() - other.start.getTime());
+}
+
+export const entriesWithin = (entries: readonly Entry[], from: Date, to: Date): Entry[] =>
+  entries.filter(({ start, end = start }) => start <= to && end >= from);
+
+/** "9:05 – 10:30", "5 lug, 22:00 – 7 lug, 9:00" */
+export function timesOf({ start, until }: Entry, lang: Language): string {
+  if (!until) {
+    return formatClock(start);
+  }
+  const isOneDay = startOfDay(start) === startOfDay(until);
+  return [start, until]
+    .map((time) => (isOneDay ? '' : `${formatShortDay(time, lang)}, `) + formatClock(time))
+    .join(' – ');
+}

@@ -1,0 +1,50 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+
+import { formatDay, startOfDay } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { Entry, timesOf } from './entries';
+
+/** All that takes place on one day. Comes into view, if it is not. */
+@Component({
+  selector: 'vn-day-entries',
+  imports: [TranslatePipe],
+  templateUrl: './vn-day-entries.html',
+  styleUrl: './vn-day-entries.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'row', '(keydown.escape)': 'closed.emit()' },
+})
+export class VnDayEntries {
+  private readonly lang = inject(Translations).lang;
+
+  readonly date = input.required<Date>();
+  readonly entries = input.required<Entry[]>();
+  readonly created = output<Date>();
+  readonly opened = output<Entry>();
+  readonly closed = output();
+
+  protected readonly heading = computed(() => formatDay(this.date(), this.lang()));
+  /** Nothing can be planned for a day that is over. */
+  protected readonly mayAdd = computed(() => startOfDay(this.date()) >= startOfDay(new Date()));
+
+  constructor() {
+    const host: HTMLElement = inject(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      this.date();
+      host.scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  protected times(entry: Entry): string {
+    return timesOf(entry, this.lang());
+  }
+}

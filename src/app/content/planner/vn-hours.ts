@@ -1,0 +1,97 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { CalendarUtils } from 'angular-calendar';
+import { isSameDay, isToday } from 'date-fns';
+
+import { formatClock, formatColumnDay, formatDay, formatWeekday, startOfDay } from '../../core/dates';
+import { Translations } from '../../startup/translations';
+import { Entry, timesOf } from './entries';
+import { PeriodName, periods } from './period';
+
+const HOUR_HEIGHT = 48;
+
+/** A week or a day, hour by hour. */
+@Component({
+  selector: 'vn-hours',
+  templateUrl: './vn-hours.html',
+  styleUrls: ['./entry.scss', './vn-hours.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnHours {
+  private readonly calendarUtils = inject(CalendarUtils);
+  private readonly lang = inject(Translations).lang;
+
+  readonly entries = input.required<Entry[]>();
+  readonly date = input.required<Date>();
+  readonly period = input.required<Exclude<PeriodName, 'month'>>();
+  /** A message with an event at that time is wanted. */
+  readonly created = output<Date>();
+  readonly opened = output<Entry>();
+
+  protected readonly isToday = isToday;
+  protected readonly clock = formatClock;
+
+  /** The hours at which people are about, and all at which something takes place. */
+  private readonly hours = computed(() => {
+    const timed = this.entries().filter(({ allDay }) => !allDay);
+    const isOverNight = timed.some(({ start, end = start }) => !isSameDay(start, end));
+    const hours = timed.flatMap(({ start, end = start }) => [start.getHours(), end.getHours()]);
+    return isOverNight
+      ? { first: 0, last: 23 }
+      : { first: Math.min(7, ...hours), last: Math.max(20, ...hours) };
+  });
+
+  private readonly view = computed(() => {
+    const { start, end } = periods[this.period()];
+    const { first, last } = this.hours();
+    return this.calendarUtils.getWeekView({
+      events: this.entries(),
+      viewDate: this.date(),
+      viewStart: start(this.date()),
+      viewEnd: end(this.date()),
+      weekStartsOn: 1,
+      absolutePositionedEvents: true,
+      dayStart: { hour: first, minute: 0 },
+      dayEnd: { hour: last, minute: 59 },
+      hourSegments: 1,
+      segmentHeight: HOUR_HEIGHT,
+      minimumEventHeight: HOUR_HEIGHT / 2,
+    });
+  });
+
+  protected readonly days = computed(() =>
+    this.view().hourColumns.map(({ date, hours, events }) => ({
+      date,
+      hours: hours.map(({ segments }) => segments[0].date),
+      drawn: events.map(({ event, ...place }) => ({ ...place, entry: event as Entry })),
+    })),
+  );
+
+  /** What takes a whole day and more, in as many rows as it needs. */
+  protected readonly longRows = computed(() =>
+    this.view().allDayEventRows.map(({ row }) =>
+      row.map(({ event, offset, span }) => ({ entry: event as Entry, offset, span })),
+    ),
+  );
+
+  /** Nothing can be planned for a day that is over. */
+  protected isOver(hour: Date): boolean {
+    return hour.getTime() < startOfDay(new Date());
+  }
+
+  protected weekday(date: Date, length: 'short' | 'long'): string {
+    return formatWeekday(date, this.lang(), length);
+  }
+
+  protected monthDay(date: Date): string {
+    return formatColumnDay(date, this.lang());
+  }
+
+  /** Where there is no room for the name of the month. */
+  protected numbers(date: Date): string {
+    return `${date.getMonth() + 1} /${String(date.getDate()).padStart(2, '0')}`;
+  }
+
+  protected label(entry: Entry): string {
+    return `${formatDay(entry.start, this.lang())}, ${timesOf(entry, this.lang())}, ${entry.title}`;
+  }
+}

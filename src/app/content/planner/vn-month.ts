@@ -1,0 +1,112 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
+import { CalendarMonthViewDay, CalendarUtils } from 'angular-calendar';
+import { addDays, isSameDay } from 'date-fns';
+
+import { formatClock, formatDay, formatWeekday } from '../../core/dates';
+import { Translations } from '../../startup/translations';
+import type { Entry } from './entries';
+import { VnDayEntries } from './vn-day-entries';
+
+interface Day extends CalendarMonthViewDay {
+  events: Entry[];
+}
+
+/** By arrow key, how many days further. */
+const steps: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
+
+/** A month in weeks. The list of a day opens below its week. */
+@Component({
+  selector: 'vn-month',
+  imports: [VnDayEntries],
+  templateUrl: './vn-month.html',
+  styleUrls: ['./entry.scss', './vn-month.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMonth {
+  private readonly calendarUtils = inject(CalendarUtils);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly translations = inject(Translations);
+
+  readonly entries = input.required<Entry[]>();
+  readonly date = model.required<Date>();
+  readonly isDayOpen = model.required<boolean>();
+  /** A message with an event at that time is wanted. */
+  readonly created = output<Date>();
+  readonly opened = output<Entry>();
+
+  protected readonly weeks = computed(() => {
+    const { days, rowOffsets } = this.calendarUtils.getMonthView({
+      events: this.entries(),
+      viewDate: this.date(),
+      weekStartsOn: 1,
+    });
+    return rowOffsets.map((first) => days.slice(first, first + 7) as Day[]);
+  });
+
+  protected isChosen({ date }: Day): boolean {
+    return isSameDay(date, this.date());
+  }
+
+  protected isOpen(day: Day): boolean {
+    return this.isDayOpen() && this.isChosen(day);
+  }
+
+  protected choose(day: Day): void {
+    const isToOpen = day.events.length > 0 && !this.isOpen(day);
+    this.date.set(day.date);
+    this.isDayOpen.set(isToOpen);
+    if (day.events.length === 0 && !day.isPast) {
+      this.created.emit(day.date);
+    }
+  }
+
+  /** From day to day by the arrow keys, so that the list of an open day is only one tab away. */
+  protected walk(event: KeyboardEvent): void {
+    const days = steps[event.key];
+    if (days) {
+      event.preventDefault();
+      this.isDayOpen.set(false);
+      this.date.update((date) => addDays(date, days));
+      this.focusDay();
+    }
+  }
+
+  protected close(): void {
+    this.isDayOpen.set(false);
+    this.focusDay();
+  }
+
+  protected weekday({ date }: Day, length: 'short' | 'long'): string {
+    return formatWeekday(date, this.translations.lang(), length);
+  }
+
+  protected label({ date, events, isPast }: Day): string {
+    const day = formatDay(date, this.translations.lang());
+    if (events.length > 0) {
+      return `${day}, ${this.translations.get('INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS')}: ${events.length}`;
+    }
+    return isPast ? day : `${day}, ${this.translations.get('PHRASE.LABEL_368')}`;
+  }
+
+  /** What goes on from the day before has begun at another time. */
+  protected words({ start, title }: Entry, { date }: Day): string {
+    return isSameDay(start, date) ? `${formatClock(start)} ${title}` : title;
+  }
+
+  private focusDay(): void {
+    const focus = () => this.host.querySelector<HTMLElement>('.day[tabindex="0"]')?.focus();
+    afterNextRender(focus, { injector: this.injector });
+  }
+}

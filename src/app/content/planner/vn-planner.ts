@@ -1,0 +1,105 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { mdiChevronLeft, mdiChevronRight, mdiPlus } from '@mdi/js';
+import { CalendarUtils, DateAdapter } from 'angular-calendar';
+import { adapterFactory } from 'angular-calendar/date-adapters/date-fns';
+import { filter, merge } from 'rxjs';
+
+import { families } from '../../../contract/families';
+import type { PlannerEvent } from '../../../contract/planner';
+import { PLANNER } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Broadcaster } from '../../core/broadcaster';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { Loading } from '../../core/loading';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { ContentLists } from '../content-lists';
+import { Entry, entriesOf, entriesWithin } from './entries';
+import { PeriodName, periods } from './period';
+import { VnHours } from './vn-hours';
+import { VnMonth } from './vn-month';
+
+/**
+ * What takes place in the open box and below it. The library finds where each event stands. Its own views would
+ * weigh on the first page, with parts of the framework that nobody else needs, and speak English to screen readers.
+ */
+@Component({
+  selector: 'vn-planner',
+  imports: [TranslatePipe, VnHours, VnIcon, VnLoading, VnMonth],
+  providers: [CalendarUtils, { provide: DateAdapter, useFactory: adapterFactory }],
+  templateUrl: './vn-planner.html',
+  styleUrl: './vn-planner.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlanner {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly contentLists = inject(ContentLists);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly translations = inject(Translations);
+
+  /** The page stands for one box as long as it lives. */
+  private readonly objid = Number(inject(BoxSyncService).value()!.objid);
+  protected readonly events = new Loading<PlannerEvent[]>();
+  protected readonly shown = signal<PeriodName>('month');
+  protected readonly date = signal(new Date());
+  protected readonly isDayOpen = signal(false);
+
+  private readonly period = computed(() => periods[this.shown()]);
+  protected readonly title = computed(() => this.period().title(this.date(), this.translations.lang()));
+  private readonly entries = computed(() =>
+    entriesOf(this.events.answer() ?? [], this.translations.get('MISC.UNTITLED')),
+  );
+  protected readonly inSight = computed(() => {
+    const { start, end } = this.period();
+    return entriesWithin(this.entries(), start(this.date()), end(this.date()));
+  });
+
+  protected readonly icons = { previous: mdiChevronLeft, next: mdiChevronRight, add: mdiPlus };
+  protected readonly choices = [
+    { name: 'month', label: 'TIME.MONTH', previous: 'MISC.PREVIOUS_MONTH', next: 'MISC.NEXT_MONTH' },
+    { name: 'week', label: 'TIME.WEEK', previous: 'MISC.PREVIOUS_WEEK', next: 'MISC.NEXT_WEEK' },
+    { name: 'day', label: 'TIME.DAY', previous: 'MISC.PREVIOUS_DAY', next: 'MISC.NEXT_DAY' },
+  ] as const;
+  protected readonly choice = computed(() => this.choices.find(({ name }) => name === this.shown())!);
+
+  constructor() {
+    const contentSynchronizer = inject(ContentSynchronizer);
+    merge(
+      contentSynchronizer.countChanges('planner'),
+      contentSynchronizer.on('itemChanged').pipe(filter(({ type }) => families[type] === 'planner')),
+    )
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.load());
+    this.load();
+  }
+
+  protected move(steps: number): void {
+    this.show(this.period().move(this.date(), steps));
+  }
+
+  protected showToday(): void {
+    this.show(new Date());
+  }
+
+  protected create(start?: Date): void {
+    this.broadcaster.broadcast('APP_CREATE', { appId: PLANNER, start });
+  }
+
+  protected open({ event }: Entry): void {
+    void event;
+    void this.dialogBoxService.showNotBuilt();
+  }
+
+  private show(date: Date): void {
+    this.isDayOpen.set(false);
+    this.date.set(date);
+  }
+
+  private load(): void {
+    void this.events.ask(() => this.contentLists.getCalendarEvents(this.objid));
+  }
+}
