@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 
+import type { MediaItem } from '../src/contract/media';
 import type { Message, SingleContent } from '../src/contract/messages';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
@@ -115,6 +116,19 @@ test('what the first data brings opens as it is stored', async ({ main, signedIn
       const playable = await (await open(`${address}?isUrl=true`)).text();
       expect(stored.equals(await bytesOf(await fetch(playable))), playable).toBe(true);
     }
+  }
+});
+
+test('every picture of a full gallery has a light one that stands for it', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const asked = { action: 'get', objid: 1, in_all_child: 'yes' };
+  const media: MediaItem[] = await anna.ask('POST', 'media/update', asked);
+  const thumbnails = [...new Set(media.map(({ thumbnail }) => thumbnail).filter(Boolean))];
+  expect(thumbnails.length).toBeGreaterThan(50);
+  for (const thumbnail of thumbnails) {
+    const reply = await fetch(thumbnail);
+    expect(reply.ok, thumbnail).toBe(true);
+    expect((await bytesOf(reply)).length, thumbnail).toBeLessThan(25_000);
   }
 });
 

@@ -4,12 +4,14 @@ import { dayAt } from './days';
 import { idOf } from './people';
 
 /** Of files and answers: above the ids of messages, and below those of all that is created later. */
-const FIRST_ID = 100_000;
-let lastId = FIRST_ID;
+let lastId = 100_000;
 
-/** Every reset brings back the same ones. */
-export function countAnew(): void {
-  lastId = FIRST_ID;
+/** Begins again where the count stands now: every reset brings back the same ones. */
+export function countingFromHere(): () => void {
+  const here = lastId;
+  return () => {
+    lastId = here;
+  };
 }
 
 /** Of "Title: Text", perhaps with files behind it: "[Plan.pdf, Photo.jpg]". */

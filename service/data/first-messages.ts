@@ -1,5 +1,5 @@
 import { wallClock } from '../clock';
-import { countAnew } from './brought-tasks';
+import { countingFromHere } from './brought-tasks';
 import { Said, SaidInBox, conversations } from './conversations';
 import { deliveries } from './deliveries';
 import { dogTalk } from './dog-talk';
@@ -19,6 +19,7 @@ interface Told {
 /** Between two messages there is room for the ids of replies. What came with the first may need more. */
 const ID_STEP = 10;
 
+/** What was written since then counts from each reset. */
 const RECENT_WEEKS = 4;
 
 /** What happened long ago stays the same at every reset; the rest always happened just now. */
@@ -29,6 +30,7 @@ export function firstMessages(groups: readonly StoredGroup[]): () => Told {
     0,
   );
   const lastId = past.messages[0].id;
+  const countAnew = countingFromHere();
   return () => {
     countAnew();
     const today = conversations(talkAtWork + talkElsewhere + talkInClass);

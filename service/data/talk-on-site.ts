@@ -30,7 +30,7 @@ const handover = `
   <blockquote>Una casa pulita vale più di uno sconto. (Laura, 2016)</blockquote>`.replaceAll(/\n */g, '');
 
 /**
- * A year of building sites, offices and plans in "Ferri Arredi" and "Casa sul lago". All of it was written before
+ * A year of building sites, offices and plans in "Ferri Arredi" and "Casa Marchetti". All of it was written before
  * what stands on top of the messages today, also the plans for this month.
  */
 export const talkOnSite = `
@@ -259,27 +259,27 @@ export const talkOnSite = `
 101 marta 318d4h a tutti: Regole per i nomi dei file, così l’anno prossimo troviamo qualcosa.
   + note Nomi dei file: <p>Cliente, che cos’è, revisione. Niente «nuovo», niente «definitivo», <strong>mai</strong> «definitivo2».</p>
 
-202 bruno 29d3h a tutti: Settimana 31. Intonaco asciutto, umore pure.
-  + site iseo 1 0 Cucina, intonaco nuovo
-  + site iseo 1 3 Cucina, verso il lago
-  + picture lake 231 Dal ponteggio
-202 bruno 50d3h a tutti: Settimana 28. Passate le tracce dell’elettricista. Sembra formaggio.
-  + site iseo 0 0 Cucina
-  + site iseo 0 2 Angolo dei mattoni
-  + picture home 228 Lato strada
-202 bruno 71d3h a tutti: Settimana 25. Il tetto vecchio è giù, la cicogna ha protestato.
+2501 bruno 29d3h a tutti: Soggiorno, seconda mano di bianco. Mia moglie dice che è la prima.
+  + site marchetti 1 0 Bianco, tonalità tre
+  + site marchetti 1 3 Bianco, tonalità tre, di sera
+2502 bruno 50d3h a tutti: Passate le tracce dell’elettricista. Sembra formaggio.
+  + site marchetti 0 0 Formaggio
+  + site marchetti 0 2 Angolo dei mattoni
+  + picture home 228 La vasca, in corridoio
+  hamid 50d2h: Bella vasca. Passa dalla porta?
+  bruno 50d1h: Adesso me lo dici.
+25 bruno 71d3h a tutti: Il tetto vecchio è giù, la cicogna ha protestato.
   + picture sun 225 Travi
   + picture home 226 Colmo
-  + photo lago Sera, senza tetto
-202 marta 120d4h a tutti: Settimana 18. Trovata una porta dietro un armadio. Dietro la porta, un altro armadio.
+  + picture tree 227 La cicogna, se guardate bene
+25 emanuele 120d4h a tutti: Trovata una porta dietro un armadio. Dietro la porta, un altro armadio.
   + picture key 218 La porta
   + picture wood 219 L’armadio dietro la porta
-202 bruno 190d2h a tutti: Settimana 8. Si demolisce con metodo: prima si chiede ad Anna.
+25 bruno 190d2h a tutti: Si demolisce con metodo: prima si chiede a mia moglie.
   + picture tools 208 Prima parete
   + picture tools 209 Prima parete, dopo
   + picture leaf 210 Il giardino, che non c’entra ma è bello
-202 anna 245d a tutti: Settimana 0. Le chiavi! Entrate piano, il pavimento ha delle opinioni.
-  + photo lago La casa, il primo giorno
+25 bruno 245d a tutti: Le chiavi! Entrate piano, il pavimento ha delle opinioni.
   + picture home 201 Ingresso
   + picture lake 202 Vista dal bagno
 `;

@@ -2,7 +2,7 @@ import { Family as Kind, families } from '../../src/contract/families';
 import { itemsIn, maySee } from '../data/items';
 import type { StoredItem } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
-import { arranged, pageNumber, pageOf } from '../lists';
+import { arranged, pageOf } from '../lists';
 import { plainText } from '../plain-text';
 import { boxFor } from '../reach';
 import { listedItem, titleOf } from '../records/listed-items';
@@ -19,7 +19,7 @@ export const contentLists: Family = {
 
 function paged(ask: SignedInAsk, kind: Kind, andBelow: boolean) {
   const { rows, total } = listed(ask, kind, andBelow);
-  return pageNumber(ask.fields) === 1 && ask.fields.page_number ? { data: rows, total } : rows;
+  return Number(ask.fields.page_number) === 1 ? { data: rows, total } : rows;
 }
 
 function listed({ user, fields }: SignedInAsk, kind: Kind, andBelow: boolean, order_by = fields.order_by) {

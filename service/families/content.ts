@@ -132,8 +132,8 @@ function editableItem(user: Person, id: unknown, kind: Kind): StoredItem {
   return mayDelete(user, messageOf(item))
     ? item
     : refuse(
-        'Solo chi l’ha condiviso o un amministratore può modificarlo.',
-        'Only who shared it or an administrator can edit it.',
+        'Solo chi l’ha condiviso o un amministratore può modificarlo o eliminarlo.',
+        'Only who shared it or an administrator can edit or delete it.',
       );
 }
 

@@ -11,14 +11,8 @@ interface Room {
 const rooms: Record<string, Room> = {
   rossi: { furniture: 'cupboards', wall: '#e9e2d3', wood: '#b98a5a', doors: '#c9a377', window: 560 },
   fiera: { furniture: 'cupboards', wall: '#d5dee0', wood: '#8d5f3c', doors: '#3f6b62', window: 60 },
-  iseo: { furniture: 'cupboards', wall: '#dbe5ea', wood: '#caa06c', doors: '#e8e4da', window: 300 },
-  pezzotta: {
-    furniture: 'cupboards',
-    wall: '#f3ead9',
-    wood: '#caa06c',
-    doors: '#4f86a8',
-    window: 300,
-  },
+  marchetti: { furniture: 'cupboards', wall: '#dbe5ea', wood: '#caa06c', doors: '#e8e4da', window: 300 },
+  pezzotta: { furniture: 'cupboards', wall: '#f3ead9', wood: '#caa06c', doors: '#4f86a8', window: 300 },
   rosso: { furniture: 'shelves', wall: '#b9584a', wood: '#6f452b', doors: '#6f452b', window: 40 },
   nembro: { furniture: 'shelves', wall: '#e4d3bd', wood: '#8a5a36', doors: '#8a5a36', window: 590 },
   valsecchi: { furniture: 'shelves', wall: '#c7d2c3', wood: '#a5744a', doors: '#a5744a', window: 590 },
