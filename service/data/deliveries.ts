@@ -68,5 +68,5 @@ function delivery(day: string, date: string, week: number, stop: number): ItemCo
 function customerOn(day: string, week: number, stop: number) {
   const round = towns.filter((town) => town.day === day);
   const turn = (week + AHEAD) * hours.length + stop;
-  return customer(towns.indexOf(round[turn % round.length]) + towns.length * ((turn * 7) % 60));
+  return customer(towns.indexOf(round[turn % round.length]) + towns.length * ((turn * 11) % 60));
 }

@@ -57,6 +57,24 @@ export const talkOnSite = `
   + event gio+1 10:00-11:00 Enoteca Al Ponte: Passano a vedere le staffe nere.
   + event ven+1 16:00-17:00 Emma e Pietro: Provano la scala del letto, con la mamma.
   + event mar+3 14:30-15:30 Villa Olmi, seconda rampa: Con l’architetto e il suo metro.
+101 andrea 26d9h a tutti: Arrivi di materiale. Al cancello serve qualcuno che sappia contare fino a quaranta.
+  + event gio-3 09:00-10:00 Arrivo pannelli: Due bancali, scarico a mano.
+  + event mar-2 10:00-11:00 Arrivo ferramenta
+  + event ven-2 09:00-10:00 Arrivo pannelli: Due bancali, scarico a mano.
+  + event mar-1 11:00-12:00 Arrivo vernici: Firmare solo a barattoli chiusi.
+  + event gio-1 09:00-10:00 Arrivo vetri: Guanti, coperte e silenzio.
+  + event mer+0 09:00-10:00 Arrivo rovere spazzolato: Controllare il certificato.
+  + event ven+0 10:00-11:00 Arrivo ferramenta
+  + event mer+1 09:00-10:00 Arrivo pannelli: Due bancali, scarico a mano.
+  + event mar+2 11:00-12:00 Arrivo noce: Il più bello dell’anno, dice lui.
+  + event ven+3 09:00-10:00 Arrivo pannelli: Due bancali, scarico a mano.
+110 marta 26d9h30m: Le date della cucina Rossi, tutte insieme.
+  + event mer-3 14:00-18:00 Rossi, disegni esecutivi
+  + event lun-1 14:00-16:00 Rossi, ordine della pietra: Lastra da vedere di persona, portare la dima.
+  + event gio-1 14:00-17:00 Rossi, prova di colore
+  + event gio+0 14:00-16:00 Rossi, premontaggio: In officina, con tutte le ante.
+  + event ven+0 08:00-12:00 Rossi, imballo
+  + event gio+1 15:00-16:00 Rossi, consegna delle chiavi: E una pianta, per scusarci della polvere.
 1 anna 26d10h a tutti: Le riunioni del lunedì restano alle 8 e restano in piedi, così finiscono.
   + event lun-3 08:00-08:45 Riunione del lunedì: In piedi, vicino alla stufa.
   + event lun-2 08:00-08:45 Riunione del lunedì: In piedi, vicino alla stufa.
