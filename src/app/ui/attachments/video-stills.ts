@@ -30,7 +30,7 @@ export class VideoStills {
   }
 
   /** The address of the picture, empty where there is none. */
-  of({ type, link, res_link: known }: VideoAttachment): Observable<string> {
+  of({ type, link, res_link: known }: Omit<VideoAttachment, 'id'>): Observable<string> {
     if (/.\.jpg$/.test(known)) {
       return of(known.replace(PLAIN_STILL, 'https:'));
     }

@@ -1,11 +1,13 @@
 import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 
-/** Fills what it stands in. A picture that does not come leaves that as it is. */
+/** Fills what it stands in. Where no picture comes, it leaves that as it is, with what stands inside. */
 @Component({
   selector: 'vn-attachment-picture',
   template: `
     @if (shown(); as address) {
       <img alt="" loading="lazy" decoding="async" [src]="address" (error)="shown.set('')" />
+    } @else {
+      <ng-content />
     }
   `,
   styles: `
