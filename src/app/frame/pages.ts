@@ -21,7 +21,7 @@ export const pages: Record<PageKey, Page> = {
   courses: notBuilt,
   estimate: notBuilt,
   fenwo: notBuilt,
-  gallery: notBuilt,
+  gallery: () => import('../content/gallery/vn-media').then((m) => m.VnMedia),
   'gorv-lenta': notBuilt,
   'gorv-lenta2': notBuilt,
   'gorv-lenta3': notBuilt,
