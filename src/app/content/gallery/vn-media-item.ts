@@ -18,14 +18,7 @@ import { VnItemMenu } from '../items/vn-item-menu';
 /** Mostly the picture, or what stands for a film. Below it, whose it is and where it was shared. */
 @Component({
   selector: 'vn-media-item',
-  imports: [
-    AsyncPipe,
-    RouterLink,
-    VnAttachmentPicture,
-    VnAvatar,
-    VnIcon,
-    VnItemMenu,
-  ],
+  imports: [AsyncPipe, RouterLink, VnAttachmentPicture, VnAvatar, VnIcon, VnItemMenu],
   templateUrl: './vn-media-item.html',
   styleUrl: './vn-media-item.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
