@@ -8,3 +8,11 @@ export function nextFrame(): Promise<void> {
     }
   });
 }
+
+let last = Promise.resolve();
+
+/** For what takes long in each of many views: every one has a frame of its own, in their order. */
+export function ownFrame(): Promise<void> {
+  last = last.then(nextFrame);
+  return last;
+}

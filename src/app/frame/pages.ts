@@ -31,7 +31,7 @@ export const pages: Record<PageKey, Page> = {
   kmx: notBuilt,
   messages: notBuilt,
   morvik: notBuilt,
-  notes: notBuilt,
+  notes: () => import('../content/notes/vn-postick').then((m) => m.VnPostick),
   operator: notBuilt,
   'oxel-dashboard': () => Promise.resolve(VnWelcome),
   people: notBuilt,

@@ -1,0 +1,69 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatMenu } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import { mdiAccountMultipleOutline } from '@mdi/js';
+
+import type { Note } from '../../../contract/notes';
+import { appAddress } from '../../core/app-address';
+import { NOTES, apps } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
+import { ownFrame } from '../../core/next-frame';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnMoment } from '../../ui/message/vn-moment';
+import { VnRichText } from '../../ui/text/vn-rich-text';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnMenuButton } from '../../ui/vn-menu-button';
+import { VnMenuPanel } from '../../ui/vn-menu-panel';
+import { VnSharedGroups } from '../../ui/vn-shared-groups';
+import { VnItemMenu } from '../items/vn-item-menu';
+
+/** A note on the board: a sheet of paper that opens, and whom it came from. */
+@Component({
+  selector: 'vn-postick-item',
+  imports: [
+    MatMenu,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnItemMenu,
+    VnMenuButton,
+    VnMenuPanel,
+    VnMoment,
+    VnRichText,
+    VnSharedGroups,
+  ],
+  templateUrl: './vn-postick-item.html',
+  styleUrl: './vn-postick-item.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPostickItem {
+  private readonly broadcaster = inject(Broadcaster);
+
+  readonly post = input.required<Note>();
+
+  private readonly isDue = signal(false);
+  protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
+  /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
+  protected readonly beginning = computed(() => (this.isDue() ? this.post().content.slice(0, 2000) : ''));
+  /** A few words are written larger. */
+  protected readonly isShort = computed(() => this.post().content.length < 200);
+  protected readonly place = computed(() => appAddress(this.post().objid, apps[NOTES].uri));
+  protected readonly icon = mdiAccountMultipleOutline;
+
+  constructor() {
+    void ownFrame().then(() => this.isDue.set(true));
+  }
+
+  protected open(): void {
+    const { objid, id } = this.post();
+    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: 'note' });
+  }
+}
