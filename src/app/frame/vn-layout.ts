@@ -24,6 +24,7 @@ import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../ui/focus-beside';
 import { VnDropArea } from '../ui/forms/vn-drop-area';
 import { VnIcon } from '../ui/vn-icon';
 import { AppOpening } from './app-opening';
@@ -145,10 +146,13 @@ export class VnLayout {
   }
 
   private async show(request: ViewerRequest): Promise<void> {
+    // What was looked at may be deleted there.
+    const goOn = focusBeside(document.activeElement ?? document.body);
     // It has no place in the viewer yet.
     await (request.type === 'task'
       ? this.dialogBoxService.showNotBuilt()
       : this.dialogBoxService.open(loadViewer, { request }));
+    await goOn();
   }
 
   private askForConsent(): void {

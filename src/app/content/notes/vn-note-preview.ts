@@ -1,21 +1,20 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
 import type { ContentItem } from '../../../contract/attachments';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { VnMessageMenu } from '../../ui/message/vn-message-menu';
 import { VnRichText } from '../../ui/text/vn-rich-text';
+import { VnItemMenu } from '../items/vn-item-menu';
 
 /** A note to be read: a sheet of paper, as wide as lines should be. */
 @Component({
   selector: 'vn-note-preview',
-  imports: [TranslatePipe, VnMessageMenu, VnRichText],
+  imports: [TranslatePipe, VnItemMenu, VnRichText],
   template: `
     <article>
       <header>
         <h2>{{ item().title || ('MISC.UNTITLED' | translate) }}</h2>
         @if (canEdit()) {
-          <vn-message-menu [canEdit]="true" [canDelete]="false" (edited)="edit()" />
+          <vn-item-menu [item]="known()" />
         }
       </header>
       <div class="text" tabindex="0">
@@ -27,16 +26,10 @@ import { VnRichText } from '../../ui/text/vn-rich-text';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNotePreview {
-  private readonly dialogBoxService = inject(DialogBoxService);
-
   readonly item = input.required<ContentItem>();
   /** The box that it was shared in. */
   readonly objid = input<number>();
   readonly canEdit = input(false);
 
-  protected edit(): void {
-    void this.dialogBoxService.open(() => import('./vn-notes-edit').then((m) => m.VnNotesEdit), {
-      note: { ...this.item(), objid: this.objid() },
-    });
-  }
+  protected readonly known = computed(() => ({ ...this.item(), objid: this.objid() }));
 }

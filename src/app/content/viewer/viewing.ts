@@ -6,7 +6,7 @@ import { map } from 'rxjs';
 import type { ContentItem } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
 import type { ViewedTask, ViewerRequest } from '../../core/broadcaster';
-import { ContentSynchronizer, withChange } from '../../core/content-synchronizer';
+import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -76,6 +76,18 @@ export class Viewing {
   step(by: 1 | -1): void {
     const { length } = this.items();
     this.index.update((index) => (index + by + length) % length);
+  }
+
+  /** It was deleted, and the next one takes its place. False when there is none. */
+  leaveOut(item: Item): boolean {
+    const items = this.items();
+    const left = without(items, item);
+    if (left !== items && left.length > 0) {
+      const at = items.findIndex((held, index) => held !== left[index]);
+      this.index.update((index) => Math.min(index > at ? index - 1 : index, left.length - 1));
+      this.items.set(left);
+    }
+    return left === items || left.length > 0;
   }
 
   /** Of the item on the screen, wherever the user goes meanwhile. */

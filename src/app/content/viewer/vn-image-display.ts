@@ -23,6 +23,7 @@ import {
   mdiInformationOutline,
 } from '@mdi/js';
 
+import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -112,6 +113,14 @@ export class VnImageDisplay implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(({ id }) => {
         if (sameId(id, this.viewing.message()?.id)) {
+          this.dialog().close();
+        }
+      });
+    inject(ContentSynchronizer)
+      .on('itemDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => {
+        if (!this.viewing.leaveOut(item)) {
           this.dialog().close();
         }
       });
