@@ -22,7 +22,7 @@ type FileAttachment = Extract<
   templateUrl: './vn-attachment-file.html',
   styleUrls: ['./attachment.scss', './vn-attachment-file.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[style.--kind]': 'kind().colour' },
+  host: { '[style.--kind]': 'kind().colour', '[title]': 'name()' },
 })
 export class VnAttachmentFile {
   private readonly protectedFiles = inject(ProtectedFiles);

@@ -1,0 +1,59 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect } from './fixtures';
+
+const main = (page: Page) => page.getByRole('main');
+const files = (page: Page) => main(page).locator('vn-ridirer-item');
+
+test('a file from a deeper level is found from any page, opens, and leads to its own box', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const filename = 'Sconti R&D 50%, tutte le condizioni per i rivenditori, revisione 12.PDF';
+  await anna.write(110, 'Ecco.', 'files', { type: 'dropbox', link: 'https://drive.example/a', filename });
+  await enter(page, 'anna', 'context/1/docs');
+  await expect(files(page)).toHaveCount(10);
+  await expect(files(page).first()).toContainText('Cucina famiglia Rossi');
+  await main(page).getByRole('button', { name: '3', exact: true }).click();
+  await expect(main(page).getByText('Pagina 3/')).toBeVisible();
+
+  const search = main(page).getByRole('combobox').first();
+  await search.fill('R&D 50%');
+  await search.press('Enter');
+  await expect(files(page)).toHaveCount(1);
+  const asked = await service.requests('doc/updateDoc');
+  expect(asked.at(-1)!.body).toMatchObject({
+    open_search: 'R&D 50%',
+    page_number: 1,
+    in_all_child: 'yes',
+    order_by: 'datelast',
+  });
+
+  await files(page).getByRole('button', { name: filename, exact: true }).click();
+  await expect(page.getByRole('dialog').getByText(filename).first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await files(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
+  await expect(page).toHaveURL(/context\/110\/docs$/);
+  await expect(files(page).getByRole('button', { name: filename, exact: true })).toBeVisible();
+});
+
+test('rows are columns that stand below each other, and ask for nothing anew', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/1/docs');
+  await expect(files(page)).toHaveCount(10);
+  const asked = (await service.requests('doc/updateDoc')).length;
+  await main(page).getByRole('button', { name: 'Lista' }).click();
+  for (const column of ['vn-file-name', 'a', 'time', 'vn-avatar']) {
+    const edges = await files(page)
+      .locator(column)
+      .evaluateAll((cells) => cells.map((cell) => cell.getBoundingClientRect().left));
+    expect(edges).toEqual(Array(10).fill(edges[0]));
+  }
+  expect(await service.requests('doc/updateDoc')).toHaveLength(asked);
+
+  // A report has no file name, and a viewer of its own.
+  await files(page).getByRole('button', { name: 'Visite al catalogo, mese per mese', exact: true }).click();
+  await expect(page.getByRole('dialog').locator('vn-report')).toBeVisible();
+});

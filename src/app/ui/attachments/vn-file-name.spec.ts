@@ -1,0 +1,18 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { VnFileName } from './vn-file-name';
+
+it.each([
+  ['Conferma ordine Hotel ', 'Belvedere.pdf'],
+  // An ending that says little takes the word before with it.
+  ['Mansarda Gentili, ', 'tavola 4.pdf'],
+  ['https://fotografia.example/esem', 'pi/interni'],
+  ['Orari.pdf', ''],
+])('keeps what follows "%s" in sight', (start, end) => {
+  const { nativeElement } = TestBed.createComponent(VnFileName, {
+    bindings: [inputBinding('name', () => start + end)],
+  });
+  TestBed.tick();
+  expect([...nativeElement.children].map(({ textContent }) => textContent)).toEqual([start, end]);
+});
