@@ -10,17 +10,30 @@ import { VnEventDetails } from '../../ui/attachments/vn-event-details';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { ToasterService } from '../../ui/toaster-service';
+import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { EventForm } from './event-form';
 import { EventService, EventWords } from './event-service';
 
 /** Something that takes place: when, where it belongs, and for those who may do so the way to change it. */
 @Component({
   selector: 'vn-event',
-  imports: [RouterLink, TranslatePipe, VnDeleteQuestion, VnDialog, VnEventDetails, VnForm, VnPlan, VnSaveBar],
+  imports: [
+    RouterLink,
+    TranslatePipe,
+    VnDeleteQuestion,
+    VnDialog,
+    VnEventDetails,
+    VnForm,
+    VnHoldFocus,
+    VnPlan,
+    VnSaveBar,
+    VnSharedGroups,
+  ],
   templateUrl: './vn-event.html',
   styleUrl: './vn-event.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,15 +3,15 @@ import { endingOf } from '../../core/downloads/saved-name';
 import type { ItemWords } from '../content-service';
 
 /**
- * A document keeps the ending that opens it, unless somebody writes another one. Without a title of its own it is
- * listed by its file name, whatever that becomes.
+ * A document keeps the ending that opens it, unless somebody writes another one. Without a title of its own it goes by
+ * its file name.
  */
-export function settledWords(type: ContentItem['type'], before: ItemWords, after: ItemWords): ItemWords {
-  if (after.filename === undefined) {
-    return after;
+export function settledWords(type: ContentItem['type'], words: ItemWords, nameBefore = ''): ItemWords {
+  if (words.filename === undefined) {
+    return words;
   }
-  const name = after.filename.trim();
-  const ending = type === 'weblink' || endingOf(name) ? undefined : endingOf(before.filename ?? '');
+  const name = words.filename.trim();
+  const ending = type === 'weblink' || endingOf(name) ? undefined : endingOf(nameBefore);
   const filename = ending ? `${name}.${ending}` : name;
-  return { ...after, filename, title: after.title === before.filename ? filename : after.title };
+  return { ...words, filename, title: words.title.trim() || filename };
 }

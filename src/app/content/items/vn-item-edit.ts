@@ -44,7 +44,9 @@ export class VnItemEdit implements OnInit {
   /** What the form began with, or has saved last. */
   private readonly before = linkedSignal<ItemWords>(() => {
     const { type, title, description, filename } = this.item();
-    return { title, description, ...(hasFilename(type) && { filename }) };
+    return hasFilename(type)
+      ? { filename, title: title === filename ? '' : title, description }
+      : { title, description };
   });
   protected readonly words = signal<ItemWords>({ title: '', description: '' });
   protected readonly isChanged = computed(
@@ -65,9 +67,11 @@ export class VnItemEdit implements OnInit {
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    const before = { ...this.item(), ...this.before() };
+    const { type } = this.item();
+    const { filename } = this.before();
     const words = this.words();
-    const settled = settledWords(before.type, before, words);
+    const before = { ...this.item(), ...settledWords(type, this.before()) };
+    const settled = settledWords(type, words, filename);
     if (await this.saving.run(() => this.contentService.describe(before, settled))) {
       this.before.set(words);
       const name = settled.title || settled.filename || this.translations.get('MISC.UNTITLED');

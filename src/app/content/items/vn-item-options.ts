@@ -8,6 +8,7 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { mdiAccountGroupOutline, mdiDeleteOutline } from '@mdi/js';
 
 import type { SharedGroup } from '../../../contract/groups';
 import type { Item } from '../../core/content-synchronizer';
@@ -21,6 +22,7 @@ import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { ToasterService } from '../../ui/toaster-service';
+import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ContentService, Ticks, ticksOf } from '../content-service';
 import { kindOf } from './item-kinds';
@@ -28,7 +30,7 @@ import { kindOf } from './item-kinds';
 /** Deletes a thing that came with a message, or chooses anew who sees it. */
 @Component({
   selector: 'vn-item-options',
-  imports: [TranslatePipe, VnDeleteQuestion, VnDialog, VnHoldFocus, VnLoading, VnSaveBar, VnTick],
+  imports: [TranslatePipe, VnDeleteQuestion, VnDialog, VnHoldFocus, VnIcon, VnLoading, VnSaveBar, VnTick],
   templateUrl: './vn-item-options.html',
   styleUrl: './vn-item-options.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -42,6 +44,7 @@ export class VnItemOptions {
   readonly name = input.required<string>();
   readonly closed = output<unknown>();
 
+  protected readonly icons = { delete: mdiDeleteOutline, groups: mdiAccountGroupOutline };
   protected readonly step = signal<'deletion' | 'groups' | undefined>(undefined);
   protected readonly deleteKey = computed(() => kindOf(this.item().type).deleteKey);
   protected readonly groups = new Loading<SharedGroup[]>();

@@ -13,8 +13,8 @@ import { Translations } from '../../startup/translations';
     @for (time of times(); track time.label) {
       @if (time.at; as at) {
         <p>
-          <strong>{{ time.label | translate }}</strong>&nbsp;{{ at.time }}, {{ at.day }} {{ at.month }},
-          {{ at.year }}
+          <strong>{{ time.label | translate }}</strong> {{ at.weekday }} {{ at.day }} {{ at.month }}
+          {{ at.year }}, {{ at.time }}
         </p>
       }
     }
