@@ -13,7 +13,7 @@ interface Deed {
   name: string;
   address: string;
   /** Makes what is to be changed or deleted, under this name. */
-  prepare?: (anna: Caller, before: string) => Promise<unknown>;
+  prepare?: (anna: Caller, before: string, bruno: Caller) => Promise<unknown>;
   /** Goes to the last step. */
   open: (page: Page, before: string) => Promise<void>;
   /** Where the words stand until they are sent, and what else there is to fill in. Deleting needs no words. */
@@ -49,6 +49,22 @@ async function askToRemove(page: Page, before: string): Promise<void> {
     .click();
 }
 
+/** What came with a message, from its card in a list. */
+const edit = (page: Page, before: string) => choose(page, 'li.card', before, 'Modifica');
+
+async function askToDelete(page: Page, before: string): Promise<void> {
+  await choose(page, 'li.card', before, 'Altre opzioni');
+  await tap(page, 'Elimina questo');
+}
+
+async function openEvent(page: Page, before: string): Promise<void> {
+  const day = page.locator('[aria-current=date][aria-expanded]');
+  if ((await day.getAttribute('aria-expanded')) === 'false') {
+    await day.click();
+  }
+  await page.locator('vn-day-entries').getByRole('button', { name: before }).click();
+}
+
 const messages = (anna: Caller) => anna.ask('GET', `context/${BOX}/messages`);
 const replies = async (anna: Caller) => {
   const ids: string[] = (await messages(anna)).slice(0, faults.length).map(({ id }: { id: string }) => id);
@@ -76,10 +92,42 @@ const createContext = (anna: Caller, name: string) =>
   createBox(anna, 'context/create', name, { parentid: EMPTY_BOX });
 const createOxel = (anna: Caller, name: string) => createBox(anna, 'place/create', name, { cluster_id: 1 });
 
+/** A list of all that is of one kind, as its app asks for it. */
+const listed = (path: string) => async (anna: Caller) => {
+  const rows = await anna.ask('POST', path, { action: 'get', objid: BOX });
+  return rows.map(({ title }: { title: string }) => ({ name: title }));
+};
+
+const addPicture = (caller: Caller, title: string) =>
+  caller.write(BOX, 'Ecco', 'media', {
+    type: 'dropbox-image',
+    title,
+    res_link: 'https://pictures.example/a.png',
+    link: 'https://pictures.example/a',
+  });
+const addDocument = (caller: Caller, filename: string) =>
+  caller.write(BOX, 'Ecco', 'files', { type: 'dropbox', filename, link: 'https://files.example/a' });
+const addNote = (caller: Caller, title: string) =>
+  caller.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' });
+const addEvent = (caller: Caller, title: string) => {
+  const now = new Date().toISOString();
+  return caller.write(BOX, 'Ecco', 'planner', {
+    type: 'planner',
+    title,
+    descr: 'Noce',
+    start: now,
+    end: now,
+  });
+};
+
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
 const ofReplies = { address: `context/${BOX}`, list: replies };
 const ofContexts = { address: `context/${EMPTY_BOX}/list`, list: contexts };
+const ofPictures = { address: `context/${BOX}/media`, list: listed('media/update') };
+const ofDocuments = { address: `context/${BOX}/docs`, list: listed('doc/updateDoc') };
+const ofNotes = { address: `context/${BOX}/notes`, list: listed('blog/updateBlog') };
+const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/planUpdate') };
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -131,8 +179,7 @@ const deeds: Deed[] = [
   {
     name: 'another title for a note',
     address: `context/${BOX}`,
-    prepare: (anna, title) =>
-      anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title, content: '<p>Noce</p>' }),
+    prepare: addNote,
     open: async (page, before) => {
       await page.locator('vn-attachment-blog').getByRole('button', { name: before }).click();
       await choose(page, 'vn-note-preview', before, 'Modifica');
@@ -168,6 +215,92 @@ const deeds: Deed[] = [
     leave: (page) => page.keyboard.press('Escape'),
     request: { path: 'doc/updateDoc', action: 'update' },
     list: titles,
+  },
+  {
+    name: 'another title for a picture',
+    ...ofPictures,
+    prepare: addPicture,
+    open: edit,
+    field: (page) => dialog(page).getByLabel('Titolo'),
+    send: save,
+    request: { path: 'media/update', action: 'update' },
+  },
+  {
+    name: 'a picture that goes',
+    ...ofPictures,
+    prepare: addPicture,
+    open: askToDelete,
+    send: yes,
+    request: { path: 'media/update', action: 'delete-mda' },
+  },
+  {
+    name: 'another name for a document',
+    ...ofDocuments,
+    prepare: addDocument,
+    open: edit,
+    field: (page) => dialog(page).getByLabel('Nome del file'),
+    send: save,
+    request: { path: 'doc/updateDoc', action: 'update' },
+  },
+  {
+    name: 'a document that goes',
+    ...ofDocuments,
+    prepare: addDocument,
+    open: askToDelete,
+    send: yes,
+    request: { path: 'doc/updateDoc', action: 'delete-file' },
+  },
+  {
+    name: 'a document for groups without her',
+    ...ofDocuments,
+    prepare: (_, before, bruno) => addDocument(bruno, before),
+    open: async (page, before) => {
+      await choose(page, 'li.card', before, 'Altre opzioni');
+      await tap(page, 'Modifica permessi');
+      await dialog(page).getByLabel('Membri').waitFor();
+      for (const group of await dialog(page).getByRole('checkbox').all()) {
+        await group.uncheck();
+      }
+      await dialog(page).getByLabel('Membri').check();
+    },
+    send: save,
+    request: { path: 'doc/updateDoc', action: 'modify-rel-groups' },
+  },
+  {
+    name: 'a note that goes',
+    ...ofNotes,
+    prepare: addNote,
+    open: askToDelete,
+    send: yes,
+    request: { path: 'blog/updateBlog', action: 'delete-blg' },
+  },
+  {
+    name: 'another title for an event',
+    ...ofEvents,
+    prepare: addEvent,
+    open: async (page, before) => {
+      await openEvent(page, before);
+      // Words that were not saved are there again by themselves.
+      const change = dialog(page).getByRole('button', { name: 'Modifica evento' });
+      await expect(change.or(dialog(page).getByLabel('Aggiungi titolo'))).toBeVisible();
+      if (await change.isVisible()) {
+        await change.click();
+      }
+    },
+    field: (page) => dialog(page).getByLabel('Aggiungi titolo'),
+    send: save,
+    request: { path: 'planner/planUpdate', action: 'update' },
+  },
+  {
+    name: 'an event that goes',
+    ...ofEvents,
+    prepare: addEvent,
+    open: async (page, before) => {
+      await openEvent(page, before);
+      await tap(page, 'Elimina evento');
+    },
+    send: yes,
+    request: { path: 'planner/planUpdate', action: 'delete-cal' },
   },
   {
     name: 'a reply',
@@ -284,15 +417,16 @@ async function goOn(page: Page, address: string): Promise<void> {
 }
 
 for (const { name, address, prepare, open, field, complete, send, leave, request, list } of deeds) {
-  const isChange = request.method === 'PUT' || request.action === 'update';
+  const isChange = request.method === 'PUT' || /^(update|modify)/.test(request.action ?? '');
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,
     signedIn,
   }) => {
     const anna = await signedIn('anna');
+    const bruno = await signedIn('bruno');
     for (const { fault } of faults) {
-      await prepare?.(anna, `Prima: ${fault}`);
+      await prepare?.(anna, `Prima: ${fault}`, bruno);
     }
     // Room for all of them at once.
     await page.setViewportSize({ width: 1100, height: 2000 });
@@ -326,7 +460,7 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
         }
 
         const shown = page.locator(
-          'vn-message-text, vn-note-preview h2, vn-item-details dd, vn-box-card .name',
+          'vn-message-text, vn-note-preview h2, vn-item-details dd, vn-box-card .name, li.card, vn-day-entries li',
         );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);
