@@ -62,13 +62,9 @@ export function formatMonth(date: Date, lang: Language): string {
   return format(date, lang, { month: 'long', year: 'numeric' });
 }
 
-/** "6–12 luglio 2026" */
+/** "6 lug – 12 lug 2026" */
 export function formatDays(from: Date, to: Date, lang: Language): string {
-  return formatOf(lang === 'it' ? 'it-IT' : 'en-GB', {
-    day: 'numeric',
-    month: 'long',
-    year: 'numeric',
-  }).formatRange(from, to);
+  return `${formatShortDay(from, lang)} – ${formatShortDay(to, lang)} ${to.getFullYear()}`;
 }
 
 /** "5 lug" */

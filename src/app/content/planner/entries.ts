@@ -30,8 +30,10 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
         end: lasts ? new Date(until.getTime() - 1) : undefined,
         until: lasts ? until : undefined,
         title: event.title || untitled,
-        // A whole day and more would cover all that takes place meanwhile.
-        allDay: lasts && until.getTime() >= new Date(start).setDate(start.getDate() + 1),
+        // What takes a day and more would cover all else, and what has no hour belongs to none.
+        allDay: lasts
+          ? until.getTime() >= new Date(start).setDate(start.getDate() + 1)
+          : start.getTime() === startOfDay(start),
         colour: `var(--vn-event-${(index % COLOURS) + 1})`,
         event,
       };
