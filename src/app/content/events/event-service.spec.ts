@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { PlannerEvent } from '../../../contract/planner';
+import { HttpHandler } from '../../session/http-handler';
+import { ContentLists } from '../content-lists';
+import { EventForm } from './event-form';
+import { EventService } from './event-service';
+
+const read = {
+  id: 7,
+  objid: 110,
+  title: 'Consegna',
+  descr: 'Due furgoni',
+  start: '2026-01-15 14:30:00',
+  end: '2026-01-15 15:30:00',
+} as PlannerEvent;
+
+/** What is sent when this was changed in the form, and that by others since it was opened. */
+async function saved(change: (form: EventForm) => void, others: Partial<PlannerEvent> = {}) {
+  const postChange = vi.fn(async (_: string, body: object) => [body]);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpHandler, useValue: { postChange } },
+      { provide: ContentLists, useValue: { getCalendarEvents: async () => [{ ...read, ...others }] } },
+    ],
+  });
+  const form = new EventForm(read);
+  change(form);
+  await TestBed.inject(EventService).change(read, form.before(), form.words());
+  return postChange.mock.calls[0][1];
+}
+
+const asRead = {
+  title: 'Consegna',
+  descr: 'Due furgoni',
+  start: '2026-01-15T13:30:00.000Z',
+  end: '2026-01-15T14:30:00.000Z',
+};
+const moved = { start: '2026-07-15 09:00:00', end: '2026-07-15 12:00:00' };
+const rename = (form: EventForm) => form.title.set('Ritiro');
+const putOff = (form: EventForm) => form.from.set(new Date(2026, 0, 16, 8));
+
+it.each([
+  { what: 'a title alone', change: rename, sent: { title: 'Ritiro' } },
+  {
+    what: 'a title, while others rewrote the description and moved it to summer',
+    change: rename,
+    others: { ...moved, descr: 'Tre furgoni' },
+    sent: {
+      title: 'Ritiro',
+      descr: 'Tre furgoni',
+      start: '2026-07-15T07:00:00.000Z',
+      end: '2026-07-15T10:00:00.000Z',
+    },
+  },
+  {
+    what: 'its start, while others moved it too',
+    change: putOff,
+    others: { ...moved, title: 'Ritiro' },
+    sent: { title: 'Ritiro', start: '2026-01-16T07:00:00.000Z', end: '2026-01-16T08:00:00.000Z' },
+  },
+])('changes $what', async ({ change, others, sent }) => {
+  expect(await saved(change, others)).toEqual({ action: 'update', msgid: 7, ...asRead, ...sent });
+});
