@@ -11,11 +11,11 @@ import {
   output,
 } from '@angular/core';
 import { CalendarMonthViewDay, CalendarUtils } from 'angular-calendar';
-import { addDays, isSameDay } from 'date-fns';
+import { addDays, endOfDay, isSameDay } from 'date-fns';
 
 import { formatClock, formatDay, formatWeekday } from '../../core/dates';
 import { Translations } from '../../startup/translations';
-import type { Entry } from './entries';
+import { Entry, entriesWithin } from './entries';
 import { VnDayEntries } from './vn-day-entries';
 
 interface Day extends CalendarMonthViewDay {
@@ -47,12 +47,13 @@ export class VnMonth {
   readonly opened = output<Entry>();
 
   protected readonly weeks = computed(() => {
-    const { days, rowOffsets } = this.calendarUtils.getMonthView({
-      events: this.entries(),
-      viewDate: this.date(),
-      weekStartsOn: 1,
-    });
-    return rowOffsets.map((first) => days.slice(first, first + 7) as Day[]);
+    const { days, rowOffsets } = this.calendarUtils.getMonthView({ viewDate: this.date(), weekStartsOn: 1 });
+    // The library would take longer to find them than all the rest.
+    const full = days.map((day) => ({
+      ...day,
+      events: entriesWithin(this.entries(), day.date, endOfDay(day.date)),
+    }));
+    return rowOffsets.map((first) => full.slice(first, first + 7));
   });
 
   protected isChosen({ date }: Day): boolean {
@@ -60,7 +61,7 @@ export class VnMonth {
   }
 
   protected isOpen(day: Day): boolean {
-    return this.isDayOpen() && this.isChosen(day);
+    return this.isDayOpen() && this.isChosen(day) && day.events.length > 0;
   }
 
   protected choose(day: Day): void {

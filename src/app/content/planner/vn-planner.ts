@@ -1,16 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiChevronLeft, mdiChevronRight, mdiPlus } from '@mdi/js';
 import { CalendarUtils, DateAdapter } from 'angular-calendar';
 import { adapterFactory } from 'angular-calendar/date-adapters/date-fns';
-import { filter, merge } from 'rxjs';
 
-import { families } from '../../../contract/families';
 import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
-import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { ContentSynchronizer, Item, ItemChange } from '../../core/content-synchronizer';
+import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -43,16 +42,16 @@ export class VnPlanner {
 
   /** The page stands for one box as long as it lives. */
   private readonly objid = Number(inject(BoxSyncService).value()!.objid);
-  protected readonly events = new Loading<PlannerEvent[]>();
+  protected readonly loading = new Loading<PlannerEvent[]>();
+  /** What changes is told at once, whatever becomes of the next answer. */
+  private readonly events = linkedSignal(() => this.loading.answer() ?? []);
   protected readonly shown = signal<PeriodName>('month');
   protected readonly date = signal(new Date());
   protected readonly isDayOpen = signal(false);
 
   private readonly period = computed(() => periods[this.shown()]);
   protected readonly title = computed(() => this.period().title(this.date(), this.translations.lang()));
-  private readonly entries = computed(() =>
-    entriesOf(this.events.answer() ?? [], this.translations.get('MISC.UNTITLED')),
-  );
+  private readonly entries = computed(() => entriesOf(this.events(), this.translations.get('MISC.UNTITLED')));
   protected readonly inSight = computed(() => {
     const { start, end } = this.period();
     return entriesWithin(this.entries(), start(this.date()), end(this.date()));
@@ -68,10 +67,16 @@ export class VnPlanner {
 
   constructor() {
     const contentSynchronizer = inject(ContentSynchronizer);
-    merge(
-      contentSynchronizer.countChanges('planner'),
-      contentSynchronizer.on('itemChanged').pipe(filter(({ type }) => families[type] === 'planner')),
-    )
+    contentSynchronizer
+      .on('itemChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe((change) => this.change(change));
+    contentSynchronizer
+      .on('itemDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe((item) => this.remove(item));
+    contentSynchronizer
+      .countChanges('planner')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.load());
     this.load();
@@ -90,8 +95,7 @@ export class VnPlanner {
   }
 
   protected open({ event }: Entry): void {
-    void event;
-    void this.dialogBoxService.showNotBuilt();
+    void this.dialogBoxService.open(() => import('../events/vn-event').then((m) => m.VnEvent), { event });
   }
 
   private show(date: Date): void {
@@ -99,7 +103,21 @@ export class VnPlanner {
     this.date.set(date);
   }
 
+  private change(change: ItemChange): void {
+    if (change.type === 'planner') {
+      this.events.update((events) =>
+        events.map((event) => (sameId(event.id, change.id) ? { ...event, ...change } : event)),
+      );
+    }
+  }
+
+  private remove({ type, id }: Item): void {
+    if (type === 'planner') {
+      this.events.update((events) => events.filter((event) => !sameId(event.id, id)));
+    }
+  }
+
   private load(): void {
-    void this.events.ask(() => this.contentLists.getCalendarEvents(this.objid));
+    void this.loading.ask(() => this.contentLists.getCalendarEvents(this.objid));
   }
 }

@@ -1,0 +1,99 @@
+import { Page } from '@playwright/test';
+
+import { Service, enter, expect, test } from './fixtures';
+
+const main = (page: Page) => page.getByRole('main');
+const button = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name });
+
+const event = (id: number, title: string, start: string, end: string) => ({
+  id,
+  objid: 1,
+  objname: 'Commesse',
+  title,
+  descr: 'Con il metro',
+  start: `2026-03-${start}:00`,
+  end: `2026-03-${end}:00`,
+  edit: '1',
+});
+
+/** It is the 10th of March, a Tuesday. */
+async function openPlanner(page: Page, service: Service): Promise<void> {
+  await enter(page, 'anna');
+  await page.clock.setFixedTime('2026-03-10T09:00:00');
+  const body = [
+    event(1, 'Cena dei soci', '12 21:00', '13 00:00'),
+    event(2, 'Sopralluogo', '12 09:05', '12 10:30'),
+    event(3, 'Fiera del mobile', '17 09:00', '19 18:00'),
+  ];
+  await service.answer({ path: 'planner/planUpdate', action: 'get', status: 200, body });
+  await page.goto('context/1/planner');
+}
+
+test('by keyboard from a day to its events, into one and back, and on to a free day', async ({
+  page,
+  service,
+}) => {
+  await openPlanner(page, service);
+  await button(page, 'martedì 10 marzo 2026, Aggiungi Evento').focus();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('ArrowRight');
+  const day = button(page, 'giovedì 12 marzo 2026, Eventi: 2');
+  await expect(day).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(day).toHaveAttribute('aria-expanded', 'true');
+
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  const visit = button(page, '9:05 – 10:30 Sopralluogo');
+  await expect(visit).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Sopralluogo' })).toContainText('Con il metro');
+  await page.keyboard.press('Escape');
+  await expect(visit).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(day).toBeFocused();
+  await expect(visit).toBeHidden();
+
+  await page.keyboard.press('ArrowRight');
+  await expect(button(page, 'venerdì 13 marzo 2026, Aggiungi Evento')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog').getByRole('textbox', { name: /inizi/i }).first()).toHaveValue(
+    /^13.marzo.2026$/,
+  );
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test('a day tells what its marks mean, and nothing is lost while the service is away', async ({
+    page,
+    service,
+  }) => {
+    await openPlanner(page, service);
+    await button(page, 'mercoledì 18 marzo 2026, Eventi: 1').click();
+    await expect(button(page, '17 mar, 9:00 – 19 mar, 18:00 Fiera del mobile')).toBeInViewport({ ratio: 1 });
+    expect(await main(page).evaluate((element) => element.scrollWidth - element.clientWidth)).toBe(0);
+
+    await button(page, 'Settimana').click();
+    await expect(main(page).getByRole('heading', { name: '16 mar – 22 mar 2026' })).toBeVisible();
+    await button(page, 'Settimana precedente').click();
+    await service.answer({ path: 'planner/planUpdate', action: 'delete-cal', status: 200, body: {} });
+    await service.answer({
+      path: 'planner/planUpdate',
+      action: 'get',
+      refuse: { error: 'Manutenzione' },
+      times: 1,
+    });
+    await button(page, /Sopralluogo/).click();
+    await page
+      .getByRole('dialog')
+      .getByRole('button', { name: /elimina/i })
+      .click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Sì', exact: true }).click();
+    await expect(main(page).getByRole('alert')).toHaveText('Manutenzione');
+    await expect(button(page, /Sopralluogo/)).toBeHidden();
+    await expect(button(page, /Cena dei soci/)).toBeVisible();
+    await button(page, 'Riprova').click();
+    await expect(main(page).getByRole('alert')).toBeHidden();
+  });
+});
