@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test';
+
+import { button, composer, words } from './composing';
+import { enter, expect, test } from './fixtures';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+const BOX = 110;
+
+const cards = (page: Page, name: string) => page.locator('main li.card', { hasText: name });
+const file = (name: string, mimeType: string) => ({ name, mimeType, buffer: Buffer.from('Noce') });
+const upload = (page: Page, name: string, mimeType: string) =>
+  composer(page).locator('input[type=file]').first().setInputFiles(file(name, mimeType));
+
+const kinds = [
+  {
+    app: 'media',
+    add: 'Aggiungi Media',
+    name: 'anta.png',
+    fill: (page: Page) => upload(page, 'anta.png', 'image/png'),
+    field: 'Titolo',
+  },
+  {
+    app: 'docs',
+    add: 'Aggiungi File',
+    name: 'Misure.txt',
+    fill: (page: Page) => upload(page, 'Misure.txt', 'text/plain'),
+    field: 'Nome',
+  },
+  {
+    app: 'notes',
+    add: 'Aggiungi Nota',
+    name: 'Cerniere a scatto',
+    fill: async (page: Page) => {
+      await composer(page).getByLabel('Aggiungi titolo').fill('Cerniere a scatto');
+      await composer(page).locator('[contenteditable]').fill('Tre per lato.');
+    },
+    field: 'Aggiungi titolo',
+  },
+];
+
+for (const { app, add, name, fill, field } of kinds) {
+  test(`what is sent from "${app}" stands there at once, and others find it`, async ({
+    page: anna,
+    elsewhere: bruno,
+  }) => {
+    await Promise.all([
+      enter(anna, 'anna', `context/${BOX}/${app}`),
+      enter(bruno, 'bruno', `context/${BOX}/${app}`),
+    ]);
+    await anna.getByRole('button', { name: add }).first().click();
+    await fill(anna);
+    await words(anna).fill('Ecco');
+    await composer(anna).getByRole('button', { name: 'Ai gruppi' }).click();
+    await button(anna, 'Membri').click();
+    await button(anna, 'DONE').click();
+    await button(anna, 'INVIA').click();
+    await expect(composer(anna)).toBeHidden();
+    await expect(cards(anna, name)).toHaveCount(1);
+
+    await bruno.getByRole('button', { name: 'Vedi nuovi messaggi' }).click();
+    await expect(cards(bruno, name)).toHaveCount(1);
+
+    const choose = async (entry: string) => {
+      await cards(anna, 'Zoccolo').getByRole('button', { name: 'Opzioni' }).click();
+      await anna.getByRole('menuitem', { name: entry }).click();
+    };
+    const dialog = anna.getByRole('dialog');
+    await cards(anna, name).getByRole('button', { name: 'Opzioni' }).click();
+    await anna.getByRole('menuitem', { name: 'Modifica' }).click();
+    await dialog.getByLabel(field).fill('Zoccolo');
+    await dialog.getByRole('button', { name: 'Salva' }).click();
+
+    await choose('Altre opzioni');
+    await dialog.getByRole('button', { name: 'Modifica permessi' }).click();
+    await dialog.getByLabel('Progetto').check();
+    await dialog.getByRole('button', { name: 'Salva' }).click();
+    await expect(dialog).toBeHidden();
+
+    await choose('Altre opzioni');
+    await dialog.getByRole('button', { name: 'Elimina questo' }).click();
+    await dialog.getByRole('button', { name: 'Sì' }).click();
+    await expect(cards(anna, 'Zoccolo')).toHaveCount(0);
+    await expect(anna.locator('vn-message', { hasText: 'Ecco' })).not.toContainText('Zoccolo');
+    await bruno.reload();
+    await expect(bruno.locator('main li.card').first()).toBeVisible();
+    await expect(cards(bruno, 'Zoccolo')).toHaveCount(0);
+  });
+}
