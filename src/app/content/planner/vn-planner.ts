@@ -22,10 +22,7 @@ import { PeriodName, periods } from './period';
 import { VnHours } from './vn-hours';
 import { VnMonth } from './vn-month';
 
-/**
- * What takes place in the open box and below it. The library finds where each event stands. Its own views would
- * weigh on the first page, with parts of the framework that nobody else needs, and speak English to screen readers.
- */
+/** What takes place in the open box and below it. */
 @Component({
   selector: 'vn-planner',
   imports: [TranslatePipe, VnHours, VnIcon, VnLoading, VnMonth],
