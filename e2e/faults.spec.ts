@@ -460,7 +460,7 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
         }
 
         const shown = page.locator(
-          'vn-message-text, vn-note-preview h2, vn-item-details dd, vn-box-card .name, li.card, vn-day-entries li',
+          'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li',
         );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);

@@ -87,6 +87,8 @@ export class ContentService {
       this.contentSynchronizer.broadcast('itemDeleted', { type, id });
     } else if (failure) {
       throw failure;
+    } else {
+      this.contentSynchronizer.broadcast('itemShared', { type, id });
     }
   }
 

@@ -23,6 +23,8 @@ interface Events {
   itemsArrived: Family;
   itemChanged: ItemChange;
   itemDeleted: Item;
+  /** Other groups see it from now on. */
+  itemShared: Item;
 }
 
 /** Tells every view of what people share, in lists, in messages or in full, what has become of it. */

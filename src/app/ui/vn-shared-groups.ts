@@ -1,11 +1,15 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 
 import type { SharedGroup } from '../../contract/groups';
+import { ContentSynchronizer } from '../core/content-synchronizer';
+import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { GroupsAction, MessageService } from '../stores/message-service';
 import { VnLoading } from './vn-loading';
 
-/** The groups that a message, or a thing that came with one, is shared with. Asked for once, when it is built. */
+/** The groups that a message, or a thing that came with one, is shared with. */
 @Component({
   selector: 'vn-shared-groups',
   imports: [VnLoading],
@@ -32,7 +36,21 @@ export class VnSharedGroups implements OnInit {
 
   protected readonly groups = new Loading<SharedGroup[]>();
 
+  constructor() {
+    inject(ContentSynchronizer)
+      .on('itemShared')
+      .pipe(
+        takeUntilDestroyed(),
+        filter(({ id }) => sameId(id, this.contentId())),
+      )
+      .subscribe(() => this.ask());
+  }
+
   ngOnInit(): void {
+    this.ask();
+  }
+
+  private ask(): void {
     void this.groups.ask(() =>
       this.messageService.getContentSharedWithGroups(this.contentId(), this.action()),
     );

@@ -1,0 +1,70 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect, press } from './fixtures';
+
+const BOX = 110;
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string) => dialog(page).getByRole('button', { name });
+const group = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
+
+test('other groups see a note when one is chosen, whatever went wrong on the way', async ({
+  page,
+  signedIn,
+  service,
+}) => {
+  const anna = await signedIn('anna');
+  await anna.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Legni', content: '<p>Noce</p>' });
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  const note = page.locator('li.card', { hasText: 'Legni' });
+  const showGroups = () => note.getByRole('button', { name: 'Mostra Gruppi' }).click();
+  await showGroups();
+  await expect(page.getByRole('menu')).toContainText('Ospiti');
+  await page.keyboard.press('Escape');
+
+  await press(note.getByRole('button', { name: 'Opzioni' }));
+  await press(page.getByRole('menuitem', { name: 'Altre opzioni' }));
+  await service.answer({ path: 'blog/updateBlog', action: 'get-rel-groups', status: 500, times: 1 });
+  await press(button(page, 'Modifica permessi'));
+  await press(button(page, 'Riprova'));
+  await expect(group(page, 'Amministratori')).toBeChecked();
+  await expect(button(page, 'Salva')).toBeDisabled();
+
+  for (const ticked of await dialog(page).getByRole('checkbox').all()) {
+    await ticked.uncheck();
+  }
+  await expect(dialog(page).getByRole('status')).toHaveText('Scegli almeno un gruppo');
+  await expect(button(page, 'Salva')).toBeDisabled();
+  await group(page, 'Amministratori').check();
+  await service.answer({
+    path: 'blog/updateBlog',
+    action: 'modify-rel-groups',
+    refuse: { error: 'Non ora' },
+    times: 1,
+  });
+  await button(page, 'Salva').click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await expect(group(page, 'Amministratori')).toBeChecked();
+  await expect(group(page, 'Ospiti')).not.toBeChecked();
+  await button(page, 'Salva').click();
+  await expect(dialog(page)).toHaveCount(0);
+
+  await showGroups();
+  await expect(page.getByRole('menu').getByRole('listitem')).toHaveText(['Amministratori']);
+});
+
+test('what is deleted by keyboard leaves it beside the next card', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  for (const filename of ['Uno', 'Due']) {
+    await anna.write(BOX, 'Ecco', 'files', { type: 'dropbox', filename, link: 'https://files.example/a' });
+  }
+  await enter(page, 'anna', `context/${BOX}/docs`);
+  await press(page.locator('li.card', { hasText: 'Due' }).getByRole('button', { name: 'Opzioni' }));
+  await press(page.getByRole('menuitem', { name: 'Altre opzioni' }));
+  await press(button(page, 'Elimina'));
+  await expect(button(page, 'No')).toBeFocused();
+  await press(button(page, 'Sì'));
+  await expect(page.locator('li.card', { hasText: 'Uno' })).toBeFocused();
+  await expect(page.locator('li.card', { hasText: 'Due' })).toHaveCount(0);
+});
