@@ -1,4 +1,4 @@
-import { Page } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
 import { enter, expect, press } from './fixtures';
@@ -8,6 +8,13 @@ const BOX = 110;
 const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name });
 const group = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
+
+async function openOptions(card: Locator): Promise<void> {
+  await press(card.getByRole('button', { name: 'Opzioni' }));
+  await expect(card.page().getByRole('menuitem', { name: 'Modifica' })).toBeFocused();
+  await card.page().keyboard.press('ArrowDown');
+  await card.page().keyboard.press('Enter');
+}
 
 test('other groups see a note when one is chosen, whatever went wrong on the way', async ({
   page,
@@ -23,8 +30,7 @@ test('other groups see a note when one is chosen, whatever went wrong on the way
   await expect(page.getByRole('menu')).toContainText('Ospiti');
   await page.keyboard.press('Escape');
 
-  await press(note.getByRole('button', { name: 'Opzioni' }));
-  await press(page.getByRole('menuitem', { name: 'Altre opzioni' }));
+  await openOptions(note);
   await service.answer({ path: 'blog/updateBlog', action: 'get-rel-groups', status: 500, times: 1 });
   await press(button(page, 'Modifica permessi'));
   await press(button(page, 'Riprova'));
@@ -60,8 +66,7 @@ test('what is deleted by keyboard leaves it beside the next card', async ({ page
     await anna.write(BOX, 'Ecco', 'files', { type: 'dropbox', filename, link: 'https://files.example/a' });
   }
   await enter(page, 'anna', `context/${BOX}/docs`);
-  await press(page.locator('li.card', { hasText: 'Due' }).getByRole('button', { name: 'Opzioni' }));
-  await press(page.getByRole('menuitem', { name: 'Altre opzioni' }));
+  await openOptions(page.locator('li.card', { hasText: 'Due' }));
   await press(button(page, 'Elimina'));
   await expect(button(page, 'No')).toBeFocused();
   await press(button(page, 'Sì'));
