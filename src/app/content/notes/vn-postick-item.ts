@@ -18,6 +18,7 @@ import { Broadcaster } from '../../core/broadcaster';
 import { ownFrame } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnMoment } from '../../ui/message/vn-moment';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnMenuButton } from '../../ui/vn-menu-button';
@@ -29,6 +30,7 @@ import { VnItemMenu } from '../items/vn-item-menu';
 @Component({
   selector: 'vn-postick-item',
   imports: [
+    CapitalPipe,
     MatMenu,
     RouterLink,
     TranslatePipe,

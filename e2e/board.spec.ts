@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect, press, reach } from './fixtures';
+
+/** "Cucina famiglia Rossi" */
+const BOX = 110;
+
+const main = (page: Page) => page.getByRole('main');
+const sheets = (page: Page) => main(page).locator('vn-postick-item');
+const sheet = (page: Page, title: string) => main(page).getByRole('listitem').filter({ hasText: title });
+const viewer = (page: Page) => page.locator('vn-image-display');
+
+const note = (title: string, content: string) => ({ type: 'blogging', title, content });
+
+test('by keyboard, a note is found on the board, read, corrected and deleted', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await anna.write(BOX, 'Ecco', 'blogging', note('Ante', '<p>Noce</p>'));
+  const run = 'document.title = `Rubato`';
+  const links = `<a href="https://legno.example/">Listino</a><img src="x" onerror="${run}"><pre>${'a '.repeat(200)}</pre>`;
+  await anna.write(BOX, 'Ecco', 'blogging', note('Piano', `<p>Rovere ${links}</p>`));
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  await expect(sheets(page).first()).toContainText('Rovere');
+
+  const title = main(page).getByRole('button', { name: 'Piano', exact: true });
+  await reach(title);
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Mostra Gruppi destinatari: Piano' })).toBeFocused();
+  await press(title, 'Shift+Tab');
+  await expect(viewer(page).getByRole('link', { name: 'Listino' })).toBeVisible();
+
+  await press(viewer(page).getByRole('button', { name: 'Opzioni: Piano' }));
+  await press(page.getByRole('menuitem', { name: 'Modifica' }));
+  const editor = page.getByRole('dialog', { name: 'Modifica questa nota' });
+  await editor.getByRole('textbox', { name: 'Aggiungi titolo' }).fill('Piano cottura');
+  await press(editor.getByRole('button', { name: 'Salva' }));
+  await expect(viewer(page).getByRole('heading', { name: 'Piano cottura' })).toBeVisible();
+  await expect(sheets(page).first()).toContainText('Piano cottura');
+
+  await press(viewer(page).getByRole('button', { name: 'Opzioni: Piano cottura' }));
+  await page.keyboard.press('ArrowDown');
+  await press(page.getByRole('menuitem', { name: 'Altre opzioni' }));
+  await press(page.getByRole('button', { name: 'Elimina questo contenuto' }));
+  await press(page.getByRole('button', { name: 'Sì' }));
+  await expect(viewer(page)).toHaveCount(0);
+  await expect(sheets(page).first()).toContainText('Noce');
+  await expect(page.locator(':focus')).toHaveCount(1);
+  await expect(main(page).locator(':focus')).toHaveCount(1);
+  await expect(page.getByText('Piano cottura', { exact: true })).toHaveCount(0);
+  expect(await page.title()).not.toBe('Rubato');
+});
+
+test('the groups of a note come when asked for, and are asked for again only after a failure', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  const asked = { path: 'message/messageUpdate', action: 'get-rel-groups-blog' };
+  await service.answer({ ...asked, refuse: { error: 'Manutenzione' }, times: 1 });
+  const groups = sheet(page, 'Colori').getByRole('button', { name: 'Mostra Gruppi' });
+  await groups.click();
+  await expect(page.getByRole('alert')).toHaveText('Manutenzione');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  const names = page.locator('vn-shared-groups').getByRole('listitem');
+  await expect(names.first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(names.first()).toBeHidden();
+  await groups.click();
+  await expect(names.first()).toBeVisible();
+  const requests = await service.requests(asked.path);
+  expect(requests.filter(({ body }) => body['action'] === asked.action)).toHaveLength(2);
+});
+
+test('a note leads to the board of the context that it came from', async ({ page }) => {
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  await sheet(page, 'Materiali approvati').getByRole('link').click();
+  await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Materiali');
+  await expect(sheets(page)).toHaveCount(1);
+});
