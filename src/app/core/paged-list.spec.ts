@@ -58,6 +58,28 @@ describe('a list that comes page by page', () => {
     expect([source.list.page(), source.list.isEmpty()]).toEqual([1, true]);
   });
 
+  it('goes back a page when the last item of the last one is deleted, and counts on', async () => {
+    source.size = 21;
+    await source.list.restart();
+    await source.list.openPage(3);
+    source.size = 20;
+    source.list.remove(21);
+    expect([source.list.page(), source.list.pages()]).toEqual([2, 2]);
+    await source.list.openPage(source.list.page());
+    expect(source.ids).toEqual(Array.from({ length: 10 }, (_, index) => index + 11));
+    expect([source.list.page(), source.list.total()]).toEqual([2, 20]);
+    expect(source.asked).toHaveLength(3);
+  });
+
+  it('finds from any page what stands on the first, and counts only that', async () => {
+    await source.list.restart();
+    await source.list.openPage(3);
+    source.size = 1;
+    await source.list.restart({ search: 'R&D 50%' });
+    expect(source.asked.at(-1)).toMatchObject({ search: 'R&D 50%', page: 1 });
+    expect([source.ids, source.list.page(), source.list.pages(), source.list.total()]).toEqual([[1], 1, 1, 1]);
+  });
+
   it('keeps what is shown when a page fails, and asks again for that very page', async () => {
     await source.list.restart();
     source.next = refusal();

@@ -58,7 +58,11 @@ export class PagedList<Row extends Identified> {
   /** Also while it is on its way, and when it did not come. */
   readonly choice: Signal<ListChoice>;
   readonly items = computed(() => this.shown().rows);
-  readonly page = computed(() => this.shown().page);
+  /** The last one is gone as soon as its last item has left. */
+  readonly page = computed(() => {
+    const { page, total } = this.shown();
+    return total === undefined ? page : Math.max(1, Math.min(page, this.pages()));
+  });
   /** Of all pages together, where the service tells it. */
   readonly total = computed(() => this.shown().total);
   readonly pages = computed(() => Math.ceil((this.total() ?? 0) / this.choice().perPage));
