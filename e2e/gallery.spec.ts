@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect, press } from './fixtures';
+
+const main = (page: Page) => page.getByRole('main');
+const cards = (page: Page) => main(page).locator('vn-media-item');
+const search = (page: Page) => main(page).getByRole('combobox').first();
+
+test('a picture is found from any page, opens, and leads to its box, whose last page goes with its last picture', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  // The eleventh of "Cucina famiglia Rossi", and on the first page of all that lies above it.
+  const address = 'https://pictures.example/a.png';
+  const picture = { type: 'dropbox-image', title: 'Listino R&D 50%', res_link: address, link: address };
+  await anna.write(110, 'Ecco.', 'media', picture);
+  await enter(page, 'anna', 'context/1/media');
+  await expect(cards(page)).toHaveCount(10);
+  await main(page).getByRole('button', { name: '3', exact: true }).click();
+  await expect(main(page).getByText('Pagina 3/')).toBeVisible();
+  await expect(cards(page).getByText(picture.title)).toHaveCount(0);
+
+  await search(page).fill('R&D 50%');
+  await search(page).press('Enter');
+  await expect(cards(page)).toHaveCount(1);
+  const opener = cards(page).getByRole('button', { name: picture.title, exact: true });
+  await press(opener);
+  await expect(page.getByRole('dialog').getByText(picture.title).first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(opener).toBeFocused();
+
+  await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
+  await expect(page).toHaveURL(/context\/110\/media$/);
+  await main(page).getByRole('button', { name: 'Pagina successiva' }).click();
+  await expect(cards(page)).toHaveCount(1);
+  await cards(page).getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Elimina' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sì' }).click();
+  await expect(cards(page)).toHaveCount(10);
+  await expect(main(page).getByText(/Pagina \d/)).toHaveCount(0);
+});
+
+test('a film without a picture, and a picture that does not come, keep their places', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const missing = 'https://pictures.example/missing.png';
+  await page.route(missing, (route) => route.abort());
+  const oembed = { thumbnail_url: 'https://pictures.example/still.png' };
+  await page.route('https://vimeo.com/api/oembed.json*', (route) => route.fulfill({ json: oembed }));
+  await page.route(oembed.thumbnail_url, (route) => route.fulfill({ path: 'service/files/lago.small.jpg' }));
+  await anna.write(110, 'Ecco.', 'media', {
+    type: 'dropbox-image',
+    title: 'Persa',
+    res_link: missing,
+    link: missing,
+  });
+  await anna.write(110, 'Ecco.', 'media', { type: 'vimeo', link: 'https://vimeo.com/76979871' });
+  await enter(page, 'anna', 'context/110/media');
+  await expect(cards(page)).toHaveCount(10);
+  const [film, lost, other] = [0, 1, 2].map((place) => cards(page).nth(place).getByRole('button').first());
+  await expect(film).toHaveAccessibleName(/^Guarda il video/);
+  await expect(film.locator('img')).toHaveAttribute('src', oembed.thumbnail_url);
+  await expect(lost.locator('img')).toHaveCount(0);
+  const sizes = await Promise.all([film, lost, other].map((opener) => opener.boundingBox()));
+  expect(new Set(sizes.map((size) => `${size!.width}x${size!.height}`)).size).toBe(1);
+});
