@@ -77,7 +77,12 @@ describe('a list that comes page by page', () => {
     source.size = 1;
     await source.list.restart({ search: 'R&D 50%' });
     expect(source.asked.at(-1)).toMatchObject({ search: 'R&D 50%', page: 1 });
-    expect([source.ids, source.list.page(), source.list.pages(), source.list.total()]).toEqual([[1], 1, 1, 1]);
+    expect([source.ids, source.list.page(), source.list.pages(), source.list.total()]).toEqual([
+      [1],
+      1,
+      1,
+      1,
+    ]);
   });
 
   it('keeps what is shown when a page fails, and asks again for that very page', async () => {
