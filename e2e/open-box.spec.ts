@@ -148,6 +148,6 @@ test('offers to create what the user may create', async ({ page }) => {
     await page.goto(address);
     await page.getByRole('button', { name: 'Create', exact: true }).click();
     await expect(page.getByRole('button', { name: 'Compose Message' })).toBeEnabled();
-    await expect(page.getByRole('button', { name: entry })).toBeEnabled({ enabled });
+    await expect(page.locator('vn-speed-dial').getByRole('button', { name: entry })).toBeEnabled({ enabled });
   }
 });
