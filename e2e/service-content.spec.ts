@@ -92,7 +92,7 @@ test('what the first data brings opens as it is stored', async ({ main, signedIn
   const Authentication = anna.user.authToken.join(',');
   const open = (path: string) => fetch(main + path, { headers: { Authentication } });
   for (const { words, path, name, type } of [
-    { words: 'Un giorno intero', path: 'media', name: 'officina.jpg', type: 'image/jpeg' },
+    { words: 'Un anno di cantieri', path: 'media', name: 'officina.jpg', type: 'image/jpeg' },
     { words: 'Il mio primo filmato', path: 'media', name: 'cassetto.mp4', type: 'video/mp4' },
     {
       words: 'Le tinte della pagina',

@@ -26,9 +26,9 @@ export const talkAtWork = `
 104 paola 5h15m: Mancano tre ricevute: gasolio, ferramenta Belotti e il pranzo a Verona.
   elena 5h: Quella di Verona ce l’ho io.
 150 ilaria 6h: Misure riprese con il laser: la parete della finestra è fuori squadra di 14 millimetri.
-  + picture kitchen 31 Parete della finestra
-  + picture lake 44 Attacchi dell’acqua
-  + picture ruler 12 Schizzo con le quote
+  + site rossi 1 2 Parete della finestra
+  + site rossi 1 1 Attacchi dell’acqua
+  + site rossi 2 3 Schizzo con le quote
   marta 5h40m: Meno male che abbiamo ricontrollato.
 132 bruno 7h30m a Amministratori: Due ante della commessa Gentili hanno la venatura al contrario. Le fermo qui.
 116 beatrice 9h: L’enoteca chiede se gli scaffali reggono anche le magnum. Chi ha fatto il calcolo?
@@ -43,8 +43,8 @@ export const talkAtWork = `
   ilaria 14h: Finalmente!
 118 andrea 17h: Il marmo del banco pane arriva in due pezzi, ma la giunta cade sotto la cassa.
 110 marta 19h a tutti: Ecco la cucina con l’isola girata verso il giardino.
-  + picture kitchen 7 Vista dall’ingresso
-  + picture leaf 8 Vista verso il giardino
+  + site rossi 5 0 Vista dall’ingresso
+  + site rossi 5 2 Vista verso il giardino
   giulia 18h: Molto meglio così. La luce arriva fino al tavolo.
   anna 17h30m: Anche alla signora Rossi piace di più.
 112 alessia 22h: Per il camerino di via Garibaldi tenda o porta a soffietto?
@@ -65,7 +65,7 @@ export const talkAtWork = `
 102 omar 1d10h: La bordatrice lascia un filo di colla. Ho pulito i rulli, ma va tenuta d’occhio.
 104 anna 1d11h30m a Amministratori: Marta, prima di firmare il nuovo affitto guardiamo insieme il punto 7.
 119 hamid 1d12h: Sotto la vernice degli scranni c’è la firma dell’ebanista: «G. Tironi, 1932».
-  + picture people 19 La firma sotto il bracciolo
+  + photo sedia La firma sotto il bracciolo
   anna 1d11h: Che meraviglia. Lasciamola in vista.
 114 ilaria 1d23h: Emma vuole l’oblò nel letto a castello. Pietro vuole una leva. Come li accontentiamo?
   jacopo 1d22h: Una leva che apre l’oblò.
@@ -83,7 +83,7 @@ export const talkAtWork = `
 121 ilaria 3d30m: Il notaio chiede una scala scorrevole. Dice che non è per lui, è per il gatto.
   alessia 2d23h: Preventivo con e senza gatto.
 123 hamid 3d1h: La prima rampa di Villa Olmi è incollata. Due giorni nei morsetti e poi si leviga.
-  + picture tree 23 La rampa nei morsetti
+  + photo officina La rampa nei morsetti
 111 marta 3d4h: Il teatro ha approvato il campione in noce.
   federica 3d3h: Evviva!
 120 daniela 3d7h: Per i corrimano delle Betulle niente spigoli: raggio minimo di 20 millimetri.

@@ -75,15 +75,23 @@ export const talkInClass = `
   + youtube https://www.youtube.com/watch?v=pialla-lung
 106 carla 21d9h a tutti: A slow one about a joiner in Bristol. No words at all, and you understand everything.
   + vimeo https://vimeo.com/100000000001 = The Joiner | Bristol, one winter morning.
-106 sofia 21d20h a tutti: Un giorno intero in officina, sessanta scatti. Scegliete il vostro, poi li stampiamo per il corridoio.
+106 sofia 21d20h a tutti: Un anno di cantieri in sessanta scatti. Scegliete il vostro, poi li stampiamo per il corridoio.
   + photo officina Prima di cominciare | Le sette e mezza. Il caffè è appena fuori dall’inquadratura.
   + photo cassetto Ispezione a sorpresa | Otto controlla che i trucioli ci siano tutti. Uno manca.
   + photo sedia Pausa | La sedia di Hamid, quando Hamid non c’è.
   + photo libreria Quasi finita
-  + 14 × picture sun # Mattina, scatto #
-  + 14 × picture leaf # Mezzogiorno, scatto #
-  + 14 × picture tools # Pomeriggio, scatto #
-  + 14 × picture lake # Sera, scatto #
+  + 5 × site marchetti # 0 Casa Marchetti, visita #
+  + 5 × site valsecchi # 0 Studio Valsecchi, visita #
+  + 5 × site pezzotta # 0 Cucina Pezzotta, visita #
+  + 5 × site rosso # 0 Biblioteca rossa, visita #
+  + 5 × site nembro # 0 Municipio di Nembro, visita #
+  + 5 × site rossi # 1 Cucina Rossi, visita #
+  + 5 × site marchetti # 2 Casa Marchetti, da vicino, visita #
+  + 5 × site valsecchi # 1 Studio Valsecchi, da vicino, visita #
+  + 5 × site pezzotta # 2 Cucina Pezzotta, da vicino, visita #
+  + 5 × site rosso # 3 Biblioteca rossa, in piedi, visita #
+  + 5 × site nembro # 2 Municipio di Nembro, da vicino, visita #
+  + site fiera 5 3 L’ultima della giornata
   hamid 21d19h: La mia sedia! Quella foto la voglio io.
 106 marta 21d23h a tutti: Alta, larga o quadrata? Per la pagina nuova il formato conta quanto la foto.
   + photo libreria La libreria del notaio | Noce nazionale, quattro ripiani e una scala che scorre. Il notaio dice che la scala è per il gatto. Il cane non è compreso nel prezzo.
