@@ -8,6 +8,7 @@ import { EventWords, eventWords } from './event-service';
 export class EventForm extends Plan {
   override readonly needsTitle: boolean;
   override readonly needsDescription: boolean;
+  override readonly needsEnd: boolean;
   override readonly earliest = undefined;
   private readonly length: number;
 
@@ -29,12 +30,13 @@ export class EventForm extends Plan {
     const { title, descr, start, end } = this.before();
     this.needsTitle = title.trim() !== '';
     this.needsDescription = descr.trim() !== '';
+    this.needsEnd = end !== '';
     this.length = Date.parse(end) - Date.parse(start);
     this.goOnWith(unsaved ?? this.before(), 'descr');
   }
 
   /** It takes as long as before. */
-  protected override endFor(start: Date): Date {
-    return new Date(start.getTime() + this.length);
+  protected override endFor(start: Date): Date | undefined {
+    return this.needsEnd ? new Date(start.getTime() + this.length) : undefined;
   }
 }

@@ -16,17 +16,21 @@ const read = {
 } as PlannerEvent;
 
 /** What is sent when this was changed in the form, and that by others since it was opened. */
-async function saved(change: (form: EventForm) => void, others: Partial<PlannerEvent> = {}) {
+async function saved(
+  change: (form: EventForm) => void,
+  others: Partial<PlannerEvent> = {},
+  event: PlannerEvent = read,
+) {
   const postChange = vi.fn(async (_: string, body: object) => [body]);
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpHandler, useValue: { postChange } },
-      { provide: ContentLists, useValue: { getCalendarEvents: async () => [{ ...read, ...others }] } },
+      { provide: ContentLists, useValue: { getCalendarEvents: async () => [{ ...event, ...others }] } },
     ],
   });
-  const form = new EventForm(read);
+  const form = new EventForm(event);
   change(form);
-  await TestBed.inject(EventService).change(read, form.before(), form.words());
+  await TestBed.inject(EventService).change(event, form.before(), form.words());
   return postChange.mock.calls[0][1];
 }
 
@@ -59,6 +63,12 @@ it.each([
     others: { ...moved, title: 'Ritiro' },
     sent: { title: 'Ritiro', start: '2026-01-16T07:00:00.000Z', end: '2026-01-16T08:00:00.000Z' },
   },
-])('changes $what', async ({ change, others, sent }) => {
-  expect(await saved(change, others)).toEqual({ action: 'update', msgid: 7, ...asRead, ...sent });
+  {
+    what: 'a title of what has no end',
+    change: rename,
+    event: { ...read, end: '' },
+    sent: { title: 'Ritiro', end: undefined },
+  },
+])('changes $what', async ({ change, others, event, sent }) => {
+  expect(await saved(change, others, event)).toEqual({ action: 'update', msgid: 7, ...asRead, ...sent });
 });

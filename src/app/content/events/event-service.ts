@@ -18,7 +18,8 @@ export const eventWords = ({ title, descr, start, end }: PlannerEvent): EventWor
   title,
   descr,
   start: readTime(start).toISOString(),
-  end: readTime(end).toISOString(),
+  // Some have none.
+  end: end && readTime(end).toISOString(),
 });
 
 /** Changes and deletes what stands in the Planner. */
@@ -33,7 +34,13 @@ export class EventService {
     const now = found ? eventWords(found) : before;
     // One of them alone, beside the other that somebody has moved, might end before it starts.
     const { start, end } = after.start === before.start && after.end === before.end ? now : after;
-    const body = { action: 'update', msgid: event.id, ...besideOthers(before, after, now), start, end };
+    const body = {
+      action: 'update',
+      msgid: event.id,
+      ...besideOthers(before, after, now),
+      start,
+      end: end || undefined,
+    };
     const [saved] = await this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
     this.contentSynchronizer.broadcast('itemChanged', {
       type: 'planner',

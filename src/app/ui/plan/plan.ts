@@ -9,6 +9,7 @@ export abstract class Plan {
   readonly description = signal('');
   readonly needsTitle: boolean = true;
   readonly needsDescription: boolean = true;
+  readonly needsEnd: boolean = true;
   /** Nothing is planned for the past. */
   readonly earliest: Date | undefined = new Date(startOfDay(new Date()));
   readonly from = signal<Date | undefined>(new Date(new Date().setSeconds(0, 0)));
@@ -29,7 +30,7 @@ export abstract class Plan {
     }
   }
 
-  protected abstract endFor(start: Date): Date;
+  protected abstract endFor(start: Date): Date | undefined;
 
   protected goOnWith(kept: Readonly<Record<string, unknown>>, descriptionField: string): void {
     this.title.set(String(kept['title'] ?? ''));
