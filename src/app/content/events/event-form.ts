@@ -10,7 +10,7 @@ export class EventForm extends Plan {
   override readonly needsDescription: boolean;
   override readonly needsEnd: boolean;
   override readonly earliest = undefined;
-  private readonly length: number;
+  private readonly minutes: number;
 
   readonly words = computed<EventWords>(() => ({
     title: this.title(),
@@ -31,12 +31,16 @@ export class EventForm extends Plan {
     this.needsTitle = title.trim() !== '';
     this.needsDescription = descr.trim() !== '';
     this.needsEnd = end !== '';
-    this.length = Date.parse(end) - Date.parse(start);
+    this.minutes = clockMinutes(new Date(end)) - clockMinutes(new Date(start));
     this.goOnWith(unsaved ?? this.before(), 'descr');
   }
 
-  /** It takes as long as before. */
+  /** It takes as long as before, and ends at the same hour when the clocks have changed meanwhile. */
   protected override endFor(start: Date): Date | undefined {
-    return this.needsEnd ? new Date(start.getTime() + this.length) : undefined;
+    return this.needsEnd
+      ? new Date(new Date(start).setMinutes(start.getMinutes() + this.minutes))
+      : undefined;
   }
 }
+
+const clockMinutes = (time: Date): number => time.getTime() / 60_000 - time.getTimezoneOffset();

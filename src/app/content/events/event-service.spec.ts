@@ -64,6 +64,12 @@ it.each([
     sent: { title: 'Ritiro', start: '2026-01-16T07:00:00.000Z', end: '2026-01-16T08:00:00.000Z' },
   },
   {
+    what: 'the day of a fair, which then lasts into summer time',
+    change: (form: EventForm) => form.from.set(new Date(2026, 2, 28, 9)),
+    event: { ...read, start: '2026-03-26 09:00:00', end: '2026-03-27 18:00:00' },
+    sent: { start: '2026-03-28T08:00:00.000Z', end: '2026-03-29T16:00:00.000Z' },
+  },
+  {
     what: 'a title of what has no end',
     change: rename,
     event: { ...read, end: '' },
