@@ -8,6 +8,7 @@ import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { deleteOnce } from '../core/once';
 import { isRefusal } from '../session/failure-styles';
+import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { besideOthers } from './beside-others';
 import { ContentAddress, kindOf } from './items/item-kinds';
@@ -37,7 +38,9 @@ export class ContentService {
 
   async describe(before: KnownItem, after: ItemWords): Promise<void> {
     const { type, id } = before;
+    const checkSession = holdSession();
     const words = besideOthers(before, after, (await this.find(before)) ?? before);
+    checkSession();
     const { title, description: text, filename } = words;
     const body = { action: 'update', msgid: id, title, text, filename };
     await this.httpHandler.postChange(kindOf(type).address, body);
@@ -47,7 +50,9 @@ export class ContentService {
   async rewrite(before: KnownNote, after: NoteWords): Promise<void> {
     const type = 'blogging';
     const { id } = before;
+    const checkSession = holdSession();
     const words = besideOthers(before, after, (await this.find({ ...before, type })) ?? before);
+    checkSession();
     const body = { action: 'update', msgid: id, ...words };
     const [{ title, content }] = await this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
     this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
@@ -70,7 +75,9 @@ export class ContentService {
 
   async share(item: Known, before: Ticks, after: Ticks): Promise<void> {
     const { type, id } = item;
+    const checkSession = holdSession();
     const now = ticksOf(await this.getGroups(item));
+    checkSession();
     const ticks = { ...now, ...besideOthers(before, after, now) };
     const newgroups = Object.keys(ticks).map(Number);
     const body = {

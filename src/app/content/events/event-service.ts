@@ -5,6 +5,7 @@ import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { readTime } from '../../core/dates';
 import { sameId } from '../../core/ids';
 import { deleteOnce } from '../../core/once';
+import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { besideOthers } from '../beside-others';
 import { ContentLists } from '../content-lists';
@@ -30,7 +31,9 @@ export class EventService {
   private readonly httpHandler = inject(HttpHandler);
 
   async change(event: PlannerEvent, before: EventWords, after: EventWords): Promise<void> {
+    const checkSession = holdSession();
     const found = await this.find(event);
+    checkSession();
     const now = found ? eventWords(found) : before;
     // One of them alone, beside the other that somebody has moved, might end before it starts.
     const { start, end } = after.start === before.start && after.end === before.end ? now : after;
