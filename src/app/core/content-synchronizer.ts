@@ -39,6 +39,10 @@ export class ContentSynchronizer extends EventBus<Events> {
       .subscribe((change) => {
         if (families[change.type] === family) {
           list.change(change as ItemChange & Partial<Row>);
+          // What is on its way may still tell of it as it was.
+          if (list.loading.underWay()) {
+            void list.loading.retry();
+          }
         }
       });
     this.on('itemDeleted')

@@ -105,6 +105,10 @@ export class VnPlanner {
       this.events.update((events) =>
         events.map((event) => (sameId(event.id, change.id) ? { ...event, ...change } : event)),
       );
+      // What is on its way may still tell of it as it was.
+      if (this.loading.underWay()) {
+        this.load();
+      }
     }
   }
 
