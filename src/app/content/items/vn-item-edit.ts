@@ -52,6 +52,8 @@ export class VnItemEdit implements OnInit {
   protected readonly isChanged = computed(
     () => JSON.stringify(this.words()) !== JSON.stringify(this.before()),
   );
+  /** Spaces alone would leave nothing but the ending. */
+  protected readonly hasWords = (text: string): boolean => text.trim() !== '';
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `${this.item().type} ${this.item().id}`,
