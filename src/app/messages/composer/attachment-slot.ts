@@ -46,13 +46,13 @@ export class AttachmentSlot {
         attachmentKinds[tab].load(),
         this.translations.get('NOTIFICATIONS.ON_ERROR'),
       );
-      const attachment =
-        this.left.get(tab) ?? runInInjectionContext(this.injector, () => new Attachment(kept, tab));
+      const before = this.left.get(tab);
+      const attachment = before ?? runInInjectionContext(this.injector, () => new Attachment(kept, tab));
       if (!left.aborted) {
         const early = this.early.splice(0);
         attachment.files?.add(early);
         this.turnedAway.set(early.length > 0 && !attachment.files);
-        if (start) {
+        if (start && !before) {
           attachment.moveTo?.(start);
         }
       }

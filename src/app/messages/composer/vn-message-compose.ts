@@ -167,7 +167,8 @@ export class VnMessageCompose implements OnInit {
     this.openAttachPopup.set(false);
     this.isAttaching.set(true);
     if (tab) {
-      this.slot.open(tab);
+      // Whoever came from a free day may first have found something else that was not sent.
+      this.slot.open(tab, undefined, this.data()?.start);
     } else {
       this.slot.clear();
       afterNextRender(() => this.clip().nativeElement.focus(), { injector: this.injector });
