@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   computed,
   inject,
   input,
@@ -37,6 +38,7 @@ import { kindOf } from './item-kinds';
 })
 export class VnItemOptions {
   private readonly contentService = inject(ContentService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
 
@@ -55,7 +57,12 @@ export class VnItemOptions {
     () => JSON.stringify(this.ticks()) !== JSON.stringify(this.before()),
   );
   protected readonly deleting = new Sending();
-  protected readonly sharing = new Sending();
+  /** Whoever has left must not believe that others don't see it any more. */
+  protected readonly sharing = new Sending(({ error }) => {
+    if (this.destroyRef.destroyed) {
+      this.toasterService.error(`${this.name()}: ${error}`);
+    }
+  });
 
   protected chooseGroups(): void {
     this.step.set('groups');
