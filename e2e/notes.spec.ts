@@ -173,3 +173,26 @@ test('a note shows its text and runs nothing, and only who may do so changes it'
   await expect(viewer(page).locator('vn-note-preview').getByRole('button')).toHaveCount(0);
   await expect(page).not.toHaveTitle(/Rubato/);
 });
+
+test('what others have written since the board was opened is there to be written on', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  const sheet = page.locator('li.card', { hasText: 'Piano' });
+  await expect(sheet).toBeVisible();
+  const { id: msgid } = await stored(anna);
+  const content = '<p>Noce</p><p>Rovere</p>';
+  await anna.ask('POST', 'blog/updateBlog', { action: 'update', msgid, content });
+
+  await sheet.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  await expect(text(page)).toContainText('Rovere');
+  await text(page).press('Control+End');
+  await page.keyboard.type(' e faggio');
+  await save(page).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p><p>Rovere e faggio</p>' });
+});

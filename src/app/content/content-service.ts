@@ -109,7 +109,8 @@ export class ContentService {
     );
   }
 
-  private async find({ type, id, objid }: Known): Promise<ContentItem | undefined> {
+  /** As it is now: a list may be hours old, and hears nothing of what others change. */
+  async find({ type, id, objid }: Known): Promise<ContentItem | undefined> {
     const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
     return attachments.find((item) => sameId(item.id, id));
   }

@@ -64,7 +64,8 @@ export class EventService {
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }
 
-  private async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
+  /** As it is now: the Planner hears nothing of what others change. */
+  async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
     return (await this.contentLists.getCalendarEvents(objid)).find((event) => sameId(event.id, id));
   }
 }

@@ -65,7 +65,17 @@ export class VnEvent implements OnInit {
 
   protected edit(unsaved?: EventWords): void {
     this.saving.forgive();
-    this.form.set(new EventForm(this.event(), unsaved));
+    const form = new EventForm(this.event(), unsaved);
+    this.form.set(form);
+    void this.readAnew(form);
+  }
+
+  /** Whoever has begun to write already goes on with what was there. */
+  private async readAnew(form: EventForm): Promise<void> {
+    const now = await this.eventService.find(this.event()).catch(() => undefined);
+    if (now && this.form() === form && !form.isChanged()) {
+      this.form.set(new EventForm(now));
+    }
   }
 
   protected async save(form: EventForm, dialog: VnDialog<unknown>): Promise<void> {

@@ -41,9 +41,10 @@ export class VnItemEdit implements OnInit {
   readonly item = input.required<KnownItem>();
   readonly closed = output<unknown>();
 
+  private readonly latest = linkedSignal<KnownItem>(() => this.item());
   /** What the form began with, or has saved last. */
   private readonly before = linkedSignal<ItemWords>(() => {
-    const { type, title, description, filename } = this.item();
+    const { type, title, description, filename } = this.latest();
     return hasFilename(type)
       ? { filename, title: title === filename ? '' : title, description }
       : { title, description };
@@ -62,6 +63,16 @@ export class VnItemEdit implements OnInit {
 
   ngOnInit(): void {
     this.words.set(this.unsaved.giveBack() ?? this.before());
+    void this.readAnew();
+  }
+
+  /** Whoever has begun to write already goes on with what was there. */
+  private async readAnew(): Promise<void> {
+    const now = await this.contentService.find(this.item()).catch(() => undefined);
+    if (now && !this.isChanged()) {
+      this.latest.set(now);
+      this.words.set(this.before());
+    }
   }
 
   protected write(words: Partial<ItemWords>): void {

@@ -56,6 +56,18 @@ export class VnNotesEdit implements OnInit {
     const { title, content } = this.unsaved.giveBack() ?? this.note();
     this.title.set(title);
     this.content.set(content);
+    void this.readAnew();
+  }
+
+  /** Whoever has begun to write already goes on with what was there. */
+  private async readAnew(): Promise<void> {
+    const note = { ...this.note(), type: 'blogging' } as const;
+    const now = await this.contentService.find(note).catch(() => undefined);
+    if (now && !this.isChanged()) {
+      this.before.set({ title: now.title, content: now.content });
+      this.title.set(now.title);
+      this.content.set(now.content);
+    }
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
