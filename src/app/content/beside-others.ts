@@ -4,6 +4,13 @@
  */
 export function besideOthers<Words extends object>(before: Words, after: Words, now: Words): Words {
   const names = Object.keys(after) as (keyof Words)[];
-  const untouched = names.filter((name) => after[name] === before[name]);
-  return { ...after, ...Object.fromEntries(untouched.map((name) => [name, now[name]])) };
+  const words = Object.fromEntries(names.map((name) => [name, now[name]])) as Words;
+  return { ...words, ...changesIn(before, after) };
+}
+
+/** What somebody has written anew. */
+export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> {
+  const names = Object.keys(after) as (keyof Words)[];
+  const changed = names.filter((name) => after[name] !== before[name]);
+  return Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Words>;
 }

@@ -2,6 +2,7 @@ import { computed, linkedSignal } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { Plan } from '../../ui/plan/plan';
+import { changesIn } from '../beside-others';
 import { EventWords, eventWords } from './event-service';
 
 /** An event that was planned before. It may be over, and what it never had is not asked for now. */
@@ -20,11 +21,12 @@ export class EventForm extends Plan {
   }));
   /** What the form began with, or has saved last. */
   readonly before = linkedSignal(() => eventWords(this.event));
-  readonly isChanged = computed(() => JSON.stringify(this.words()) !== JSON.stringify(this.before()));
+  readonly changes = computed(() => changesIn(this.before(), this.words()));
+  readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
 
   constructor(
     private readonly event: PlannerEvent,
-    unsaved?: EventWords,
+    unsaved?: Partial<EventWords>,
   ) {
     super(undefined, 'descr');
     const { title, descr, start, end } = this.before();
@@ -32,7 +34,7 @@ export class EventForm extends Plan {
     this.needsDescription = descr.trim() !== '';
     this.needsEnd = end !== '';
     this.minutes = clockMinutes(new Date(end)) - clockMinutes(new Date(start));
-    this.goOnWith(unsaved ?? this.before(), 'descr');
+    this.goOnWith({ ...this.before(), ...unsaved }, 'descr');
   }
 
   /** It takes as long as before, and ends at the same hour when the clocks have changed meanwhile. */

@@ -51,9 +51,9 @@ export class VnEvent implements OnInit {
   protected readonly isDeletionAsked = signal(false);
   protected readonly saving = new Sending();
   protected readonly deleting = new Sending();
-  protected readonly unsaved = new UnsavedWords<EventWords>(
+  protected readonly unsaved = new UnsavedWords(
     () => `event ${this.event().id}`,
-    () => (this.form()?.isChanged() ? this.form()!.words() : undefined),
+    () => (this.form()?.isChanged() ? this.form()!.changes() : undefined),
   );
 
   ngOnInit(): void {
@@ -63,7 +63,7 @@ export class VnEvent implements OnInit {
     }
   }
 
-  protected edit(unsaved?: EventWords): void {
+  protected edit(unsaved?: Partial<EventWords>): void {
     this.saving.forgive();
     const form = new EventForm(this.event(), unsaved);
     this.form.set(form);

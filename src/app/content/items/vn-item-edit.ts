@@ -21,6 +21,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
+import { changesIn } from '../beside-others';
 import { ContentService, ItemWords, KnownItem } from '../content-service';
 import { hasFilename } from './item-kinds';
 import { settledWords } from './settled-words';
@@ -50,19 +51,18 @@ export class VnItemEdit implements OnInit {
       : { title, description };
   });
   protected readonly words = signal<ItemWords>({ title: '', description: '' });
-  protected readonly isChanged = computed(
-    () => JSON.stringify(this.words()) !== JSON.stringify(this.before()),
-  );
+  private readonly changes = computed(() => changesIn(this.before(), this.words()));
+  protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
   /** Spaces alone would leave nothing but the ending. */
   protected readonly hasWords = (text: string): boolean => text.trim() !== '';
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `${this.item().type} ${this.item().id}`,
-    () => (this.isChanged() ? this.words() : undefined),
+    () => (this.isChanged() ? this.changes() : undefined),
   );
 
   ngOnInit(): void {
-    this.words.set(this.unsaved.giveBack() ?? this.before());
+    this.words.set({ ...this.before(), ...this.unsaved.giveBack() });
     void this.readAnew();
   }
 

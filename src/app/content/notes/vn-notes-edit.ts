@@ -21,6 +21,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
 import { ToasterService } from '../../ui/toaster-service';
+import { changesIn } from '../beside-others';
 import { ContentService, KnownNote, NoteWords } from '../content-service';
 
 /** Changes a note that others may be reading already. */
@@ -43,17 +44,17 @@ export class VnNotesEdit implements OnInit {
   protected readonly content = signal('');
   /** What the form began with, or has saved last. */
   private readonly before = linkedSignal<NoteWords>(() => this.note());
-  protected readonly isChanged = computed(
-    () => this.title() !== this.before().title || this.content() !== this.before().content,
-  );
+  private readonly words = computed<NoteWords>(() => ({ title: this.title(), content: this.content() }));
+  private readonly changes = computed(() => changesIn(this.before(), this.words()));
+  protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `note ${this.note().id}`,
-    () => (this.isChanged() ? { title: this.title(), content: this.content() } : undefined),
+    () => (this.isChanged() ? this.changes() : undefined),
   );
 
   ngOnInit(): void {
-    const { title, content } = this.unsaved.giveBack() ?? this.note();
+    const { title, content } = { ...this.note(), ...this.unsaved.giveBack() };
     this.title.set(title);
     this.content.set(content);
     void this.readAnew();
@@ -71,7 +72,7 @@ export class VnNotesEdit implements OnInit {
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    const words = { title: this.title(), content: this.content() };
+    const words = this.words();
     const before = { ...this.note(), ...this.before() };
     if (await this.saving.run(() => this.contentService.rewrite(before, words))) {
       this.before.set(words);

@@ -24,6 +24,7 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
+import { changesIn } from '../beside-others';
 import type { ItemWords } from '../content-service';
 import { Viewing } from './viewing';
 
@@ -61,15 +62,21 @@ export class VnItemDetails implements OnInit {
     const isChanged = words.title !== title || words.description !== description;
     return this.isEditing() && isChanged ? words : undefined;
   });
-  readonly unsaved = new UnsavedWords(() => {
-    const { type, id } = this.viewing.current()!;
-    return `details of ${type} ${id}`;
-  }, this.changes);
+  readonly unsaved = new UnsavedWords(
+    () => {
+      const { type, id } = this.viewing.current()!;
+      return `details of ${type} ${id}`;
+    },
+    () => {
+      const words = this.changes();
+      return words && changesIn<ItemWords>(this.before(), words);
+    },
+  );
 
   ngOnInit(): void {
     const kept = this.viewing.canEdit() && this.unsaved.giveBack();
     if (kept) {
-      this.edit(kept);
+      this.edit({ ...this.viewing.current()!, ...kept });
     }
   }
 
