@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 
+import { composer, button as inComposer } from './composing';
 import { Service, enter, expect, test } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
@@ -96,4 +97,32 @@ test.describe('on a phone', () => {
     await button(page, 'Riprova').click();
     await expect(main(page).getByRole('alert')).toBeHidden();
   });
+});
+
+test('who finds a note that was not sent on a free day plans an event for it, and keeps the note', async ({
+  page,
+  service,
+}) => {
+  const close = () => inComposer(page, 'Chiudi').first().click();
+  const choose = async (kind: string) => {
+    await inComposer(page, 'Indietro').click();
+    await inComposer(page, kind).click();
+  };
+  await openPlanner(page, service);
+  const free = button(page, 'venerdì 13 marzo 2026, Aggiungi Evento');
+  await free.click();
+  await choose('Nota');
+  const title = composer(page).getByLabel('Aggiungi titolo');
+  await title.fill('Cerniere');
+  await close();
+
+  await free.click();
+  await expect(title).toHaveValue('Cerniere');
+  await choose('Evento');
+  await expect(composer(page).getByRole('textbox', { name: /inizi/i }).first()).toHaveValue(
+    /^13.marzo.2026$/,
+  );
+  await close();
+  await free.click();
+  await expect(title).toHaveValue('Cerniere');
 });

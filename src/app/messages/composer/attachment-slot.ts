@@ -22,6 +22,8 @@ export class AttachmentSlot {
   private early: File[] = [];
   private readonly turnedAway = signal(false);
   private kept?: Extradata;
+  /** Whoever only looks at another kind has not given up what he wrote before. */
+  private replaced?: KeptAttachment;
   /** Who looks at what else can come along may come back, and finds each kind as it was. */
   private readonly left = new Map<AttachmentTab, Attachment>();
 
@@ -39,6 +41,9 @@ export class AttachmentSlot {
 
   open(tab: AttachmentTab, kept?: Extradata, start?: Date): void {
     this.clear();
+    if (this.replaced?.activeTab === tab) {
+      this.replaced = undefined;
+    }
     this.wanted.set(tab);
     this.kept = kept;
     void this.loading.ask(async (left) => {
@@ -76,6 +81,7 @@ export class AttachmentSlot {
 
   /** Something else may take its place. */
   clear(): void {
+    this.replaced = this.keep();
     const attachment = this.loading.answer();
     if (attachment) {
       this.left.set(this.activeTab()!, attachment);
@@ -90,6 +96,7 @@ export class AttachmentSlot {
   drop(): void {
     this.loading.answer()?.files?.end();
     this.clear();
+    this.replaced = undefined;
   }
 
   /** Nothing goes up any more, whatever the kind. */
@@ -116,7 +123,7 @@ export class AttachmentSlot {
     const activeTab = this.activeTab();
     const attachment = this.loading.answer();
     if (!activeTab || attachment?.isEmpty()) {
-      return undefined;
+      return this.replaced;
     }
     const extradata = attachment ? attachment.extradata() : this.kept;
     return extradata && { activeTab, extradata };
