@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnControl } from '../../ui/forms/vn-control';
+import { VnControl, hasWords } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
@@ -53,8 +53,7 @@ export class VnItemEdit implements OnInit {
   protected readonly words = signal<ItemWords>({ title: '', description: '' });
   private readonly changes = computed(() => changesIn(this.before(), this.words()));
   protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
-  /** Spaces alone would leave nothing but the ending. */
-  protected readonly hasWords = (text: string): boolean => text.trim() !== '';
+  protected readonly hasWords = hasWords;
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `${this.item().type} ${this.item().id}`,

@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnControl } from '../../ui/forms/vn-control';
+import { VnControl, hasWords } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
@@ -47,6 +47,7 @@ export class VnNotesEdit implements OnInit {
   private readonly words = computed<NoteWords>(() => ({ title: this.title(), content: this.content() }));
   private readonly changes = computed(() => changesIn(this.before(), this.words()));
   protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
+  protected readonly hasWords = hasWords;
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `note ${this.note().id}`,

@@ -2,6 +2,9 @@ import { Directive, ElementRef, afterRenderEffect, inject, input, model, untrack
 
 import { Problem, VnField } from './vn-field';
 
+/** For `fits`: spaces alone say nothing. */
+export const hasWords = (text: string): boolean => text.trim() !== '';
+
 type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
 /** Joins a control of the browser to a signal and to the field around it, which says what is wrong. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
-import { VnControl } from '../forms/vn-control';
+import { VnControl, hasWords } from '../forms/vn-control';
 import { VnDateTime } from '../forms/vn-date-time';
 import { VnField } from '../forms/vn-field';
 import { CapitalPipe } from '../text/capital-pipe';
@@ -20,7 +20,6 @@ export class VnPlan {
   readonly attachment = input.required<Plan>();
   readonly nameKey = input<TextKey>('PHRASE.ADD_TITLE');
 
-  /** Spaces alone say nothing. */
-  protected readonly hasWords = (text: string): boolean => text.trim() !== '';
+  protected readonly hasWords = hasWords;
   protected readonly anything = (): boolean => true;
 }
