@@ -196,3 +196,24 @@ test('what others have written since the board was opened is there to be written
   await expect(editor(page)).toHaveCount(0);
   expect(await stored(anna)).toMatchObject({ content: '<p>Noce</p><p>Rovere e faggio</p>' });
 });
+
+test('two who write on the same text at the same time are told before the words of one are gone', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await enter(page, 'anna', `context/${BOX}`);
+  await edit(page, 'Piano');
+  await text(page).fill('Rovere');
+  const { id: msgid } = await stored(anna);
+  const content = '<p>Faggio</p>';
+  await anna.ask('POST', 'blog/updateBlog', { action: 'update', msgid, content });
+  await save(page).click();
+  await expect(editor(page).getByRole('alert')).toContainText('qualcun altro ha riscritto');
+  await expect(text(page)).toHaveText('Rovere');
+  expect(await stored(anna)).toMatchObject({ content });
+  await save(page).click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
+});

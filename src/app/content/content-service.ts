@@ -7,9 +7,10 @@ import type { Note } from '../../contract/notes';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { deleteOnce } from '../core/once';
-import { isRefusal } from '../session/failure-styles';
+import { RequestFailure, isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
+import { Translations } from '../startup/translations';
 import { besideOthers } from './beside-others';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
@@ -30,6 +31,7 @@ export type Ticks = Readonly<Record<number, boolean>>;
 export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly translations = inject(Translations);
 
   /** With the message that brought it, and with whatever else came along. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
@@ -51,9 +53,14 @@ export class ContentService {
     const type = 'blogging';
     const { id } = before;
     const checkSession = holdSession();
-    const words = besideOthers(before, after, (await this.find({ ...before, type })) ?? before);
+    const now = (await this.find({ ...before, type })) ?? before;
     checkSession();
-    const body = { action: 'update', msgid: id, ...words };
+    if (new Set([before.content, after.content, now.content]).size === 3) {
+      // Whoever saves again has been told whose words go.
+      this.contentSynchronizer.broadcast('itemChanged', { type, id, title: now.title, content: now.content });
+      throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
+    }
+    const body = { action: 'update', msgid: id, ...besideOthers(before, after, now) };
     const [{ title, content }] = await this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
     this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
   }

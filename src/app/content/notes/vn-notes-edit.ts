@@ -9,7 +9,10 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
+import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -53,6 +56,17 @@ export class VnNotesEdit implements OnInit {
     () => `note ${this.note().id}`,
     () => (this.isChanged() ? this.changes() : undefined),
   );
+
+  constructor() {
+    inject(ContentSynchronizer)
+      .on('itemChanged')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ type, id, content }) => {
+        if (type === 'blogging' && sameId(id, this.note().id)) {
+          this.before.update((before) => ({ ...before, content: content ?? before.content }));
+        }
+      });
+  }
 
   ngOnInit(): void {
     const { title, content } = { ...this.note(), ...this.unsaved.giveBack() };
