@@ -126,11 +126,11 @@ test('what did not come is asked for again', async ({ page, service }) => {
   await service.answer({ path: 'media/update', status: 500, times: 1 });
   await picture(page, 1).click();
   await expect(viewer(page).getByText('Operazione non andata a buon fine')).toBeVisible();
-  await page.route('**/covers/**', (route) => route.abort());
+  await page.route('**/rooms/**', (route) => route.abort());
   await button(page, 'Riprova').click();
   await expect(button(page, 'Riprova')).toBeVisible();
   await expect(viewer(page).getByRole('heading', { name: TITLES[0] })).toBeVisible();
-  await page.unroute('**/covers/**');
+  await page.unroute('**/rooms/**');
   await button(page, 'Riprova').click();
   await expectShown(page, 1);
   await page.keyboard.press('ArrowRight');
