@@ -2,7 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  afterRenderEffect,
+  afterNextRender,
   computed,
   inject,
   input,
@@ -38,10 +38,7 @@ export class VnDayEntries {
 
   constructor() {
     const host: HTMLElement = inject(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      this.date();
-      host.scrollIntoView({ block: 'nearest' });
-    });
+    afterNextRender(() => host.scrollIntoView({ block: 'nearest' }));
   }
 
   protected times(entry: Entry): string {
