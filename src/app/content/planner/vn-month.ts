@@ -76,7 +76,8 @@ export class VnMonth {
   /** From day to day by the arrow keys, so that the list of an open day is only one tab away. */
   protected walk(event: KeyboardEvent): void {
     const days = steps[event.key];
-    if (days) {
+    // With Alt they lead through the pages that were open before.
+    if (days && !event.altKey && !event.metaKey) {
       event.preventDefault();
       this.isDayOpen.set(false);
       this.date.update((date) => addDays(date, days));
