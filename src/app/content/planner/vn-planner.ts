@@ -14,6 +14,7 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../ui/focus-beside';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ContentLists } from '../content-lists';
@@ -91,8 +92,11 @@ export class VnPlanner {
     this.broadcaster.broadcast('APP_CREATE', { appId: PLANNER, start });
   }
 
-  protected open({ event }: Entry): void {
-    void this.dialogBoxService.open(() => import('../events/vn-event').then((m) => m.VnEvent), { event });
+  protected async open({ event }: Entry): Promise<void> {
+    // It may be deleted there.
+    const goOn = focusBeside(document.activeElement ?? document.body);
+    await this.dialogBoxService.open(() => import('../events/vn-event').then((m) => m.VnEvent), { event });
+    await goOn();
   }
 
   private show(date: Date): void {
