@@ -27,6 +27,7 @@ export class VnHours {
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
+  protected readonly isSameDay = isSameDay;
   protected readonly isToday = isToday;
   protected readonly clock = formatClock;
 
