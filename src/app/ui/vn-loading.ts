@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 
 import { Loading } from '../core/loading';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { focusBeside } from './focus-beside';
 
 /** Stands where an answer will appear: it is on its way, or it failed, and then it can be asked for again. */
 @Component({
@@ -10,9 +11,20 @@ import { TranslatePipe } from '../startup/translate-pipe';
   templateUrl: './vn-loading.html',
   styleUrl: './vn-loading.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { tabindex: '-1' },
 })
 export class VnLoading {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly of = input.required<Loading<unknown>>();
   /** Asking again may not help: what stands inside leads elsewhere. */
   readonly hasOtherWay = input(false);
+
+  /** The button goes at once, and all the rest with a good answer. */
+  protected async retry(): Promise<void> {
+    const goOn = focusBeside(this.host);
+    this.host.focus({ preventScroll: true });
+    await this.of().retry();
+    await goOn();
+  }
 }
