@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { CalendarUtils } from 'angular-calendar';
-import { isSameDay, isToday } from 'date-fns';
+import { isSameDay } from 'date-fns';
 
 import { formatClock, formatColumnDay, formatDay, formatWeekday, startOfDay } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 import { Entry, timesOf } from './entries';
 import { PeriodName, periods } from './period';
@@ -28,8 +29,9 @@ export class VnHours {
   readonly opened = output<Entry>();
 
   protected readonly isSameDay = isSameDay;
-  protected readonly isToday = isToday;
   protected readonly clock = formatClock;
+
+  private readonly now = minutes();
 
   /** The hours at which people are about, and all at which something takes place. */
   private readonly hours = computed(() => {
@@ -74,9 +76,22 @@ export class VnHours {
     ),
   );
 
+  /** Where the present time is among the hours. */
+  protected readonly nowTop = computed(() => {
+    const { first, last } = this.hours();
+    const hour = this.now().getHours();
+    return hour < first || hour > last
+      ? undefined
+      : (hour - first + this.now().getMinutes() / 60) * HOUR_HEIGHT;
+  });
+
+  protected isToday(date: Date): boolean {
+    return isSameDay(date, this.now());
+  }
+
   /** Nothing can be planned for a day that is over. */
   protected isOver(hour: Date): boolean {
-    return hour.getTime() < startOfDay(new Date());
+    return hour.getTime() < startOfDay(this.now());
   }
 
   protected weekday(date: Date, length: 'short' | 'long'): string {

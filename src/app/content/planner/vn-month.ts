@@ -13,7 +13,8 @@ import {
 import { CalendarMonthViewDay, CalendarUtils } from 'angular-calendar';
 import { addDays, endOfDay, isSameDay } from 'date-fns';
 
-import { formatClock, formatDay, formatWeekday } from '../../core/dates';
+import { formatClock, formatDay, formatWeekday, startOfDay } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 import { Entry, entriesWithin } from './entries';
 import { VnDayEntries } from './vn-day-entries';
@@ -46,7 +47,12 @@ export class VnMonth {
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
+  private readonly now = minutes();
+  private readonly today = computed(() => startOfDay(this.now()));
+
   protected readonly weeks = computed(() => {
+    // The library asks the clock itself.
+    this.today();
     const { days, rowOffsets } = this.calendarUtils.getMonthView({ viewDate: this.date(), weekStartsOn: 1 });
     // The library would take longer to find them than all the rest.
     const full = days.map((day) => ({
