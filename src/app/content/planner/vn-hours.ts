@@ -38,9 +38,12 @@ export class VnHours {
     const timed = this.entries().filter(({ allDay }) => !allDay);
     const isOverNight = timed.some(({ start, end = start }) => !isSameDay(start, end));
     const hours = timed.flatMap(({ start, end = start }) => [start.getHours(), end.getHours()]);
-    return isOverNight
-      ? { first: 0, last: 23 }
-      : { first: Math.min(7, ...hours), last: Math.max(20, ...hours) };
+    if (isOverNight) {
+      return { first: 0, last: 23 };
+    }
+    const first = Math.min(7, ...hours);
+    // Once a year there is no such hour, and the library would count that day's from another.
+    return { first: first === 2 ? 1 : first, last: Math.max(20, ...hours) };
   });
 
   private readonly view = computed(() => {
@@ -48,7 +51,7 @@ export class VnHours {
     const { first, last } = this.hours();
     return this.calendarUtils.getWeekView({
       events: this.entries(),
-      viewDate: this.date(),
+      viewDate: start(this.date()),
       viewStart: start(this.date()),
       viewEnd: end(this.date()),
       weekStartsOn: 1,
