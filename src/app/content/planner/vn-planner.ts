@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiChevronLeft, mdiChevronRight, mdiPlus } from '@mdi/js';
 import { CalendarUtils, DateAdapter } from 'angular-calendar';
 import { adapterFactory } from 'angular-calendar/date-adapters/date-fns';
+import { endOfDay } from 'date-fns';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER } from '../../core/apps';
@@ -86,6 +87,11 @@ export class VnPlanner {
 
   protected showToday(): void {
     this.show(new Date());
+  }
+
+  /** On the day that is shown, unless that is today or over. */
+  protected add(): void {
+    this.create(this.date() > endOfDay(new Date()) ? this.date() : undefined);
   }
 
   protected create(start?: Date): void {
