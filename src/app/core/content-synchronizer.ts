@@ -54,7 +54,7 @@ export class ContentSynchronizer extends EventBus<Events> {
       });
     this.countChanges(family)
       .pipe(takeUntilDestroyed())
-      .subscribe(({ isOwn }) => void (isOwn ? list.restart() : list.openPage(list.page())));
+      .subscribe(({ isOwn }) => void (isOwn ? list.restart() : list.refresh()));
   }
 
   /** Whenever there are more or fewer of a family; `isOwn` when the user has added to them. */

@@ -118,6 +118,14 @@ describe('a list that comes page by page', () => {
     expect(source.list.loading.underWay()).toBe(false);
   });
 
+  it('still turns the page when others add something while it is on its way', async () => {
+    await source.list.restart();
+    source.next = new Promise<void>(() => undefined);
+    void source.list.openPage(2);
+    await source.list.refresh();
+    expect([source.list.page(), source.ids[0]]).toEqual([2, 11]);
+  });
+
   it('skips nothing after a deletion, and keeps what was added meanwhile', async () => {
     await source.list.restart();
     source.list.remove(4);

@@ -113,6 +113,11 @@ export class PagedList<Row extends Identified> {
     return this.load(this.isShown() ? page : 1);
   }
 
+  /** Others have added or deleted. The page that is on its way already is still the one that was asked for. */
+  refresh(): Promise<void> {
+    return this.loading.underWay() ? this.loading.retry() : this.openPage(this.page());
+  }
+
   /** Counted from what is there: where items have left, the next page begins earlier than its number says. */
   async more(): Promise<void> {
     if (!this.isShown()) {

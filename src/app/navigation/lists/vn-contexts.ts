@@ -49,7 +49,7 @@ export class VnContexts {
     boxesSynchronizer
       .on('boxDeleted')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.list.openPage(this.list.page()));
+      .subscribe(() => void this.list.refresh());
     boxesSynchronizer
       .on('contextAdded')
       .pipe(takeUntilDestroyed())
