@@ -68,7 +68,15 @@ describe('a list that comes page by page', () => {
     await source.list.openPage(source.list.page());
     expect(source.ids).toEqual(Array.from({ length: 10 }, (_, index) => index + 11));
     expect([source.list.page(), source.list.total()]).toEqual([2, 20]);
-    expect(source.asked).toHaveLength(3);
+    expect(source.asked.map(({ page }) => page)).toEqual([1, 3, 2, 1]);
+  });
+
+  it('leads on from the last page when others have added more than it holds', async () => {
+    source.size = 15;
+    await source.list.restart();
+    source.size = 21;
+    await source.list.openPage(2);
+    expect([source.list.page(), source.list.pages(), source.list.total()]).toEqual([2, 3, 21]);
   });
 
   it('finds from any page what stands on the first, and counts only that', async () => {

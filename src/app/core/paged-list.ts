@@ -172,7 +172,11 @@ export class PagedList<Row extends Identified> {
     if (rows.length === 0 && query.page > 1 && !adding) {
       return this.readLast(query);
     }
-    return { rows, total, page: query.page, wasFull: rows.length >= query.perPage };
+    const wasFull = rows.length >= query.perPage;
+    // Where others have added some, a full page is not the last any more. Only the first one tells.
+    const isOld = !('data' in reply) && wasFull && total !== undefined && total <= query.page * query.perPage;
+    const first = isOld ? await this.read({ ...query, page: 1 }, false) : undefined;
+    return { rows, total: first ? first.total : total, page: query.page, wasFull };
   }
 
   /** The page has vanished since its number was shown. The first one tells how many are left. */
