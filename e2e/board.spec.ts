@@ -15,7 +15,8 @@ const note = (title: string, content: string) => ({ type: 'blogging', title, con
 
 test('by keyboard, a note is found on the board, read, corrected and deleted', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
-  await anna.write(BOX, 'Ecco', 'blogging', note('Ante', '<p>Noce</p>'));
+  const style = 'color: brown; '.repeat(200);
+  await anna.write(BOX, 'Ecco', 'blogging', note('Ante', `<p style="${style}">Noce</p>`));
   const run = 'document.title = `Rubato`';
   const links = `<a href="https://legno.example/">Listino</a><img src="x" onerror="${run}"><pre>${'a '.repeat(200)}</pre>`;
   await anna.write(BOX, 'Ecco', 'blogging', note('Piano', `<p>Rovere ${links}</p>`));

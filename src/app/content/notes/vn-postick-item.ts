@@ -26,6 +26,9 @@ import { VnMenuPanel } from '../../ui/vn-menu-panel';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { VnItemMenu } from '../items/vn-item-menu';
 
+/** A mark counts as one letter: a pasted picture alone may be longer than all words. */
+const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
+
 /** A note on the board: a sheet of paper that opens, and whom it came from. */
 @Component({
   selector: 'vn-postick-item',
@@ -54,7 +57,7 @@ export class VnPostickItem {
   private readonly isDue = signal(false);
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
-  protected readonly beginning = computed(() => (this.isDue() ? this.post().content.slice(0, 2000) : ''));
+  protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.post().content) : ''));
   /** A few words are written larger. */
   protected readonly isShort = computed(() => this.post().content.length < 200);
   protected readonly place = computed(() => appAddress(this.post().objid, apps[NOTES].uri));
