@@ -33,6 +33,11 @@ test('a picture is found from any page, opens, and leads to its box, whose last 
 
   await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/context\/110\/media$/);
+  // Who has chosen a size that holds all still finds the way back.
+  for (const size of ['50', '10']) {
+    await main(page).getByRole('combobox', { name: 'Per pagina' }).selectOption(size);
+    await expect(cards(page)).toHaveCount(Math.min(Number(size), 11));
+  }
   await main(page).getByRole('button', { name: 'Pagina successiva' }).click();
   await expect(cards(page)).toHaveCount(1);
   await cards(page).getByRole('button', { name: 'Opzioni' }).click();

@@ -3,6 +3,7 @@ import {
   Component,
   TemplateRef,
   booleanAttribute,
+  computed,
   input,
   model,
   output,
@@ -17,7 +18,7 @@ import { VnCardList } from './vn-card-list';
 import { VnEmpty } from './vn-empty';
 import { VnGoupCard } from './vn-goup-card';
 import { VnNothingFound } from './vn-nothing-found';
-import { VnPager } from './vn-pager';
+import { PAGE_SIZES, VnPager } from './vn-pager';
 
 /**
  * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
@@ -52,6 +53,9 @@ export class VnListPage {
   readonly icon = input.required<string>();
   readonly heading = input.required<string>();
   readonly text = input.required<string>();
+
+  /** Whoever has chosen pages that hold all finds the way back to smaller ones. */
+  protected readonly hasPager = computed(() => (this.list().total() ?? 0) > PAGE_SIZES[0]);
 
   private readonly bar = viewChild.required(VnGenericSearch);
 

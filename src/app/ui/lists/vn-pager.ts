@@ -7,6 +7,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
 const NUMBERS = 5;
+export const PAGE_SIZES = [10, 20, 30, 40, 50];
 
 /** Leads from page to page of a list whose pages follow each other. */
 @Component({
@@ -21,7 +22,7 @@ export class VnPager {
   /** Another page has come. */
   readonly turned = output();
 
-  protected readonly sizes = [10, 20, 30, 40, 50];
+  protected readonly sizes = PAGE_SIZES;
   protected readonly icons = {
     first: mdiChevronDoubleLeft,
     previous: mdiChevronLeft,
