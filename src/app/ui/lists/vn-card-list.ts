@@ -46,7 +46,10 @@ export class VnCardList {
   begin(): void {
     afterNextRender(
       () => {
-        this.host.querySelector<HTMLElement>('.card :is(a, button)')?.focus({ preventScroll: true });
+        // In the choice of a size, arrow keys go on from one to the next.
+        if (!document.activeElement?.matches('select')) {
+          this.host.querySelector<HTMLElement>('.card :is(a, button)')?.focus({ preventScroll: true });
+        }
         this.host.scrollIntoView();
       },
       { injector: this.injector },
