@@ -24,6 +24,8 @@ import { VnEmpty } from './vn-empty';
     </vn-empty>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // The focus stays in the search.
+  host: { role: 'alert' },
 })
 export class VnNothingFound {
   readonly search = input.required<string>();
