@@ -40,6 +40,20 @@ test('a file from a deeper level is found from any page, opens, and leads to its
   await expect(files(page).getByRole('button', { name: filename, exact: true })).toBeVisible();
 });
 
+test('levels that were left out stay so while one searches', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/1/docs');
+  await expect(files(page)).toHaveCount(10);
+  await main(page).getByRole('button', { name: 'Filtri', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Sottolivelli' }).uncheck();
+  await page.keyboard.press('Escape');
+  const search = main(page).getByRole('combobox').first();
+  await search.fill('catalogo');
+  await search.press('Enter');
+  await expect(main(page).getByText('Nessun risultato per “catalogo”')).toBeVisible();
+  const asked = await service.requests('doc/updateDoc');
+  expect(asked.at(-1)!.body).toMatchObject({ open_search: 'catalogo', in_all_child: 'no' });
+});
+
 test('rows are columns that stand below each other, and ask for nothing anew', async ({ page, service }) => {
   await enter(page, 'anna', 'context/1/docs');
   await expect(files(page)).toHaveCount(10);
