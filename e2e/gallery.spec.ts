@@ -33,11 +33,13 @@ test('a picture is found from any page, opens, and leads to its box, whose last 
 
   await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/context\/110\/media$/);
-  // Who has chosen a size that holds all still finds the way back.
+  // Who has chosen a size that holds all still finds the way back, and what he has begun to type.
+  await search(page).fill('Listi');
   for (const size of ['50', '10']) {
     await main(page).getByRole('combobox', { name: 'Per pagina' }).selectOption(size);
     await expect(cards(page)).toHaveCount(Math.min(Number(size), 11));
   }
+  await expect(search(page)).toHaveValue('Listi');
   await main(page).getByRole('button', { name: 'Pagina successiva' }).click();
   await expect(cards(page)).toHaveCount(1);
   await cards(page).getByRole('button', { name: 'Opzioni' }).click();

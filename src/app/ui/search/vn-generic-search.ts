@@ -67,8 +67,11 @@ export class VnGenericSearch {
   readonly buttonLabel = input<string>();
   readonly added = output();
 
-  protected readonly text = linkedSignal(() => this.list().choice().search);
-  protected readonly subLevels = linkedSignal(() => this.list().choice().subLevels);
+  private readonly searched = computed(() => this.list().choice().search);
+  private readonly searchedDeeper = computed(() => this.list().choice().subLevels);
+  /** What is typed and not sent yet stays, whatever else becomes of the list. */
+  protected readonly text = linkedSignal(this.searched);
+  protected readonly subLevels = linkedSignal(this.searchedDeeper);
   protected readonly suggestions = computed(() =>
     this.searchHistory.matching('app_search_history', this.text()),
   );
@@ -123,16 +126,14 @@ export class VnGenericSearch {
 
   protected reset(): void {
     void this.list().reset();
+    this.subLevels.set(this.searchedDeeper());
   }
 
   /** The order counts at once, as one that is chosen in the bar. The text waits there to be sent. */
   protected closePanel(order: Order): void {
     this.isPanelOpen.set(false);
     if (order !== this.list().choice().order) {
-      const [text, subLevels] = [this.text(), this.subLevels()];
       void this.list().restart({ order });
-      this.text.set(text);
-      this.subLevels.set(subLevels);
     }
   }
 }
