@@ -25,6 +25,9 @@ export class VnLoading {
     const goOn = focusBeside(this.host);
     this.host.focus({ preventScroll: true });
     await this.of().retry();
-    await goOn();
+    // After another failure the next button stands where this one was.
+    if (!this.of().failure()) {
+      await goOn();
+    }
   }
 }
