@@ -4,9 +4,9 @@ import { nextFrame } from '../core/next-frame';
  * For what may leave the page with the focus in it. Hands back what is to be called then: the keyboard goes on with
  * whatever stood next to it.
  */
-export function focusBeside(leaving: Element): () => Promise<void> {
+export function focusBeside(leaving = document.activeElement): () => Promise<void> {
   const near: (Element | null)[] = [];
-  for (let around: Element | null = leaving; around; around = around.parentElement) {
+  for (let around = leaving; around; around = around.parentElement) {
     near.push(around.nextElementSibling, around.previousElementSibling);
   }
   return async () => {
