@@ -7,6 +7,7 @@ import { Family, families } from '../../contract/families';
 import type { PlannerEvent } from '../../contract/planner';
 import { EventBus } from '../session/event-bus';
 import { sameId } from './ids';
+import type { Identified } from './merged';
 import { MessageSyncService } from './message-sync-service';
 import type { PagedList } from './paged-list';
 
@@ -33,7 +34,7 @@ export class ContentSynchronizer extends EventBus<Events> {
   private readonly messageSyncService = inject(MessageSyncService);
 
   /** For a view with a list of one family: as long as it lives, the list is as the user has left it. */
-  keepInStep<Row extends Item>(list: PagedList<Row>, family: Family): void {
+  keepInStep<Row extends Identified>(list: PagedList<Row>, family: Family): void {
     this.on('itemChanged')
       .pipe(takeUntilDestroyed())
       .subscribe((change) => {
@@ -58,7 +59,7 @@ export class ContentSynchronizer extends EventBus<Events> {
   }
 
   /** Whenever there are more or fewer of a family; `isOwn` when the user has added to them. */
-  countChanges(family: Family): Observable<{ isOwn: boolean }> {
+  private countChanges(family: Family): Observable<{ isOwn: boolean }> {
     return merge(
       this.on('itemsAdded').pipe(map((added) => ({ family: added, isOwn: true }))),
       this.on('itemsArrived').pipe(map((arrived) => ({ family: arrived, isOwn: false }))),

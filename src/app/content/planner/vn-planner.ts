@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { mdiChevronLeft, mdiChevronRight, mdiPlus } from '@mdi/js';
 import { CalendarUtils, DateAdapter } from 'angular-calendar';
 import { adapterFactory } from 'angular-calendar/date-adapters/date-fns';
@@ -9,9 +8,8 @@ import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
-import { ContentSynchronizer, Item, ItemChange } from '../../core/content-synchronizer';
-import { sameId } from '../../core/ids';
-import { Loading } from '../../core/loading';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
+import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -41,16 +39,18 @@ export class VnPlanner {
 
   /** The page stands for one box as long as it lives. */
   private readonly objid = Number(inject(BoxSyncService).value()!.objid);
-  protected readonly loading = new Loading<PlannerEvent[]>();
-  /** What changes is told at once, whatever becomes of the next answer. */
-  private readonly events = linkedSignal(() => this.loading.answer() ?? []);
+  /** Its only page holds all of them, so that another month needs no request. */
+  private readonly list = new PagedList<PlannerEvent>(() => this.contentLists.getCalendarEvents(this.objid));
+  protected readonly loading = this.list.loading;
   protected readonly shown = signal<PeriodName>('month');
   protected readonly date = signal(new Date());
   protected readonly isDayOpen = signal(false);
 
   private readonly period = computed(() => periods[this.shown()]);
   protected readonly title = computed(() => this.period().title(this.date(), this.translations.lang()));
-  private readonly entries = computed(() => entriesOf(this.events(), this.translations.get('MISC.UNTITLED')));
+  private readonly entries = computed(() =>
+    entriesOf(this.list.items(), this.translations.get('MISC.UNTITLED')),
+  );
   protected readonly inSight = computed(() => {
     const { start, end } = this.period();
     return entriesWithin(this.entries(), start(this.date()), end(this.date()));
@@ -65,20 +65,8 @@ export class VnPlanner {
   protected readonly choice = computed(() => this.choices.find(({ name }) => name === this.shown())!);
 
   constructor() {
-    const contentSynchronizer = inject(ContentSynchronizer);
-    contentSynchronizer
-      .on('itemChanged')
-      .pipe(takeUntilDestroyed())
-      .subscribe((change) => this.change(change));
-    contentSynchronizer
-      .on('itemDeleted')
-      .pipe(takeUntilDestroyed())
-      .subscribe((item) => this.remove(item));
-    contentSynchronizer
-      .countChanges('planner')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.load());
-    this.load();
+    inject(ContentSynchronizer).keepInStep(this.list, 'planner');
+    void this.list.restart();
   }
 
   protected move(steps: number): void {
@@ -100,7 +88,7 @@ export class VnPlanner {
 
   protected async open({ event }: Entry): Promise<void> {
     // It may be deleted there.
-    const goOn = focusBeside(document.activeElement ?? document.body);
+    const goOn = focusBeside();
     await this.dialogBoxService.open(() => import('../events/vn-event').then((m) => m.VnEvent), { event });
     await goOn();
   }
@@ -108,27 +96,5 @@ export class VnPlanner {
   private show(date: Date): void {
     this.isDayOpen.set(false);
     this.date.set(date);
-  }
-
-  private change(change: ItemChange): void {
-    if (change.type === 'planner') {
-      this.events.update((events) =>
-        events.map((event) => (sameId(event.id, change.id) ? { ...event, ...change } : event)),
-      );
-      // What is on its way may still tell of it as it was.
-      if (this.loading.underWay()) {
-        this.load();
-      }
-    }
-  }
-
-  private remove({ type, id }: Item): void {
-    if (type === 'planner') {
-      this.events.update((events) => events.filter((event) => !sameId(event.id, id)));
-    }
-  }
-
-  private load(): void {
-    void this.loading.ask(() => this.contentLists.getCalendarEvents(this.objid));
   }
 }
