@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { GALLERY, apps } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -20,7 +19,6 @@ import { VnMediaItem } from './vn-media-item';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMedia {
-  private readonly broadcaster = inject(Broadcaster);
   private readonly contentLists = inject(ContentLists);
   /** The page stands for one box as long as it lives. */
   private readonly box = inject(BoxSyncService).value()!;
@@ -34,9 +32,5 @@ export class VnMedia {
   constructor() {
     inject(ContentSynchronizer).keepInStep(this.list, 'media');
     void this.list.restart();
-  }
-
-  protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: GALLERY });
   }
 }

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { Note } from '../../../contract/notes';
 import { NOTES, apps } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -21,7 +20,6 @@ import { VnPostickItem } from './vn-postick-item';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPostick {
-  private readonly broadcaster = inject(Broadcaster);
   private readonly contentLists = inject(ContentLists);
   /** The page stands for one box as long as it lives. */
   private readonly box = inject(BoxSyncService).value()!;
@@ -35,9 +33,5 @@ export class VnPostick {
   constructor() {
     inject(ContentSynchronizer).keepInStep(this.list, 'blogging');
     void this.list.restart();
-  }
-
-  protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: NOTES });
   }
 }

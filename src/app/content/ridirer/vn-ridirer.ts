@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 
 import { RIDIRER, apps } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -21,7 +20,6 @@ import { VnRidirerItem } from './vn-ridirer-item';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRidirer {
-  private readonly broadcaster = inject(Broadcaster);
   private readonly contentLists = inject(ContentLists);
   /** The page stands for one box as long as it lives. */
   private readonly box = inject(BoxSyncService).value()!;
@@ -36,9 +34,5 @@ export class VnRidirer {
   constructor() {
     inject(ContentSynchronizer).keepInStep(this.list, 'files');
     void this.list.restart();
-  }
-
-  protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: RIDIRER });
   }
 }

@@ -3,8 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiFileTreeOutline } from '@mdi/js';
 
-import { CONTEXTS } from '../../core/apps';
-import { Broadcaster } from '../../core/broadcaster';
+import { CONTEXTS, apps } from '../../core/apps';
 import type { ContextRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
@@ -28,12 +27,12 @@ import { VnBoxCard } from './vn-box-card';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnContexts {
-  private readonly broadcaster = inject(Broadcaster);
   private readonly boxesService = inject(BoxesService);
   private readonly openBox = inject(BoxSyncService).value;
 
   /** The page stands for one box as long as it lives. */
   protected readonly box = this.openBox()!;
+  protected readonly app = apps[CONTEXTS];
   protected readonly home = appAddress(this.box.objid);
   protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
   protected readonly list = new PagedList<ContextRow>(
@@ -55,10 +54,6 @@ export class VnContexts {
       .pipe(takeUntilDestroyed())
       .subscribe((context) => this.show(context));
     void this.list.restart();
-  }
-
-  protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: CONTEXTS });
   }
 
   /** The new one stands first, unless the user has chosen what to see. */

@@ -4,12 +4,14 @@ import {
   TemplateRef,
   booleanAttribute,
   computed,
+  inject,
   input,
   model,
-  output,
   viewChild,
 } from '@angular/core';
 
+import type { AppRecord } from '../../core/app-record';
+import { Broadcaster } from '../../core/broadcaster';
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -32,12 +34,14 @@ import { PAGE_SIZES, VnPager } from './vn-pager';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnListPage {
+  private readonly broadcaster = inject(Broadcaster);
+
   readonly list = input.required<PagedList<Identified>>();
   /** Draws one row of it: a template with `vnCardOf`. */
   readonly card = input.required<TemplateRef<unknown>>();
-  /** The word of the app, which opens in the box above too. */
-  readonly app = input.required<string>();
-  readonly placeholder = input.required<string>();
+  readonly app = input.required<AppRecord>();
+  /** What it lists. */
+  readonly heading = input.required<string>();
   /** Whether what lies deeper can be listed too. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
   /** Who types something there looks for it on every level. */
@@ -49,17 +53,20 @@ export class VnListPage {
   /** What the way to the very first one says, where that is something else. */
   readonly firstLabel = input<string>();
   readonly mayCreate = input(true);
-  readonly created = output();
 
-  /** Of the notice that there is nothing yet. */
-  readonly icon = input.required<string>();
-  readonly heading = input.required<string>();
+  /** Says that there is nothing yet. */
   readonly text = input.required<string>();
+  /** Beside that, where it isn't the app's own. */
+  readonly icon = input<string>();
 
   /** Whoever has chosen pages that hold all finds the way back to smaller ones. */
   protected readonly hasPager = computed(() => (this.list().total() ?? 0) > PAGE_SIZES[0]);
 
   private readonly bar = viewChild.required(VnGenericSearch);
+
+  protected create(): void {
+    this.broadcaster.broadcast('APP_CREATE', { appId: this.app().id });
+  }
 
   protected widen(): void {
     this.bar().clear();
