@@ -1,6 +1,7 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 
 import { sessionSignal } from '../session/session-scope';
+import { Translations } from '../startup/translations';
 
 export interface Toast {
   text: string;
@@ -13,9 +14,15 @@ const LONGEST = 70;
 /** Short notices at the edge of the screen, which leave by themselves. `vn-toasts` shows them. */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
+  private readonly translations = inject(Translations);
   private readonly shown = sessionSignal<readonly Toast[]>([]);
 
   readonly toasts = this.shown.asReadonly();
+
+  /** "Saved: Verbale.pdf" */
+  done(deed: 'MISC.SAVED' | 'MISC.DELETED', name: string): void {
+    this.success(`${this.translations.get(deed)}: ${name || this.translations.get('MISC.UNTITLED')}`);
+  }
 
   success(text: string): void {
     this.show({ text, kind: 'success' });

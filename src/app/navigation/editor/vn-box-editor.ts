@@ -21,7 +21,7 @@ import { Sending } from '../../core/sending';
 import type { CreateData } from '../../core/create-data';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { TextKey, Translations } from '../../startup/translations';
+import type { TextKey } from '../../startup/translations';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -65,7 +65,6 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
 export class VnBoxEditor implements OnInit {
   private readonly boxWriting = inject(BoxWriting);
   private readonly toasterService = inject(ToasterService);
-  private readonly translations = inject(Translations);
   private readonly openApp = inject(Appdatasynch).value;
   private readonly openBox = inject(BoxSyncService).value;
   private readonly localStorageSrv = inject(LocalStorageSrv);
@@ -168,7 +167,7 @@ export class VnBoxEditor implements OnInit {
       });
     }
     if (!this.isListed(parentid)) {
-      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${draft.name}`);
+      this.toasterService.done('MISC.SAVED', draft.name);
     }
   }
 

@@ -55,7 +55,7 @@ export class ItemDownloads {
     try {
       const name = await this.cDownloadService.download(file, { title, filename });
       if (name) {
-        this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${name}`);
+        this.toasterService.done('MISC.SAVED', name);
       }
     } catch (failure) {
       const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
