@@ -8,9 +8,11 @@ export function besideOthers<Words extends object>(before: Words, after: Words, 
   return { ...words, ...changesIn(before, after) };
 }
 
-/** What somebody has written anew. */
-export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> {
+/** What somebody has written anew, if anything. */
+export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> | undefined {
   const names = Object.keys(after) as (keyof Words)[];
   const changed = names.filter((name) => after[name] !== before[name]);
-  return Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Words>;
+  return changed.length > 0
+    ? (Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Words>)
+    : undefined;
 }

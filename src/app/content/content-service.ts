@@ -19,9 +19,7 @@ export type ItemWords = Pick<ContentItem, 'title' | 'description'> & Partial<Pic
 export type NoteWords = Pick<Note, 'title' | 'content'>;
 
 /** `objid` is the box that it was shared in. */
-type Known = Item & { objid?: number };
-export type KnownItem = Known & ItemWords;
-export type KnownNote = Pick<Known, 'id' | 'objid'> & NoteWords;
+export type SharedItem = Item & { objid?: number };
 
 /** Which groups see something, by their ids. */
 export type Ticks = Readonly<Record<number, boolean>>;
@@ -38,7 +36,7 @@ export class ContentService {
     return this.httpHandler.post(address, { action: 'get-single-content', objid, contentId });
   }
 
-  async describe(before: KnownItem, after: ItemWords): Promise<void> {
+  async describe(before: SharedItem & ItemWords, after: ItemWords): Promise<void> {
     const { type, id } = before;
     const checkSession = holdSession();
     const words = besideOthers(before, after, (await this.find(before)) ?? before);
@@ -49,11 +47,10 @@ export class ContentService {
     this.contentSynchronizer.broadcast('itemChanged', { type, id, ...words });
   }
 
-  async rewrite(before: KnownNote, after: NoteWords): Promise<void> {
-    const type = 'blogging';
-    const { id } = before;
+  async rewrite(before: SharedItem & NoteWords, after: NoteWords): Promise<void> {
+    const { type, id } = before;
     const checkSession = holdSession();
-    const now = (await this.find({ ...before, type })) ?? before;
+    const now = (await this.find(before)) ?? before;
     checkSession();
     if (new Set([before.content, after.content, now.content]).size === 3) {
       // Whoever saves again has been told whose words go.
@@ -65,7 +62,7 @@ export class ContentService {
     this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
   }
 
-  async delete(item: Known): Promise<void> {
+  async delete(item: SharedItem): Promise<void> {
     const { type, id } = item;
     const { address, deletion } = kindOf(type);
     await deleteOnce(
@@ -80,7 +77,7 @@ export class ContentService {
     return this.httpHandler.post(kindOf(type).address, { action: 'get-rel-groups', tgcontent: id });
   }
 
-  async share(item: Known, before: Ticks, after: Ticks): Promise<void> {
+  async share(item: SharedItem, before: Ticks, after: Ticks): Promise<void> {
     const { type, id } = item;
     const checkSession = holdSession();
     const now = ticksOf(await this.getGroups(item));
@@ -107,7 +104,7 @@ export class ContentService {
   }
 
   /** The service refuses it, while it still hands out what is around it. */
-  private async isGone(item: Known): Promise<boolean> {
+  private async isGone(item: SharedItem): Promise<boolean> {
     const { objid, type } = item;
     await this.httpHandler.post(kindOf(type).address, { action: 'get', objid, page_number: 1, per_page: 1 });
     return this.find(item).then(
@@ -117,7 +114,7 @@ export class ContentService {
   }
 
   /** As it is now: a list may be hours old, and hears nothing of what others change. */
-  async find({ type, id, objid }: Known): Promise<ContentItem | undefined> {
+  async find({ type, id, objid }: SharedItem): Promise<ContentItem | undefined> {
     const { attachments } = await this.getSingle(kindOf(type).address, id, objid);
     return attachments.find((item) => sameId(item.id, id));
   }

@@ -22,7 +22,6 @@ export class EventForm extends Plan {
   /** What the form began with, or has saved last. */
   readonly before = linkedSignal(() => eventWords(this.event));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
-  readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
 
   constructor(
     private readonly event: PlannerEvent,

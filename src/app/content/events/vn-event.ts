@@ -5,7 +5,6 @@ import type { PlannerEvent } from '../../../contract/planner';
 import { appAddress } from '../../core/app-address';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
 import { VnEventDetails } from '../../ui/attachments/vn-event-details';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
@@ -41,7 +40,6 @@ import { EventService, EventWords } from './event-service';
 export class VnEvent implements OnInit {
   private readonly eventService = inject(EventService);
   private readonly toasterService = inject(ToasterService);
-  private readonly translations = inject(Translations);
 
   readonly event = input.required<PlannerEvent>();
   readonly closed = output<unknown>();
@@ -53,7 +51,7 @@ export class VnEvent implements OnInit {
   protected readonly deleting = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `event ${this.event().id}`,
-    () => (this.form()?.isChanged() ? this.form()!.changes() : undefined),
+    () => this.form()?.changes(),
   );
 
   ngOnInit(): void {
@@ -73,7 +71,7 @@ export class VnEvent implements OnInit {
   /** Whoever has begun to write already goes on with what was there. */
   private async readAnew(form: EventForm): Promise<void> {
     const now = await this.eventService.find(this.event()).catch(() => undefined);
-    if (now && this.form() === form && !form.isChanged()) {
+    if (now && this.form() === form && !form.changes()) {
       this.form.set(new EventForm(now));
     }
   }
@@ -82,9 +80,9 @@ export class VnEvent implements OnInit {
     const words = form.words();
     if (await this.saving.run(() => this.eventService.change(this.event(), form.before(), words))) {
       form.before.set(words);
-      this.tell('MISC.SAVED', words.title);
+      this.toasterService.done('MISC.SAVED', words.title);
       // Or whoever went on writing meanwhile would lose that.
-      if (!form.isChanged()) {
+      if (!form.changes()) {
         dialog.close();
       }
     }
@@ -92,14 +90,8 @@ export class VnEvent implements OnInit {
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     if (await this.deleting.run(() => this.eventService.delete(this.event()))) {
-      this.tell('MISC.DELETED', this.event().title);
+      this.toasterService.done('MISC.DELETED', this.event().title);
       dialog.close();
     }
-  }
-
-  private tell(done: 'MISC.SAVED' | 'MISC.DELETED', title: string): void {
-    this.toasterService.success(
-      `${this.translations.get(done)}: ${title || this.translations.get('MISC.UNTITLED')}`,
-    );
   }
 }

@@ -1,18 +1,7 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  OnInit,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
 
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl, hasWords } from '../../ui/forms/vn-control';
@@ -21,8 +10,8 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
-import { changesIn } from '../beside-others';
-import { ContentService, ItemWords, KnownItem } from '../content-service';
+import { ContentService, ItemWords, SharedItem } from '../content-service';
+import { Rewriting } from '../rewriting';
 import { hasFilename } from './item-kinds';
 import { settledWords } from './settled-words';
 
@@ -37,59 +26,40 @@ import { settledWords } from './settled-words';
 export class VnItemEdit implements OnInit {
   private readonly contentService = inject(ContentService);
   private readonly toasterService = inject(ToasterService);
-  private readonly translations = inject(Translations);
 
-  readonly item = input.required<KnownItem>();
+  readonly item = input.required<SharedItem & ItemWords>();
   readonly closed = output<unknown>();
 
-  private readonly latest = linkedSignal<KnownItem>(() => this.item());
-  /** What the form began with, or has saved last. */
-  private readonly before = linkedSignal<ItemWords>(() => {
-    const { type, title, description, filename } = this.latest();
-    return hasFilename(type)
-      ? { filename, title: title === filename ? '' : title, description }
-      : { title, description };
-  });
-  protected readonly words = signal<ItemWords>({ title: '', description: '' });
-  private readonly changes = computed(() => changesIn(this.before(), this.words()));
-  protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
+  protected readonly form = new Rewriting<ItemWords, SharedItem & ItemWords>(
+    this.item,
+    ({ type, title, description, filename }) =>
+      hasFilename(type)
+        ? { filename, title: title === filename ? '' : title, description }
+        : { title, description },
+  );
   protected readonly hasWords = hasWords;
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `${this.item().type} ${this.item().id}`,
-    () => (this.isChanged() ? this.changes() : undefined),
+    this.form.changes,
   );
 
   ngOnInit(): void {
-    this.words.set({ ...this.before(), ...this.unsaved.giveBack() });
-    void this.readAnew();
-  }
-
-  /** Whoever has begun to write already goes on with what was there. */
-  private async readAnew(): Promise<void> {
-    const now = await this.contentService.find(this.item()).catch(() => undefined);
-    if (now && !this.isChanged()) {
-      this.latest.set(now);
-      this.words.set(this.before());
-    }
-  }
-
-  protected write(words: Partial<ItemWords>): void {
-    this.words.update((before) => ({ ...before, ...words }));
+    this.form.write(this.unsaved.giveBack());
+    void this.form.readAnew(this.contentService.find(this.item()));
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     const { type } = this.item();
-    const { filename } = this.before();
-    const words = this.words();
-    const before = { ...this.item(), ...settledWords(type, this.before()) };
+    const { filename } = this.form.before();
+    const words = this.form.words();
+    const before = { ...this.item(), ...settledWords(type, this.form.before()) };
     const settled = settledWords(type, words, filename);
     if (await this.saving.run(() => this.contentService.describe(before, settled))) {
-      this.before.set(words);
-      const name = settled.title || settled.filename || this.translations.get('MISC.UNTITLED');
-      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${name}`);
+      this.form.before.set(words);
+      this.toasterService.done('MISC.SAVED', settled.title);
       // Or whoever went on writing meanwhile would lose that.
-      if (!this.isChanged()) {
+      if (!this.form.changes()) {
         dialog.close();
       }
     }

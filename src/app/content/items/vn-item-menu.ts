@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input } from '@angular/core';
 
 import type { ContentItem } from '../../../contract/attachments';
-import type { Item } from '../../core/content-synchronizer';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
+import type { SharedItem } from '../content-service';
 
-/** A thing that came with a message, as its card or its page knows it. `objid` is the box that it was shared in. */
-export type KnownThing = Item &
+/** As its card or its page knows it. */
+type KnownItem = SharedItem &
   Pick<ContentItem, 'title'> &
-  Partial<Pick<ContentItem, 'description' | 'filename' | 'content'>> & { objid?: number };
+  Partial<Pick<ContentItem, 'description' | 'filename' | 'content'>>;
 
-/** The way to change it, for those who may. */
+/** The way to change a thing that came with a message, for those who may. */
 @Component({
   selector: 'vn-item-menu',
   imports: [VnOptionsMenu],
@@ -24,7 +24,7 @@ export class VnItemMenu {
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly translations = inject(Translations);
 
-  readonly item = input.required<KnownThing>();
+  readonly item = input.required<KnownItem>();
 
   protected readonly name = computed(() => {
     const { title, filename } = this.item();
@@ -33,10 +33,10 @@ export class VnItemMenu {
 
   protected edit(): void {
     const item = this.item();
-    const { id, objid, title, description = '', content = '' } = item;
+    const { description = '', content = '' } = item;
     if (item.type === 'blogging') {
       const load = () => import('../notes/vn-notes-edit').then((m) => m.VnNotesEdit);
-      void this.dialogBoxService.open(load, { note: { id, objid, title, content } });
+      void this.dialogBoxService.open(load, { note: { ...item, content } });
     } else {
       const load = () => import('./vn-item-edit').then((m) => m.VnItemEdit);
       void this.dialogBoxService.open(load, { item: { ...item, description } });

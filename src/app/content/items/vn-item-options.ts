@@ -12,11 +12,9 @@ import {
 import { mdiAccountGroupOutline, mdiDeleteOutline } from '@mdi/js';
 
 import type { SharedGroup } from '../../../contract/groups';
-import type { Item } from '../../core/content-synchronizer';
 import { Loading } from '../../core/loading';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -25,7 +23,8 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { ContentService, Ticks, ticksOf } from '../content-service';
+import { changesIn } from '../beside-others';
+import { ContentService, SharedItem, Ticks, ticksOf } from '../content-service';
 import { kindOf } from './item-kinds';
 
 /** Deletes a thing that came with a message, or chooses anew who sees it. */
@@ -40,9 +39,8 @@ export class VnItemOptions {
   private readonly contentService = inject(ContentService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
-  private readonly translations = inject(Translations);
 
-  readonly item = input.required<Item & { objid?: number }>();
+  readonly item = input.required<SharedItem>();
   readonly name = input.required<string>();
   readonly closed = output<unknown>();
 
@@ -53,9 +51,7 @@ export class VnItemOptions {
   private readonly before = computed<Ticks>(() => ticksOf(this.groups.answer() ?? []));
   protected readonly ticks = linkedSignal<Ticks>(() => this.before());
   protected readonly isForNobody = computed(() => !Object.values(this.ticks()).includes(true));
-  protected readonly isChanged = computed(
-    () => JSON.stringify(this.ticks()) !== JSON.stringify(this.before()),
-  );
+  protected readonly changes = computed(() => changesIn(this.before(), this.ticks()));
   protected readonly deleting = new Sending();
   /** Whoever has left must not believe that others don't see it any more. */
   protected readonly sharing = new Sending(({ error }) => {
@@ -77,7 +73,7 @@ export class VnItemOptions {
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     if (await this.deleting.run(() => this.contentService.delete(this.item()))) {
-      this.toasterService.success(`${this.translations.get('MISC.DELETED')}: ${this.name()}`);
+      this.toasterService.done('MISC.DELETED', this.name());
       dialog.close();
     }
   }
@@ -85,7 +81,7 @@ export class VnItemOptions {
   protected async share(dialog: VnDialog<unknown>): Promise<void> {
     const share = () => this.contentService.share(this.item(), this.before(), this.ticks());
     if (await this.sharing.run(share)) {
-      this.toasterService.success(`${this.translations.get('MISC.SAVED')}: ${this.name()}`);
+      this.toasterService.done('MISC.SAVED', this.name());
       dialog.close();
     }
   }

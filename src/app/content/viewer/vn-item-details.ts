@@ -24,8 +24,8 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
-import { changesIn } from '../beside-others';
 import type { ItemWords } from '../content-service';
+import { Rewriting } from '../rewriting';
 import { Viewing } from './viewing';
 
 /** Title and description of what is looked at. Who may do so corrects them right here. */
@@ -47,62 +47,52 @@ export class VnItemDetails implements OnInit {
   private readonly pencil = viewChild<ElementRef<HTMLElement>>('pencil');
 
   protected readonly viewing = inject(Viewing);
-  protected readonly title = signal('');
-  protected readonly description = signal('');
   protected readonly saving = new Sending();
   protected readonly icons = { back: mdiArrowLeft, edit: mdiPencilOutline };
 
-  readonly isEditing = signal(false);
-  /** What the form began with, or has saved last. */
-  private readonly before = signal<ItemWords>({ title: '', description: '' });
+  /** As long as somebody corrects them. */
+  protected readonly form = signal<Rewriting<ItemWords> | undefined>(undefined);
+  readonly isEditing = computed(() => this.form() !== undefined);
   /** What has been written, and not saved yet. */
-  readonly changes = computed<ItemWords | undefined>(() => {
-    const { title, description } = this.before();
-    const words = { title: this.title(), description: this.description() };
-    const isChanged = words.title !== title || words.description !== description;
-    return this.isEditing() && isChanged ? words : undefined;
-  });
-  readonly unsaved = new UnsavedWords(
-    () => {
-      const { type, id } = this.viewing.current()!;
-      return `details of ${type} ${id}`;
-    },
-    () => {
-      const words = this.changes();
-      return words && changesIn<ItemWords>(this.before(), words);
-    },
-  );
+  readonly changes = computed(() => this.form()?.changes());
+  readonly unsaved = new UnsavedWords(() => {
+    const { type, id } = this.viewing.current()!;
+    return `details of ${type} ${id}`;
+  }, this.changes);
 
   ngOnInit(): void {
     const kept = this.viewing.canEdit() && this.unsaved.giveBack();
     if (kept) {
-      this.edit({ ...this.viewing.current()!, ...kept });
+      this.edit(kept);
     }
   }
 
-  protected edit({ title, description }: ItemWords = this.viewing.current()!): void {
-    this.before.set(this.viewing.current()!);
-    this.title.set(title);
-    this.description.set(description);
+  protected edit(unsaved?: Partial<ItemWords>): void {
+    const item = this.viewing.current()!;
+    const form = new Rewriting<ItemWords>(
+      () => item,
+      ({ title, description }) => ({ title, description }),
+    );
+    form.write(unsaved);
     this.saving.forgive();
-    this.showForm(true);
+    this.show(form);
   }
 
   /** With the button that was used, its focus is gone. */
-  protected showForm(isEditing: boolean): void {
-    this.isEditing.set(isEditing);
+  protected show(form?: Rewriting<ItemWords>): void {
+    this.form.set(form);
     afterNextRender(() => (this.field() ?? this.pencil())?.nativeElement.focus(), {
       injector: this.injector,
     });
   }
 
-  protected async save(): Promise<void> {
-    const words = this.changes();
-    if (words && (await this.saving.run(() => this.viewing.describe(this.before(), words)))) {
-      this.before.set(words);
+  protected async save(form: Rewriting<ItemWords>): Promise<void> {
+    const words = form.words();
+    if (await this.saving.run(() => this.viewing.describe(form.before(), words))) {
+      form.before.set(words);
       // Somebody may have written on meanwhile.
-      if (!this.changes()) {
-        this.showForm(false);
+      if (!form.changes()) {
+        this.show();
       }
       this.toasterService.success(`${capital(this.translations.get('VERBS.DONE'))}!`);
     }
