@@ -16,6 +16,7 @@ const HOUR_HEIGHT = 48;
   templateUrl: './vn-hours.html',
   styleUrls: ['./entry.scss', './vn-hours.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { style: `--hour: ${HOUR_HEIGHT}px` },
 })
 export class VnHours {
   private readonly calendarUtils = inject(CalendarUtils);
