@@ -28,7 +28,7 @@ import { VnMonth } from './vn-month';
   imports: [TranslatePipe, VnHours, VnIcon, VnLoading, VnMonth],
   providers: [CalendarUtils, { provide: DateAdapter, useFactory: adapterFactory }],
   templateUrl: './vn-planner.html',
-  styleUrl: './vn-planner.scss',
+  styleUrls: ['../../ui/search/bar.scss', './vn-planner.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPlanner {

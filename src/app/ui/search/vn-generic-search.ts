@@ -44,7 +44,7 @@ export type ListView = 'default' | 'list';
     VnSearchOverlay,
   ],
   templateUrl: './vn-generic-search.html',
-  styleUrl: './vn-generic-search.scss',
+  styleUrls: ['./bar.scss', './vn-generic-search.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnGenericSearch {
