@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, filter, map, merge } from 'rxjs';
+import { filter, map, merge } from 'rxjs';
 
 import type { ContentItem } from '../../contract/attachments';
 import { Family, families } from '../../contract/families';
@@ -35,39 +35,37 @@ export class ContentSynchronizer extends EventBus<Events> {
 
   /** For a view with a list of one family: as long as it lives, the list is as the user has left it. */
   keepInStep<Row extends Identified>(list: PagedList<Row>, family: Family): void {
+    const isListed = ({ type }: Item) => families[type] === family;
+    this.on('itemsAdded')
+      .pipe(
+        filter((added) => added === family),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void list.restart());
     this.on('itemChanged')
-      .pipe(takeUntilDestroyed())
+      .pipe(filter(isListed), takeUntilDestroyed())
       .subscribe((change) => {
-        if (families[change.type] === family) {
-          list.change(change as ItemChange & Partial<Row>);
-          // What is on its way may still tell of it as it was.
-          if (list.loading.underWay()) {
-            void list.loading.retry();
-          }
+        list.change(change as ItemChange & Partial<Row>);
+        // What is on its way may still tell of it as it was.
+        if (list.loading.underWay()) {
+          void list.loading.retry();
         }
       });
     this.on('itemDeleted')
-      .pipe(takeUntilDestroyed())
-      .subscribe((item) => {
-        if (families[item.type] === family) {
-          list.remove(item.id);
-        }
+      .pipe(filter(isListed), takeUntilDestroyed())
+      .subscribe(({ id }) => {
+        list.remove(id);
+        void list.refresh();
       });
-    this.countChanges(family)
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ isOwn }) => void (isOwn ? list.restart() : list.refresh()));
-  }
-
-  /** Whenever there are more or fewer of a family; `isOwn` when the user has added to them. */
-  private countChanges(family: Family): Observable<{ isOwn: boolean }> {
-    return merge(
-      this.on('itemsAdded').pipe(map((added) => ({ family: added, isOwn: true }))),
-      this.on('itemsArrived').pipe(map((arrived) => ({ family: arrived, isOwn: false }))),
-      this.on('itemDeleted').pipe(map(({ type }) => ({ family: families[type], isOwn: false }))),
-      this.messageSyncService
-        .on('messageDeleted')
-        .pipe(map(({ extratype }) => ({ family: extratype, isOwn: false }))),
-    ).pipe(filter((change) => change.family === family));
+    merge(
+      this.on('itemsArrived'),
+      this.messageSyncService.on('messageDeleted').pipe(map(({ extratype }) => extratype)),
+    )
+      .pipe(
+        filter((changed) => changed === family),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void list.refresh());
   }
 }
 
