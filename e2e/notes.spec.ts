@@ -22,6 +22,11 @@ async function stored(anna: Caller): Promise<ContentItem> {
   return attachments[0];
 }
 
+async function rewriteElsewhere(anna: Caller, content: string): Promise<void> {
+  const { id: msgid } = await stored(anna);
+  await anna.ask('POST', 'blog/updateBlog', { action: 'update', msgid, content });
+}
+
 async function edit(page: Page, title: string): Promise<void> {
   await card(page, title).getByRole('button').click();
   await viewer(page).locator('vn-note-preview').getByRole('button', { name: 'Opzioni' }).click();
@@ -127,13 +132,7 @@ test('a corrected title leaves the text alone that was rewritten elsewhere meanw
   await share(anna, 'Piano', '<p>Noce</p>');
   await enter(page, 'anna', `context/${BOX}`);
   await edit(page, 'Piano');
-  const { id } = await stored(anna);
-  await anna.ask('POST', 'blog/updateBlog', {
-    action: 'update',
-    msgid: id,
-    title: 'Piano',
-    content: '<p>Rovere</p>',
-  });
+  await rewriteElsewhere(anna, '<p>Rovere</p>');
   await editor(page).getByRole('textbox', { name: 'Aggiungi titolo' }).fill('Piano nuovo');
   await save(page).click();
   await expect(viewer(page).locator('vn-note-preview')).toContainText('Rovere');
@@ -183,9 +182,7 @@ test('what others have written since the board was opened is there to be written
   await enter(page, 'anna', `context/${BOX}/notes`);
   const sheet = page.locator('li.card', { hasText: 'Piano' });
   await expect(sheet).toBeVisible();
-  const { id: msgid } = await stored(anna);
-  const content = '<p>Noce</p><p>Rovere</p>';
-  await anna.ask('POST', 'blog/updateBlog', { action: 'update', msgid, content });
+  await rewriteElsewhere(anna, '<p>Noce</p><p>Rovere</p>');
 
   await sheet.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
@@ -206,9 +203,8 @@ test('two who write on the same text at the same time are told before the words 
   await enter(page, 'anna', `context/${BOX}`);
   await edit(page, 'Piano');
   await text(page).fill('Rovere');
-  const { id: msgid } = await stored(anna);
   const content = '<p>Faggio</p>';
-  await anna.ask('POST', 'blog/updateBlog', { action: 'update', msgid, content });
+  await rewriteElsewhere(anna, content);
   await save(page).click();
   await expect(editor(page).getByRole('alert')).toContainText('qualcun altro ha riscritto');
   await expect(text(page)).toHaveText('Rovere');
