@@ -52,15 +52,15 @@ const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec
 export class VnPostickItem {
   private readonly broadcaster = inject(Broadcaster);
 
-  readonly post = input.required<Note>();
+  readonly note = input.required<Note>();
 
   private readonly isDue = signal(false);
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
-  protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.post().content) : ''));
+  protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.note().content) : ''));
   /** A few words are written larger. */
-  protected readonly isShort = computed(() => this.post().content.length < 200);
-  protected readonly place = computed(() => appAddress(this.post().objid, apps[NOTES].uri));
+  protected readonly isShort = computed(() => this.note().content.length < 200);
+  protected readonly place = computed(() => appAddress(this.note().objid, apps[NOTES].uri));
   protected readonly icon = mdiAccountMultipleOutline;
 
   constructor() {
@@ -68,7 +68,7 @@ export class VnPostickItem {
   }
 
   protected open(): void {
-    const { objid, id } = this.post();
+    const { objid, id } = this.note();
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: 'note' });
   }
 }

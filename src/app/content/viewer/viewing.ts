@@ -83,8 +83,8 @@ export class Viewing {
     const items = this.items();
     const left = without(items, item);
     if (left !== items && left.length > 0) {
-      const at = items.findIndex((held, index) => held !== left[index]);
-      this.index.update((index) => Math.min(index > at ? index - 1 : index, left.length - 1));
+      const place = left.indexOf(this.current()!);
+      this.index.update((index) => (place < 0 ? Math.min(index, left.length - 1) : place));
       this.items.set(left);
     }
     return left === items || left.length > 0;
