@@ -42,8 +42,8 @@ import { VnIcon } from './vn-icon';
     }
 
     vn-icon {
-      width: var(--vn-menu-icon, 1.5rem);
-      height: var(--vn-menu-icon, 1.5rem);
+      width: 1.25rem;
+      height: 1.25rem;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -37,7 +37,6 @@ import { VnMenuButton } from '../vn-menu-button';
   `,
   styles: `
     vn-menu-button {
-      --vn-menu-icon: 1.25rem;
       margin: -0.375rem -0.5rem;
       color: var(--mat-sys-on-surface-variant);
     }
