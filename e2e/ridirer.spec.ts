@@ -40,6 +40,26 @@ test('a file from a deeper level is found from any page, opens, and leads to its
   await expect(files(page).getByRole('button', { name: filename, exact: true })).toBeVisible();
 });
 
+test('another page begins at its top, whoever clicks twice or has to ask again', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/1/docs');
+  const next = main(page).getByRole('button', { name: 'Pagina successiva' });
+  await next.click();
+  await expect(main(page).getByText('Pagina 2/')).toBeVisible();
+  await expect(files(page).first()).toBeInViewport();
+  // The pointer is still where the button was.
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+
+  await service.answer({ path: 'doc/updateDoc', refuse: { error: 'Manutenzione' }, times: 1 });
+  await next.click();
+  await main(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(main(page).getByText('Pagina 3/')).toBeVisible();
+  await expect(files(page).first()).toBeInViewport();
+});
+
 test('levels that were left out stay so while one searches', async ({ page, service }) => {
   await enter(page, 'anna', 'context/1/docs');
   await expect(files(page)).toHaveCount(10);

@@ -42,6 +42,17 @@ export class VnCardList {
 
   readonly showMore = showingMore('.card');
 
+  constructor() {
+    // Who clicks twice on the way to the next page means that, not the card which has come below the pointer.
+    const hold = (event: MouseEvent) => {
+      if (event.detail > 1) {
+        event.preventDefault();
+        event.stopPropagation();
+      }
+    };
+    this.host.addEventListener('click', hold, { capture: true });
+  }
+
   /** Another page stands in the place of the former. */
   begin(): void {
     afterNextRender(

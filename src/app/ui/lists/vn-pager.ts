@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
 import { mdiChevronDoubleLeft, mdiChevronDoubleRight, mdiChevronLeft, mdiChevronRight } from '@mdi/js';
 
 import type { Identified } from '../../core/merged';
@@ -19,7 +19,7 @@ export const PAGE_SIZES = [10, 20, 30, 40, 50];
 })
 export class VnPager {
   readonly list = input.required<PagedList<Identified>>();
-  /** Another page has come. */
+  /** Another page has come, perhaps only when it was asked for again. */
   readonly turned = output();
 
   protected readonly sizes = PAGE_SIZES;
@@ -37,20 +37,25 @@ export class VnPager {
     return Array.from({ length: Math.min(NUMBERS, pages) }, (_, index) => first + index + 1);
   });
 
-  protected open(page: number): Promise<void> {
-    return this.turn(this.list().openPage(page));
+  private readonly isTurning = signal(false);
+
+  constructor() {
+    effect(() => {
+      const { failure, underWay } = this.list().loading;
+      if (this.isTurning() && !failure() && !underWay()) {
+        this.isTurning.set(false);
+        this.turned.emit();
+      }
+    });
   }
 
-  protected resize(perPage: number): Promise<void> {
-    return this.turn(this.list().restart({ perPage }));
+  protected open(page: number): void {
+    void this.list().openPage(page);
+    this.isTurning.set(true);
   }
 
-  private async turn(page: Promise<void>): Promise<void> {
-    await page;
-    // Another one may have been asked for meanwhile.
-    const { failure, underWay } = this.list().loading;
-    if (!failure() && !underWay()) {
-      this.turned.emit();
-    }
+  protected resize(perPage: number): void {
+    void this.list().restart({ perPage });
+    this.isTurning.set(true);
   }
 }
