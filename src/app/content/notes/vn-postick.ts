@@ -27,7 +27,7 @@ export class VnPostick {
   protected readonly app = apps[NOTES];
   protected readonly list = new PagedList<Note>(
     (query) => this.contentLists.getPosticks(Number(this.box.objid), query),
-    { perPage: 10 },
+    { perPage: 10, subLevels: true },
   );
 
   constructor() {

@@ -44,6 +44,8 @@ export class VnListPage {
   readonly heading = input.required<string>();
   /** Whether what lies deeper can be listed too. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
+  /** It is listed always. */
+  readonly areLevelsFixed = input(false, { transform: booleanAttribute });
   /** Who types something there looks for it on every level. */
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows, where there is a choice. */

@@ -57,6 +57,8 @@ export class VnGenericSearch {
   readonly placeholder = input.required<string>();
   /** Names what else can be searched, if anything. */
   readonly subLevelsLabel = input<string>();
+  /** All levels are searched, always. */
+  readonly areLevelsFixed = input(false);
   /** Who types something there looks for it on every level. */
   readonly subLevelsOnType = input(false);
   /** Whether the user has an order of his own for these. */
