@@ -25,6 +25,7 @@ async function openPlanner(page: Page, service: Service): Promise<void> {
     event(1, 'Cena dei soci', '12 21:00', '13 00:00'),
     event(2, 'Sopralluogo', '12 09:05', '12 10:30'),
     event(3, 'Fiera del mobile', '17 09:00', '19 18:00'),
+    event(4, 'Ritorno dalla fiera', '14 23:00', '15 01:30'),
   ];
   await service.answer({ path: 'planner/planUpdate', action: 'get', status: 200, body });
   await page.goto('context/1/planner');
@@ -89,6 +90,8 @@ test.describe('on a phone', () => {
       refuse: { error: 'Manutenzione' },
       times: 1,
     });
+    // Whatever takes place at night, the working hours are in sight.
+    await expect(button(page, /Sopralluogo/)).toBeInViewport({ ratio: 1 });
     await button(page, /Sopralluogo/).click();
     await page
       .getByRole('dialog')

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { CalendarUtils } from 'angular-calendar';
 import { isSameDay } from 'date-fns';
 
@@ -9,8 +18,10 @@ import { Entry, timesOf } from './entries';
 import { PeriodName, periods } from './period';
 
 const HOUR_HEIGHT = 48;
+/** The night lies above. */
+const FIRST_HOUR = 7;
 
-/** A week or a day, hour by hour. */
+/** A week or a day, hour by hour. The hours scroll below the names of the days. */
 @Component({
   selector: 'vn-hours',
   templateUrl: './vn-hours.html',
@@ -34,22 +45,8 @@ export class VnHours {
 
   private readonly now = minutes();
 
-  /** The hours at which people are about, and all at which something takes place. */
-  private readonly hours = computed(() => {
-    const timed = this.entries().filter(({ allDay }) => !allDay);
-    const isOverNight = timed.some(({ start, end = start }) => !isSameDay(start, end));
-    const hours = timed.flatMap(({ start, end = start }) => [start.getHours(), end.getHours()]);
-    if (isOverNight) {
-      return { first: 0, last: 23 };
-    }
-    const first = Math.min(7, ...hours);
-    // Once a year there is no such hour, and the library would count that day's from another.
-    return { first: first === 2 ? 1 : first, last: Math.max(20, ...hours) };
-  });
-
   private readonly view = computed(() => {
     const { start, end } = periods[this.period()];
-    const { first, last } = this.hours();
     return this.calendarUtils.getWeekView({
       events: this.entries(),
       viewDate: start(this.date()),
@@ -57,8 +54,8 @@ export class VnHours {
       viewEnd: end(this.date()),
       weekStartsOn: 1,
       absolutePositionedEvents: true,
-      dayStart: { hour: first, minute: 0 },
-      dayEnd: { hour: last, minute: 59 },
+      dayStart: { hour: 0, minute: 0 },
+      dayEnd: { hour: 23, minute: 59 },
       hourSegments: 1,
       segmentHeight: HOUR_HEIGHT,
       minimumEventHeight: HOUR_HEIGHT / 2,
@@ -81,13 +78,14 @@ export class VnHours {
   );
 
   /** Where the present time is among the hours. */
-  protected readonly nowTop = computed(() => {
-    const { first, last } = this.hours();
-    const hour = this.now().getHours();
-    return hour < first || hour > last
-      ? undefined
-      : (hour - first + this.now().getMinutes() / 60) * HOUR_HEIGHT;
-  });
+  protected readonly nowTop = computed(
+    () => (this.now().getHours() + this.now().getMinutes() / 60) * HOUR_HEIGHT,
+  );
+
+  constructor() {
+    const host: HTMLElement = inject(ElementRef).nativeElement;
+    afterNextRender(() => (host.scrollTop = FIRST_HOUR * HOUR_HEIGHT));
+  }
 
   protected isToday(date: Date): boolean {
     return isSameDay(date, this.now());
