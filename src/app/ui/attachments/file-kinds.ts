@@ -84,12 +84,12 @@ const byType: Partial<Record<Attachment['type'], FileKind>> = {
   weblink: kind(mdiLinkBox, 'violet'),
 };
 
-const endingIn = (filename: string): string => /\.([^.]+)$/.exec(filename)?.[1] ?? '';
+const kindEnding = (ending: string): FileKind | undefined => byEnding.get(ending.toLowerCase());
 
-const kindEnding = (ending: string): FileKind => byEnding.get(ending.toLowerCase()) ?? other;
+const kindIn = (filename: string): FileKind | undefined => kindEnding(/\.([^.]+)$/.exec(filename)?.[1] ?? '');
 
 /** Of a file by its name alone. */
-export const kindNamed = (filename: string): FileKind => kindEnding(endingIn(filename));
+export const kindNamed = (filename: string): FileKind => kindIn(filename) ?? other;
 
 interface Known {
   type: Attachment['type'];
@@ -99,5 +99,5 @@ interface Known {
 }
 
 /** Of what came with a message: an uploaded file is known by its ending, all else by where it lies. */
-export const fileKind = ({ type, filename = '', extension }: Known): FileKind =>
-  byType[type] ?? kindEnding(extension || endingIn(filename));
+export const fileKind = ({ type, filename = '', extension = '' }: Known): FileKind =>
+  byType[type] ?? kindIn(filename) ?? kindEnding(extension) ?? other;
