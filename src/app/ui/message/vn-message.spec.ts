@@ -88,6 +88,11 @@ it.each([
   expect(items.map((item) => item.textContent?.trim())).toEqual(entries);
 });
 
+it('offers no reply to whoever was only shown what it brought', async () => {
+  expect(text(await show({}, { fromDisplay: true }))).toContain('Reply');
+  expect(text(await show({ content: '' }, { fromDisplay: true }))).not.toContain('Reply');
+});
+
 it('keeps the words of a refused edit, even when the card is built anew', async () => {
   const changed = vi.fn();
   TestBed.inject(MessageSyncService).on('messageChanged').subscribe(changed);
