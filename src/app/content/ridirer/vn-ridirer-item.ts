@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, RIDIRER, apps } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { Translations } from '../../startup/translations';
 import { fileKind } from '../../ui/attachments/file-kinds';
@@ -22,6 +23,7 @@ import { VnItemMenu } from '../items/vn-item-menu';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRidirerItem {
+  private readonly box = inject(BoxSyncService).value;
   private readonly broadcaster = inject(Broadcaster);
   private readonly translations = inject(Translations);
 
@@ -36,8 +38,10 @@ export class VnRidirerItem {
   protected readonly place = computed(() => appAddress(this.file().objid, apps[RIDIRER].uri));
   protected readonly placeIcon = apps[CONTEXTS].icon;
 
+  /** It is reached through the open box, wherever below it was shared. */
   protected open(): void {
-    const { objid, id, type } = this.file();
+    const { id, type } = this.file();
+    const objid = Number(this.box()?.objid);
     const shown = type === 'power-bi' ? type : 'doc';
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: shown });
   }
