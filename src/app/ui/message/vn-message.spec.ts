@@ -88,9 +88,10 @@ it.each([
   expect(items.map((item) => item.textContent?.trim())).toEqual(entries);
 });
 
-it('offers no reply to whoever was only shown what it brought', async () => {
-  expect(text(await show({}, { fromDisplay: true }))).toContain('Reply');
-  expect(text(await show({ content: '' }, { fromDisplay: true }))).not.toContain('Reply');
+it('offers nothing that would be refused to whoever was only shown what it brought', async () => {
+  const offers = async (content: string) =>
+    text(await show({ content }, { fromDisplay: true })).match(/groups|Reply/g);
+  expect([await offers('Lunch?'), await offers('')]).toEqual([['groups', 'Reply'], null]);
 });
 
 it('keeps the words of a refused edit, even when the card is built anew', async () => {

@@ -93,8 +93,8 @@ export class VnMessage {
     () => !this.isSingle() && sameId(this.message().author_id, this.user()?.id),
   );
   protected readonly canDelete = computed(() => this.message().delperm === '1');
-  /** Whoever sees the item alone is told nothing of the message, and cannot answer it. */
-  protected readonly canReply = computed(() => !this.fromDisplay() || this.message().content !== '');
+  /** Who was only shown the item is told nothing else of the message, and cannot answer it. */
+  protected readonly canRead = computed(() => !this.fromDisplay() || this.message().content !== '');
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
   /** Absent until they were asked for: from then on they are kept, shown or not. */
   protected readonly areGroupsShown = signal<boolean | undefined>(undefined);
