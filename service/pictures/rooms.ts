@@ -19,7 +19,7 @@ const rooms: Record<string, Room> = {
 };
 
 /** The whole room, what one sees close by on either side, and upright. */
-const views = ['0 0 800 600', '30 190 480 360', '330 150 480 360', '250 0 450 600'];
+const views = ['0 0 800 600', '30 190 480 360', '320 150 480 360', '250 0 450 600'];
 
 const DARK = '#4a3a30';
 const FLOOR = 470;
