@@ -46,6 +46,15 @@ describe('a list that comes page by page', () => {
     source.size = 35;
   });
 
+  it('keeps the first item in sight when pages become longer or shorter', async () => {
+    await source.list.restart();
+    await source.list.openPage(3);
+    await source.list.resize(15);
+    expect([source.list.page(), source.ids[0], source.list.total()]).toEqual([2, 16, 35]);
+    await source.list.resize(50);
+    expect([source.list.page(), source.ids.length]).toEqual([1, 35]);
+  });
+
   it('turns to the last page that is left when the wanted one has vanished', async () => {
     await source.list.restart();
     source.size = 12;

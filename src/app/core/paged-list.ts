@@ -113,6 +113,13 @@ export class PagedList<Row extends Identified> {
     return this.load(this.isShown() ? page : 1);
   }
 
+  /** To the page of that size on which the first item in sight stands. */
+  resize(perPage: number): Promise<void> {
+    const before = this.isShown() ? (this.page() - 1) * this.choice().perPage : 0;
+    this.wanted.update((choice) => ({ ...choice, perPage }));
+    return this.load(Math.floor(before / perPage) + 1);
+  }
+
   /** Others have added or deleted. The page that is on its way already is still the one that was asked for. */
   refresh(): Promise<void> {
     return this.loading.underWay() ? this.loading.retry() : this.openPage(this.page());

@@ -55,7 +55,7 @@ export class VnPager {
   }
 
   protected resize(perPage: number): void {
-    void this.list().restart({ perPage });
+    void this.list().resize(perPage);
     this.isTurning.set(true);
   }
 }
