@@ -12,6 +12,8 @@ const MODEL = {
 
 /** No screen opens a model yet. The browser's debugger finds the bus that a screen would tell it to. */
 async function openModel(page: Page, changes: Partial<typeof MODEL> = {}): Promise<void> {
+  // Nobody hears it before.
+  await expect(page.getByRole('main')).toBeVisible();
   const debug = await page.context().newCDPSession(page);
   const { result } = await debug.send('Runtime.evaluate', { expression: 'Object.prototype' });
   const { objects } = await debug.send('Runtime.queryObjects', { prototypeObjectId: result.objectId! });
