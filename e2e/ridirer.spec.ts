@@ -58,6 +58,16 @@ test('another page begins at its top, whoever clicks twice or has to ask again',
   await main(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(main(page).getByText('Pagina 3/')).toBeVisible();
   await expect(files(page).first()).toBeInViewport();
+
+  // Who searches instead of asking again writes on in the search.
+  await service.answer({ path: 'doc/updateDoc', refuse: { error: 'Manutenzione' }, times: 1 });
+  await next.click();
+  await expect(main(page).getByRole('alert')).toHaveText('Manutenzione');
+  const search = main(page).getByRole('combobox').first();
+  await search.fill('a');
+  await search.press('Enter');
+  await expect(main(page).getByText('Pagina 1/')).toBeVisible();
+  await expect(search).toBeFocused();
 });
 
 test('levels that were left out stay so while one searches', async ({ page, service }) => {

@@ -57,8 +57,13 @@ export class VnCardList {
   begin(): void {
     afterNextRender(
       () => {
+        const focused = document.activeElement;
+        // Who has gone on to write something meanwhile is left in peace.
+        if (focused?.matches('input, textarea, [contenteditable]')) {
+          return;
+        }
         // In the choice of a size, arrow keys go on from one to the next.
-        if (!document.activeElement?.matches('select')) {
+        if (!focused?.matches('select')) {
           this.host.querySelector<HTMLElement>('.card :is(a, button)')?.focus({ preventScroll: true });
         }
         this.host.scrollIntoView();
