@@ -63,6 +63,9 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
   await main(page).getByRole('button', { name: 'Filtri' }).click();
   const panel = page.getByRole('dialog');
+  await panel.getByRole('combobox').fill('misure');
+  await panel.getByRole('button', { name: 'Ripristina' }).click();
+  await expect(panel.getByRole('combobox')).toHaveValue('');
   await panel.getByRole('combobox').fill('rilievi');
   await expect(panel.getByRole('checkbox', { name: 'Sottolivelli' })).toBeChecked();
   await panel.getByText('Titolo AZ').click();

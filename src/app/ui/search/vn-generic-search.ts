@@ -126,8 +126,10 @@ export class VnGenericSearch {
     this.search();
   }
 
+  /** Also what was typed or ticked and not sent yet. */
   protected reset(): void {
     void this.list().reset();
+    this.text.set(this.searched());
     this.subLevels.set(this.searchedDeeper());
   }
 
