@@ -97,7 +97,7 @@ function sharedAnew({ user, fields }: SignedInAsk, kind: Kind) {
   if (groupIds.length === 0) {
     refuse(
       'Scegli almeno un gruppo: solo chi ne fa parte può vederlo.',
-      'Choose at least one group: only its people can see it.',
+      'Choose at least one group: only its members can see it.',
     );
   }
   const after = { ...item, groupIds };
@@ -133,7 +133,7 @@ function editableItem(user: Person, id: unknown, kind: Kind): StoredItem {
     ? item
     : refuse(
         'Solo chi l’ha condiviso o un amministratore può modificarlo o eliminarlo.',
-        'Only who shared it or an administrator can edit or delete it.',
+        'Only the person who shared it or an administrator can edit or delete it.',
       );
 }
 
