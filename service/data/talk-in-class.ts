@@ -83,14 +83,14 @@ export const talkInClass = `
   + 5 × site marchetti # 0 Casa Marchetti, visita #
   + 5 × site valsecchi # 0 Studio Valsecchi, visita #
   + 5 × site pezzotta # 0 Cucina Pezzotta, visita #
-  + 5 × site rosso # 0 Biblioteca rossa, visita #
-  + 5 × site nembro # 0 Municipio di Nembro, visita #
+  + 5 × site rosso # 0 Caffè Rosso, visita #
+  + 5 × site nembro # 0 Biblioteca di Nembro, visita #
   + 5 × site rossi # 1 Cucina Rossi, visita #
   + 5 × site marchetti # 2 Casa Marchetti, da vicino, visita #
   + 5 × site valsecchi # 1 Studio Valsecchi, da vicino, visita #
   + 5 × site pezzotta # 2 Cucina Pezzotta, da vicino, visita #
-  + 5 × site rosso # 3 Biblioteca rossa, in piedi, visita #
-  + 5 × site nembro # 2 Municipio di Nembro, da vicino, visita #
+  + 5 × site rosso # 3 Caffè Rosso, in piedi, visita #
+  + 5 × site nembro # 2 Biblioteca di Nembro, da vicino, visita #
   + site fiera 5 3 L’ultima della giornata
   hamid 21d19h: La mia sedia! Quella foto la voglio io.
 106 marta 21d23h a tutti: Alta, larga o quadrata? Per la pagina nuova il formato conta quanto la foto.

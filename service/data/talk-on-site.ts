@@ -85,7 +85,7 @@ export const talkOnSite = `
   + event lun+3 08:00-08:45 Riunione del lunedì: In piedi, vicino alla stufa.
   + event lun+4 08:00-08:45 Riunione del lunedì: In piedi, vicino alla stufa.
   bruno 26d9h: Tre quarti d’ora in piedi non li fa nemmeno il muletto.
-103 laura 27d3h a tutti: Visite mediche e controlli del mese. Chi salta la visita la rifà da solo, a Bergamo, di sabato.
+103 laura 27d3h a tutti: Visite mediche e controlli del mese. Chi salta la visita la fa da solo, a Bergamo, di sabato.
   + event mer-2 08:00-12:00 Visite mediche, cognomi A–L: In sala riunioni, a digiuno.
   + event mer-1 08:00-12:00 Visite mediche, cognomi M–Z: In sala riunioni, a digiuno.
   + event mar+0 09:00-12:30 Collaudo dell’aspirazione: Macchine ferme a turno, una alla volta.
@@ -99,7 +99,7 @@ export const talkOnSite = `
 104 elena 27d9h: Scadenze, perché le scadenze scadono.
   + event mer-1 00:00-00:00 Versamento delle ritenute
   + event ven+0 00:00-00:00 Stipendi: Bonifici da firmare entro le 11.
-  + event mar+3 00:00-00:00 Rinnovo dell’assicurazione dei furgoni: Il Ducato ha due bolli scoperti, raccontiamolo bene.
+  + event mar+3 00:00-00:00 Rinnovo dell’assicurazione dei furgoni: Il Ducato ha due ammaccature nuove, raccontiamole bene.
 105 sofia 28d2h a tutti: Compleanni e altre cose serie.
   + event mar+0 13:00-13:30 Torta di Hamid: Al pistacchio. Lui non sa niente.
   + event ven+0 17:30-19:00 Aperitivo in officina: Ognuno porta un pezzo di formaggio.
@@ -222,7 +222,7 @@ export const talkOnSite = `
   + site pezzotta 5 3 Sotto la lampada
   + site pezzotta 5 1 Il rubinetto che ha fatto tribolare
   + site pezzotta 5 2 Frutta compresa nel prezzo
-  fabio 97d3h: Il migliore collaudo della mia vita.
+  fabio 97d3h: Il miglior collaudo della mia vita.
 101 fabio 103d6h a tutti: Casa Pezzotta, in fotografia e in ordine.
   + site pezzotta 0 0 Lunedì
   + site pezzotta 1 0 Martedì
@@ -280,7 +280,7 @@ export const talkOnSite = `
 2501 bruno 29d3h a tutti: Soggiorno, seconda mano di bianco. Mia moglie dice che è la prima.
   + site marchetti 1 0 Bianco, tonalità tre
   + site marchetti 1 3 Bianco, tonalità tre, di sera
-2502 bruno 50d3h a tutti: Passate le tracce dell’elettricista. Sembra formaggio.
+2502 bruno 50d3h a tutti: Aperte le tracce per l’elettricista. Sembra formaggio.
   + site marchetti 0 0 Formaggio
   + site marchetti 0 2 Angolo dei mattoni
   + picture home 228 La vasca, in corridoio
