@@ -2,6 +2,7 @@ import { ElementRef, Injector, afterNextRender, inject } from '@angular/core';
 
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
+import { isWriting } from '../is-writing';
 
 /**
  * For a view with a list that grows: adds the next page, and gives the focus to the first row that has come,
@@ -14,7 +15,7 @@ export function showingMore(rows: string): (list: PagedList<Identified>) => Prom
     const shown = list.items().length;
     await list.more();
     // None have come when that failed, or when the user has moved on meanwhile.
-    if (list.items().length > shown) {
+    if (list.items().length > shown && !isWriting()) {
       afterNextRender(
         () => {
           const row = host.querySelectorAll<HTMLElement>(rows).item(shown);

@@ -13,6 +13,7 @@ import {
 
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
+import { isWriting } from '../is-writing';
 import type { ListView } from '../search/vn-generic-search';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
@@ -57,13 +58,11 @@ export class VnCardList {
   begin(): void {
     afterNextRender(
       () => {
-        const focused = document.activeElement;
-        // Who has gone on to write something meanwhile is left in peace.
-        if (focused?.matches('input, textarea, [contenteditable]')) {
+        if (isWriting()) {
           return;
         }
         // In the choice of a size, arrow keys go on from one to the next.
-        if (!focused?.matches('select')) {
+        if (!document.activeElement?.matches('select')) {
           this.host.querySelector<HTMLElement>('.card :is(a, button)')?.focus({ preventScroll: true });
         }
         this.host.scrollIntoView();
