@@ -50,10 +50,9 @@ export class VnItemEdit implements OnInit {
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    const { type } = this.item();
-    const { filename } = this.form.before();
+    const { type, filename } = this.item();
     const words = this.form.words();
-    const before = { ...this.item(), ...settledWords(type, this.form.before()) };
+    const before = { ...this.item(), ...settledWords(type, this.form.before(), filename) };
     const settled = settledWords(type, words, filename);
     if (await this.saving.run(() => this.contentService.describe(before, settled))) {
       this.form.before.set(words);
