@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { ContentItem } from '../src/contract/attachments';
 import { Caller, test } from './callers';
-import { enter, expect, hold } from './fixtures';
+import { enter, expect, hold, signIn } from './fixtures';
 
 /** "Cucina famiglia Rossi" */
 const BOX = 110;
@@ -212,4 +212,28 @@ test('two who write on the same text at the same time are told before the words 
   await save(page).click();
   await expect(editor(page)).toHaveCount(0);
   expect(await stored(anna)).toMatchObject({ content: '<p>Rovere</p>' });
+});
+
+test('who has to sign in again before saving is told as well what others have rewritten meanwhile', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await signIn(page, 'anna');
+  await edit(page, 'Piano');
+  await text(page).fill('Rovere');
+  await service.answer({ path: 'blog/updateBlog', status: 401, times: 1 });
+  await save(page).click();
+  await page.getByLabel(/email/i).fill('anna@vontrel.example');
+  await rewriteElsewhere(anna, '<p>Faggio</p>');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+
+  await edit(page, 'Piano');
+  await expect(text(page)).toHaveText('Rovere');
+  await save(page).click();
+  await expect(editor(page).getByRole('alert')).toContainText('qualcun altro ha riscritto');
+  expect(await stored(anna)).toMatchObject({ content: '<p>Faggio</p>' });
 });

@@ -37,7 +37,10 @@ export class VnNotesEdit implements OnInit {
   }));
   protected readonly hasWords = hasWords;
   protected readonly saving = new Sending();
-  protected readonly unsaved = new UnsavedWords(() => `note ${this.note().id}`, this.form.changes);
+  protected readonly unsaved = new UnsavedWords(
+    () => `note ${this.note().id}`,
+    () => this.form.changes() && { words: this.form.words(), before: this.form.before() },
+  );
 
   constructor() {
     inject(ContentSynchronizer)
@@ -51,7 +54,12 @@ export class VnNotesEdit implements OnInit {
   }
 
   ngOnInit(): void {
-    this.form.write(this.unsaved.giveBack());
+    const kept = this.unsaved.giveBack();
+    if (kept) {
+      this.form.words.set(kept.words);
+      // Or nobody would notice what others have rewritten since.
+      this.form.before.set(kept.before);
+    }
     void this.form.readAnew(this.contentService.find(this.note()));
   }
 
