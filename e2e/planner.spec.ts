@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { composer, button as inComposer } from './composing';
-import { Service, enter, expect, test } from './fixtures';
+import { Service, enter, expect, hold, test } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const button = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name });
@@ -62,6 +62,18 @@ test('by keyboard from a day to its events, into one and back, and on to a free 
   await expect(page.getByRole('dialog').getByRole('textbox', { name: /inizi/i }).first()).toHaveValue(
     /^13.marzo.2026$/,
   );
+});
+
+test('a day is not taken for a free one while its events are on their way, and opens with them', async ({
+  page,
+  service,
+}) => {
+  const release = await hold(page, '**/planner/planUpdate');
+  await openPlanner(page, service);
+  await button(page, 'giovedì 12 marzo 2026').click();
+  await release();
+  await expect(button(page, '9:05 – 10:30 Sopralluogo')).toBeVisible();
+  await expect(composer(page)).toHaveCount(0);
 });
 
 test.describe('on a phone', () => {

@@ -41,6 +41,8 @@ export class VnMonth {
   private readonly translations = inject(Translations);
 
   readonly entries = input.required<Entry[]>();
+  /** Until they have come, no day is known to be free. */
+  readonly hasCome = input.required<boolean>();
   readonly date = model.required<Date>();
   readonly isDayOpen = model.required<boolean>();
   /** A message with an event at that time is wanted. */
@@ -71,10 +73,11 @@ export class VnMonth {
   }
 
   protected choose(day: Day): void {
-    const isToOpen = day.events.length > 0 && !this.isOpen(day);
+    const isFree = this.hasCome() && day.events.length === 0;
+    const isToOpen = !isFree && !this.isOpen(day);
     this.date.set(day.date);
     this.isDayOpen.set(isToOpen);
-    if (day.events.length === 0 && !day.isPast) {
+    if (isFree && !day.isPast) {
       this.created.emit(day.date);
     }
   }
@@ -105,7 +108,7 @@ export class VnMonth {
     if (events.length > 0) {
       return `${day}, ${this.translations.get('INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS')}: ${events.length}`;
     }
-    return isPast ? day : `${day}, ${this.translations.get('PHRASE.LABEL_368')}`;
+    return isPast || !this.hasCome() ? day : `${day}, ${this.translations.get('PHRASE.LABEL_368')}`;
   }
 
   /** What goes on from the day before has begun at another time. */
