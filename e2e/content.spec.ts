@@ -38,6 +38,18 @@ const kinds = [
   },
 ];
 
+/** From the page of an app, to all members. */
+async function send(page: Page, add: string, fill: (page: Page) => Promise<void>): Promise<void> {
+  await page.getByRole('button', { name: add }).first().click();
+  await fill(page);
+  await words(page).fill('Ecco');
+  await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
+  await button(page, 'Membri').click();
+  await button(page, 'DONE').click();
+  await button(page, 'INVIA').click();
+  await expect(composer(page)).toBeHidden();
+}
+
 for (const { app, add, name, fill, field } of kinds) {
   test(`what is sent from "${app}" stands there at once, and others find it`, async ({
     page: anna,
@@ -47,14 +59,7 @@ for (const { app, add, name, fill, field } of kinds) {
       enter(anna, 'anna', `context/${BOX}/${app}`),
       enter(bruno, 'bruno', `context/${BOX}/${app}`),
     ]);
-    await anna.getByRole('button', { name: add }).first().click();
-    await fill(anna);
-    await words(anna).fill('Ecco');
-    await composer(anna).getByRole('button', { name: 'Ai gruppi' }).click();
-    await button(anna, 'Membri').click();
-    await button(anna, 'DONE').click();
-    await button(anna, 'INVIA').click();
-    await expect(composer(anna)).toBeHidden();
+    await send(anna, add, fill);
     await expect(cards(anna, name)).toHaveCount(1);
 
     await bruno.getByRole('button', { name: 'Vedi nuovi messaggi' }).click();
@@ -86,3 +91,23 @@ for (const { app, add, name, fill, field } of kinds) {
     await expect(cards(bruno, 'Zoccolo')).toHaveCount(0);
   });
 }
+
+test('an event that is sent from the Planner stands on its day at once, and others find it', async ({
+  page: anna,
+  elsewhere: bruno,
+}) => {
+  const address = `context/${BOX}/planner`;
+  await Promise.all([enter(anna, 'anna', address), enter(bruno, 'bruno', address)]);
+  await send(anna, 'Aggiungi Evento', async (page) => {
+    await composer(page).getByLabel('Aggiungi titolo').fill('Consegna del piano');
+    await composer(page).getByLabel('Descrizione').fill('In due.');
+  });
+  const isThere = async (page: Page) => {
+    await page.locator('[aria-current=date][aria-expanded]').click();
+    await expect(page.locator('vn-day-entries li', { hasText: 'Consegna del piano' })).toHaveCount(1);
+  };
+  await isThere(anna);
+  await bruno.getByRole('button', { name: 'Vedi nuovi messaggi' }).click();
+  await expect(bruno.locator('vn-message', { hasText: 'Consegna del piano' })).toBeVisible();
+  await isThere(bruno);
+});

@@ -33,6 +33,13 @@ async function edit(page: Page, title: string): Promise<void> {
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
 }
 
+/** Somebody has shared a note of one word, and is about to rewrite it. */
+async function beginToEdit(page: Page, anna: Caller): Promise<void> {
+  await share(anna, 'Piano', '<p>Noce</p>');
+  await enter(page, 'anna', `context/${BOX}`);
+  await edit(page, 'Piano');
+}
+
 test('one word of a note changes, wherever it is shown, and all else stays as it was', async ({
   page,
   signedIn,
@@ -129,9 +136,7 @@ test('a corrected title leaves the text alone that was rewritten elsewhere meanw
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  await share(anna, 'Piano', '<p>Noce</p>');
-  await enter(page, 'anna', `context/${BOX}`);
-  await edit(page, 'Piano');
+  await beginToEdit(page, anna);
   await rewriteElsewhere(anna, '<p>Rovere</p>');
   await editor(page).getByRole('textbox', { name: 'Aggiungi titolo' }).fill('Piano nuovo');
   await save(page).click();
@@ -141,9 +146,7 @@ test('a corrected title leaves the text alone that was rewritten elsewhere meanw
 
 test('whoever takes back what a slow save is storing is heard as well', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
-  await share(anna, 'Piano', '<p>Noce</p>');
-  await enter(page, 'anna', `context/${BOX}`);
-  await edit(page, 'Piano');
+  await beginToEdit(page, anna);
   await text(page).fill('Rovere');
   const answer = await hold(page, '**/updateBlog', 'update');
   await save(page).click();
@@ -199,9 +202,7 @@ test('two who write on the same text at the same time are told before the words 
   signedIn,
 }) => {
   const anna = await signedIn('anna');
-  await share(anna, 'Piano', '<p>Noce</p>');
-  await enter(page, 'anna', `context/${BOX}`);
-  await edit(page, 'Piano');
+  await beginToEdit(page, anna);
   await text(page).fill('Rovere');
   const content = '<p>Faggio</p>';
   await rewriteElsewhere(anna, content);

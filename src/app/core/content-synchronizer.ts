@@ -18,8 +18,8 @@ export type Item = Pick<ContentItem, 'type' | 'id'>;
 export type ItemChange = Item & Partial<ContentItem & Pick<PlannerEvent, 'descr' | 'start' | 'end'>>;
 
 interface Events {
-  /** The user has just sent some. */
-  itemsAdded: Family;
+  /** The user has just sent some, with the message of that id. */
+  itemsAdded: { family: Family; message?: string };
   /** With a message that now stands on the screen, whoever sent it. */
   itemsArrived: Family;
   itemChanged: ItemChange;
@@ -38,7 +38,7 @@ export class ContentSynchronizer extends EventBus<Events> {
     const isListed = ({ type }: Item) => families[type] === family;
     this.on('itemsAdded')
       .pipe(
-        filter((added) => added === family),
+        filter((added) => added.family === family),
         takeUntilDestroyed(),
       )
       .subscribe(() => void list.restart());

@@ -52,9 +52,10 @@ export class MessageService {
       : this.httpHandler.get('messages', query);
   }
 
-  /** Whatever comes back but a refusal means that it was sent. */
-  async sendStreamMsg(message: NewMessage): Promise<void> {
-    await this.httpHandler.post('message/messageUpdate', { action: 'insert-msg', ...message });
+  /** Hands back the new message. Whatever comes but a refusal means that it was sent. */
+  async sendStreamMsg(message: NewMessage): Promise<Partial<Message>> {
+    const body = { action: 'insert-msg', ...message };
+    return (await this.httpHandler.post<Partial<Message>[]>('message/messageUpdate', body))[0] ?? {};
   }
 
   /** Newest first. */

@@ -3,6 +3,7 @@ import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@a
 import { TestBed } from '@angular/core/testing';
 
 import type { Message } from '../../contract/messages';
+import { ContentSynchronizer } from '../core/content-synchronizer';
 import { MessageSyncService } from '../core/message-sync-service';
 import { nextFrame } from '../core/next-frame';
 import { Translations } from '../startup/translations';
@@ -82,6 +83,22 @@ it('holds each message once, whatever crosses on the way', async () => {
   expect(ids()).toEqual([23, 22, 21, 20, 19, 17, 16]);
   expect(stream.hasOlder()).toBe(false);
   service.verify();
+});
+
+it('tells what others have sent, and not what the user has told already', async () => {
+  const synchronizer = TestBed.inject(ContentSynchronizer);
+  const arrived: string[] = [];
+  synchronizer.on('itemsArrived').subscribe((family) => arrived.push(family));
+  await open(7, page(20, 18));
+  synchronizer.broadcast('itemsAdded', { family: 'media', message: '22' });
+  void stream.catchUp();
+  const [own, other] = page(22, 21);
+  const rows = [
+    { ...own, extratype: 'media' },
+    { ...other, extratype: 'files' },
+  ];
+  await answer(asked({ id: '7', last_id: '20', reverse: 'true' }), rows);
+  expect(arrived).toEqual(['files']);
 });
 
 it('keeps its rows when the connection breaks, and can be asked again', async () => {

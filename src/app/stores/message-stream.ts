@@ -30,6 +30,8 @@ export class MessageStream {
   /** None while no box is open: then there is nothing to ask for. */
   private choice?: Pick<MessageListQuery, 'id'>;
   private hasNews = false;
+  /** The message whose items stand in their lists already. */
+  private told?: string;
 
   /** The first page, older ones, newer ones: each comes, fails and is asked for again by itself. */
   readonly loading = new Loading<true>();
@@ -68,6 +70,10 @@ export class MessageStream {
       .on('itemDeleted')
       .pipe(takeUntilDestroyed())
       .subscribe((item) => this.changeItems((items) => without(items, item)));
+    this.contentSynchronizer
+      .on('itemsAdded')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ message }) => (this.told = message));
   }
 
   /** From the newest one on. Whatever was asked for before comes to nothing. */
@@ -179,7 +185,8 @@ export class MessageStream {
 
   /** What they bring now stands in the lists of the box too. */
   private tellItems(rows: readonly Message[]): void {
-    for (const family of new Set(rows.map(({ extratype }) => extratype))) {
+    const others = rows.filter(({ id }) => id !== this.told);
+    for (const family of new Set(others.map(({ extratype }) => extratype))) {
       if (family) {
         this.contentSynchronizer.broadcast('itemsArrived', family);
       }

@@ -4,21 +4,19 @@ import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
-import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
 import { ContentService, ItemWords, SharedItem } from '../content-service';
 import { Rewriting } from '../rewriting';
 import { hasFilename } from './item-kinds';
 import { settledWords } from './settled-words';
+import { VnItemWords } from './vn-item-words';
 
 /** Changes what a picture, a film or a document is called, and what is said of it. */
 @Component({
   selector: 'vn-item-edit',
-  imports: [CapitalPipe, TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnSaveBar],
+  imports: [TranslatePipe, VnDialog, VnForm, VnItemWords, VnSaveBar],
   templateUrl: './vn-item-edit.html',
   styleUrl: './vn-item-edit.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,7 +35,6 @@ export class VnItemEdit implements OnInit {
         ? { filename, title: title === filename ? '' : title, description }
         : { title, description },
   );
-  protected readonly hasWords = hasWords;
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
     () => `${this.item().type} ${this.item().id}`,

@@ -1,13 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import type { Note } from '../../../contract/notes';
 import { NOTES, apps } from '../../core/apps';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
+import { boxList } from '../box-list';
 import { ContentLists } from '../content-lists';
 import { VnPostickItem } from './vn-postick-item';
 
@@ -21,17 +18,9 @@ import { VnPostickItem } from './vn-postick-item';
 })
 export class VnPostick {
   private readonly contentLists = inject(ContentLists);
-  /** The page stands for one box as long as it lives. */
-  private readonly box = inject(BoxSyncService).value()!;
 
   protected readonly app = apps[NOTES];
-  protected readonly list = new PagedList<Note>(
-    (query) => this.contentLists.getPosticks(Number(this.box.objid), query),
-    { perPage: 10, subLevels: true },
+  protected readonly list = boxList('blogging', (objid, query) =>
+    this.contentLists.getPosticks(objid, query),
   );
-
-  constructor() {
-    inject(ContentSynchronizer).keepInStep(this.list, 'blogging');
-    void this.list.restart();
-  }
 }

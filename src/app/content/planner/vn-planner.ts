@@ -4,18 +4,15 @@ import { CalendarUtils, DateAdapter } from 'angular-calendar';
 import { adapterFactory } from 'angular-calendar/date-adapters/date-fns';
 import { endOfDay } from 'date-fns';
 
-import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER } from '../../core/apps';
-import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
-import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
+import { boxList } from '../box-list';
 import { ContentLists } from '../content-lists';
 import { Entry, entriesOf, entriesWithin } from './entries';
 import { PeriodName, periods } from './period';
@@ -37,10 +34,8 @@ export class VnPlanner {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly translations = inject(Translations);
 
-  /** The page stands for one box as long as it lives. */
-  private readonly objid = Number(inject(BoxSyncService).value()!.objid);
   /** Its only page holds all of them, so that another month needs no request. */
-  private readonly list = new PagedList<PlannerEvent>(() => this.contentLists.getCalendarEvents(this.objid));
+  private readonly list = boxList('planner', (objid) => this.contentLists.getCalendarEvents(objid));
   protected readonly loading = this.list.loading;
   protected readonly shown = signal<PeriodName>('month');
   protected readonly date = signal(new Date());
@@ -63,11 +58,6 @@ export class VnPlanner {
     { name: 'day', label: 'TIME.DAY', previous: 'MISC.PREVIOUS_DAY', next: 'MISC.NEXT_DAY' },
   ] as const;
   protected readonly choice = computed(() => this.choices.find(({ name }) => name === this.shown())!);
-
-  constructor() {
-    inject(ContentSynchronizer).keepInStep(this.list, 'planner');
-    void this.list.restart();
-  }
 
   protected move(steps: number): void {
     this.show(this.period().move(this.date(), steps));

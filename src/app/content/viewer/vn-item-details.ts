@@ -17,21 +17,20 @@ import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
-import { VnControl } from '../../ui/forms/vn-control';
-import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
 import type { ItemWords } from '../content-service';
+import { VnItemWords } from '../items/vn-item-words';
 import { Rewriting } from '../rewriting';
 import { Viewing } from './viewing';
 
 /** Title and description of what is looked at. Who may do so corrects them right here. */
 @Component({
   selector: 'vn-item-details',
-  imports: [CapitalPipe, TranslatePipe, VnControl, VnField, VnForm, VnIcon, VnSaveBar],
+  imports: [CapitalPipe, TranslatePipe, VnForm, VnIcon, VnItemWords, VnSaveBar],
   templateUrl: './vn-item-details.html',
   styleUrl: './vn-item-details.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,7 +42,7 @@ export class VnItemDetails implements OnInit {
 
   readonly closed = output();
 
-  private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+  private readonly fields = viewChild(VnItemWords);
   private readonly pencil = viewChild<ElementRef<HTMLElement>>('pencil');
 
   protected readonly viewing = inject(Viewing);
@@ -81,7 +80,7 @@ export class VnItemDetails implements OnInit {
   /** With the button that was used, its focus is gone. */
   protected show(form?: Rewriting<ItemWords>): void {
     this.form.set(form);
-    afterNextRender(() => (this.field() ?? this.pencil())?.nativeElement.focus(), {
+    afterNextRender(() => (this.fields() ?? this.pencil()?.nativeElement)?.focus(), {
       injector: this.injector,
     });
   }

@@ -97,10 +97,11 @@ export class Composition {
       ...this.slot.request(),
     };
     // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
-    await this.draftKeeper.follow(this.delivery.send(message, this.slot.latest(), () => this.keep()));
+    const delivery = this.delivery.send(message, this.slot.latest(), () => this.keep());
+    const { id } = await this.draftKeeper.follow(delivery);
     this.isSent = true;
     if (message.extracontent) {
-      this.contentSynchronizer.broadcast('itemsAdded', message.extracontent);
+      this.contentSynchronizer.broadcast('itemsAdded', { family: message.extracontent, message: id });
     }
   }
 }

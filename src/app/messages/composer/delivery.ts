@@ -30,22 +30,22 @@ export class Delivery {
   }
 
   /**
-   * `leave` is called when it goes out: from then on nobody knows how it ends. `latest` tells what would have been
-   * too old before.
+   * Hands back the new message. `leave` is called when it goes out: from then on nobody knows how it ends. `latest`
+   * tells what would have been too old before.
    */
   async send(
     message: NewMessage,
     latest: (told: Extradata) => Promise<Partial<Extradata>>,
     leave: () => void,
-  ): Promise<void> {
+  ): Promise<Partial<Message>> {
     const { objid, to, content, extradata } = message;
-    await this.once.run(
+    return this.once.run(
       [objid, to.map(({ id }) => id), content, extradata],
       async (checkSession) => {
         const complete = { ...extradata, ...(await latest(extradata)) };
         checkSession();
         leave();
-        await this.messageService.sendStreamMsg({ ...message, extradata: complete });
+        return this.messageService.sendStreamMsg({ ...message, extradata: complete });
       },
       (row) => this.isSame(row, message),
     );

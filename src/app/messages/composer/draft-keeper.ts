@@ -44,7 +44,7 @@ export class DraftKeeper {
   }
 
   /** What was kept last is on its way, and forgotten once it has arrived. */
-  async follow(delivery: Promise<void>): Promise<void> {
+  async follow<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
         // The next user of the page keeps his own.
@@ -59,6 +59,6 @@ export class DraftKeeper {
     if (this.underWay === underWay) {
       this.underWay = undefined;
     }
-    await delivery;
+    return delivery;
   }
 }

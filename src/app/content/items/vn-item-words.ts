@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import type { ItemWords } from '../content-service';
+import type { Rewriting } from '../rewriting';
+
+/** The fields for what a picture, a film or a document is called, and what is said of it. */
+@Component({
+  selector: 'vn-item-words',
+  imports: [CapitalPipe, TranslatePipe, VnControl, VnField],
+  templateUrl: './vn-item-words.html',
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnItemWords {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly form = input.required<Pick<Rewriting<ItemWords>, 'words' | 'write'>>();
+
+  protected readonly hasWords = hasWords;
+
+  focus(): void {
+    this.host.querySelector('input')!.focus();
+  }
+}
