@@ -75,3 +75,39 @@ export interface TaskAnswer {
   /** How many this student has handed in. */
   total_answers: number;
 }
+
+/** The step: how many days, weeks or months apart; with "WEEKDAYS" the day, from "monday" to "sunday". */
+export type RepeatEvery = number | string;
+
+/** What comes back again and again: the service makes a task of it each time. */
+export interface TaskTemplate {
+  id: number;
+  box_id: number;
+  objid: number;
+  objname: string;
+  name: string;
+  /** Of each task that comes from it. */
+  title: string;
+  content: string;
+  /** Ids of people. */
+  assigned_to: number;
+  responsible: number;
+  assigned_to_detail: { name: string; surname: string };
+  responsible_detail: { name: string; surname: string };
+  groups: { id: number; name: string }[];
+  repeats: 'DAILY' | 'WEEKDAYS' | 'WEEKLY' | 'MONTHLY';
+  repeat_every: RepeatEvery;
+  start_on: string;
+  /** So many days after it was made, at that hour, the task begins. */
+  task_start_day: number;
+  task_start_hour: number;
+  /** So many days after its start, at that hour, the task is due. */
+  task_end_day: number;
+  task_end_hour: number;
+  timezone: string;
+  author: string;
+  last_run: string;
+  next_run: string;
+  language: string;
+  edit: Bit;
+}
