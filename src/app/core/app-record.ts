@@ -41,7 +41,8 @@ export type PageKey =
   | 'voxley';
 
 /** Which dialog creates what the app holds, by its key in the table of editors. */
-export type EditorKey = 'course' | 'group' | 'invitation' | 'message' | 'place' | 'product' | 'product-item';
+export type EditorKey =
+  'course' | 'group' | 'invitation' | 'message' | 'place' | 'product' | 'product-item' | 'task-template';
 
 /** One app that a box, or the user's own level above all boxes, can show. */
 export interface AppRecord {

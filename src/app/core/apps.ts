@@ -8,6 +8,7 @@ import {
   mdiBank,
   mdiBriefcaseOutline,
   mdiCalendarMonthOutline,
+  mdiCalendarSyncOutline,
   mdiCertificateOutline,
   mdiChartBoxOutline,
   mdiChartLine,
@@ -69,10 +70,12 @@ export const MESSAGES = 0;
 export const CONTEXTS = 1;
 export const GALLERY = 4;
 export const NOTES = 5;
+export const TASKS = 6;
 export const RIDIRER = 7;
 export const PLANNER = 8;
 export const MY_OXELS = 10;
 const ITEMS = 16;
+export const TASK_SCHEDULER = 61;
 
 /**
  * Every app there is, and all that is particular to one of them. Of two with the same word in addresses the
@@ -165,7 +168,7 @@ export const apps: readonly AppRecord[] = [
   },
   {
     ...broughtByMessages,
-    id: 6,
+    id: TASKS,
     name: 'Tasks',
     uri: 'tasks',
     order: 7,
@@ -173,7 +176,7 @@ export const apps: readonly AppRecord[] = [
     embpage: 'tasks',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_6',
     composerTab: 'tasks',
-    creates: [6],
+    creates: [TASKS],
   },
   {
     ...broughtByMessages,
@@ -487,4 +490,18 @@ export const items: AppRecord = {
   icon: mdiPackageVariant,
   editController: 'product-item',
   createTooltip: 'INSIDE_PAGE.APPS.CREATE_16',
+};
+
+/** The second half of the Tasks: they hold what the tasks that come back are made of. */
+export const taskScheduler: AppRecord = {
+  ...inAppList,
+  id: TASK_SCHEDULER,
+  name: 'Task Scheduler',
+  uri: '',
+  order: 7,
+  parent: TASKS,
+  icon: mdiCalendarSyncOutline,
+  editController: 'task-template',
+  createTooltip: 'INSIDE_PAGE.APPS.CREATE_6_1',
+  creates: [TASK_SCHEDULER],
 };

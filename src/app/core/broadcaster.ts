@@ -5,17 +5,12 @@ import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
-export type ViewerRequest = ViewedItem | ViewedModel | ViewedTask | { type: 'msg'; message: Message };
+export type ViewerRequest = ViewedItem | ViewedModel | { type: 'msg'; message: Message };
 
 interface ViewedItem {
   id: number | string;
-  type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi';
+  type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
   objid?: number;
-}
-
-export interface ViewedTask {
-  id: number | string;
-  type: 'task';
 }
 
 /** The 3D model that was made of a document. */

@@ -5,6 +5,7 @@ import { filter, map, merge } from 'rxjs';
 import type { ContentItem } from '../../contract/attachments';
 import { Family, families } from '../../contract/families';
 import type { PlannerEvent } from '../../contract/planner';
+import type { TaskDetail } from '../../contract/tasks';
 import { EventBus } from '../session/event-bus';
 import { sameId } from './ids';
 import type { Identified } from './merged';
@@ -14,8 +15,13 @@ import type { PagedList } from './paged-list';
 /** One thing that came with a message. Those of different types may have the same id. */
 export type Item = Pick<ContentItem, 'type' | 'id'>;
 
-/** What somebody has changed of it. A date has words of its own. */
-export type ItemChange = Item & Partial<ContentItem & Pick<PlannerEvent, 'descr' | 'start' | 'end'>>;
+/** What somebody has changed of it. Dates and tasks have words of their own. */
+export type ItemChange = Item &
+  Partial<
+    ContentItem &
+      Pick<PlannerEvent, 'descr' | 'start' | 'end'> &
+      Pick<TaskDetail, 'text' | 'deadline' | 'done' | 'doneby_name' | 'task_homework_status' | 'answer_total'>
+  >;
 
 interface Events {
   /** The user has just sent some, with the message of that id. */

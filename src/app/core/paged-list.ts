@@ -14,6 +14,8 @@ export interface ListChoice {
   /** What lies deeper is listed too. */
   readonly subLevels: boolean;
   readonly perPage: number;
+  /** Whatever else the list can be asked for, as its request knows it. Absent: for nothing more. */
+  readonly filters?: Readonly<Record<string, string>>;
 }
 
 export const FIRST_CHOICE: ListChoice = { search: '', order: 'datelast', subLevels: false, perPage: 20 };
@@ -80,8 +82,8 @@ export class PagedList<Row extends Identified> {
 
   /** Something is left out that was there at first. */
   readonly isNarrowed = computed(() => {
-    const { search, subLevels } = this.choice();
-    return search !== '' || (this.first.subLevels && !subLevels);
+    const { search, subLevels, filters } = this.choice();
+    return search !== '' || filters !== undefined || (this.first.subLevels && !subLevels);
   });
 
   constructor(
@@ -101,10 +103,10 @@ export class PagedList<Row extends Identified> {
 
   /** Takes away what hides a part of the list. */
   widen(): Promise<void> {
-    return this.restart({ search: '', subLevels: this.first.subLevels });
+    return this.restart({ search: '', subLevels: this.first.subLevels, filters: undefined });
   }
 
-  /** The whole list, as it was at first. */
+  /** The whole list, as it was at first. Filters have a place and an end of their own. */
   reset(): Promise<void> {
     return this.restart({ ...this.first, perPage: this.choice().perPage });
   }

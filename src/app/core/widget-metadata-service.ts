@@ -3,7 +3,7 @@ import { mdiPencil } from '@mdi/js';
 
 import type { BoxBase } from '../../contract/boxes';
 import type { AppRecord } from './app-record';
-import { MESSAGES, apps, items } from './apps';
+import { MESSAGES, apps, items, taskScheduler } from './apps';
 import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
@@ -22,7 +22,7 @@ export interface GroupedApps {
 @Injectable({ providedIn: 'root' })
 export class WidgetMetadataService {
   getAppById(id: number): AppRecord | undefined {
-    return [...apps, items].find((app) => app.id === id);
+    return [...apps, items, taskScheduler].find((app) => app.id === id);
   }
 
   getAppByURI(uri: string, layer: AppRecord['layer']): AppRecord | undefined {

@@ -14,4 +14,5 @@ export const editors: Record<EditorKey, (() => Promise<Editor>) | undefined> = {
   place: () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
   product: undefined,
   'product-item': undefined,
+  'task-template': () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
 };

@@ -45,7 +45,7 @@ export const pages: Record<PageKey, Page> = {
   rilvano: notBuilt,
   'ruvano-operator': notBuilt,
   'shop-bi': notBuilt,
-  tasks: notBuilt,
+  tasks: () => import('../content/tasks/vn-tasks').then((m) => m.VnTasks),
   tavessa: notBuilt,
   upsell: notBuilt,
   voxley: notBuilt,

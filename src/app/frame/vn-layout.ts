@@ -148,10 +148,7 @@ export class VnLayout {
   private async show(request: ViewerRequest): Promise<void> {
     // What was looked at may be deleted there.
     const goOn = focusBeside();
-    // It has no place in the viewer yet.
-    await (request.type === 'task'
-      ? this.dialogBoxService.showNotBuilt()
-      : this.dialogBoxService.open(loadViewer, { request }));
+    await this.dialogBoxService.open(loadViewer, { request });
     await goOn();
   }
 

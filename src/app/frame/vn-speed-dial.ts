@@ -48,8 +48,8 @@ export class VnSpeedDial {
   private readonly app = computed(() => this.appdatasynch.value()?.app);
   /** Where no box could be opened, there is nothing to create in. */
   protected readonly entries = computed(() => {
-    const app = this.app();
-    return app && this.boxSyncService.value() ? this.widgetMetadataService.getSpeedDailApps(app.id) : [];
+    const shown = this.appdatasynch.part() ?? this.app();
+    return shown && this.boxSyncService.value() ? this.widgetMetadataService.getSpeedDailApps(shown.id) : [];
   });
   private readonly isCreateDisabled = computed(() => {
     const box = this.boxSyncService.value();

@@ -1,7 +1,8 @@
 import type { Type } from '@angular/core';
 
+import type { ViewerRequest } from '../../core/broadcaster';
 import type { ContentAddress } from '../items/item-kinds';
-import type { Viewed, Viewing } from './viewing';
+import type { Viewing } from './viewing';
 
 export interface ViewerKind {
   /** Where it is asked for. None: the request brings along what is shown. */
@@ -15,7 +16,7 @@ const slides = () => import('./vn-preview-carousel').then((m) => m.VnPreviewCaro
 const medium: ViewerKind = { address: 'media/update', load: slides };
 const document: ViewerKind = { address: 'doc/updateDoc', load: slides };
 
-export const viewerKinds: Record<Viewed['type'], ViewerKind> = {
+export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   img: medium,
   'video-file': medium,
   youtube: medium,
@@ -34,6 +35,10 @@ export const viewerKinds: Record<Viewed['type'], ViewerKind> = {
   'forge-viewer': {
     load: () => import('./model/vn-model').then((m) => m.VnModel),
     inputs: (viewing) => ({ model: viewing.request() }),
+  },
+  task: {
+    load: () => import('../tasks/form/vn-event-task-edit').then((m) => m.VnEventTaskEdit),
+    inputs: (viewing) => ({ data: viewing.task() }),
   },
   msg: {
     load: () => import('./slides/vn-no-preview').then((m) => m.VnNoPreview),

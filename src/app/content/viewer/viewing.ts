@@ -5,15 +5,15 @@ import { map } from 'rxjs';
 
 import type { ContentItem } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
-import type { ViewedTask, ViewerRequest } from '../../core/broadcaster';
+import type { TaskAttachments } from '../../../contract/tasks';
+import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { ContentService, ItemWords } from '../content-service';
+import { AttachmentsService } from '../tasks/homework/attachments-service';
 import { ViewerKind, viewerKinds } from './viewer-kinds';
-
-export type Viewed = Exclude<ViewerRequest, ViewedTask>;
 
 type Area = Pick<ViewerKind, 'inputs'> & { view: Type<unknown> };
 
@@ -23,12 +23,15 @@ const ROOM_FOR_BOTH = '(min-width: 926px) and (min-height: 510px)';
 /** One look at something: what was asked for, what came, and how far the user has gone through it. */
 @Injectable()
 export class Viewing {
+  private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentService = inject(ContentService);
 
-  readonly request = signal<Viewed | undefined>(undefined);
+  readonly request = signal<ViewerRequest | undefined>(undefined);
   /** The message that brought it. */
   readonly message = signal<Message | undefined>(undefined);
   readonly items = signal<ContentItem[]>([]);
+  /** A task stands alone, whatever else its message brought. */
+  readonly task = signal<TaskAttachments['attachments'] | undefined>(undefined);
   /** What fills the stage. It comes together with what it shows. */
   readonly area = new Loading<Area>();
 
@@ -66,7 +69,7 @@ export class Viewing {
       );
   }
 
-  show(request: Viewed): void {
+  show(request: ViewerRequest): void {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
     void this.area.ask((left) => this.fetch(request, left));
@@ -97,14 +100,19 @@ export class Viewing {
     return this.contentService.describe(item, words);
   }
 
-  private async fetch(request: Viewed, left: AbortSignal): Promise<Area> {
+  private async fetch(request: ViewerRequest, left: AbortSignal): Promise<Area> {
     const kind = viewerKinds[request.type];
-    const [area, content] = await Promise.all([
+    const [area, content, opened] = await Promise.all([
       areaOf(kind),
       kind.address && 'id' in request
         ? this.contentService.getSingle(kind.address, request.id, request.objid)
         : undefined,
+      request.type === 'task' ? this.attachmentsService.getTaskAttachments(Number(request.id)) : undefined,
     ]);
+    if (opened && !left.aborted) {
+      this.message.set({ ...opened, attachments: [] });
+      this.task.set(opened.attachments);
+    }
     if (content && !left.aborted) {
       const { attachments: items, ...message } = content;
       const asked = items.findIndex(({ active }) => Number(active) === 1);

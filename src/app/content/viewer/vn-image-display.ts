@@ -23,6 +23,7 @@ import {
   mdiInformationOutline,
 } from '@mdi/js';
 
+import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -35,7 +36,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { ItemDownloads, fileOf } from './slides/item-downloads';
-import { Viewed, Viewing } from './viewing';
+import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
 
@@ -67,7 +68,7 @@ export class VnImageDisplay implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translations = inject(Translations);
 
-  readonly request = input.required<Viewed>();
+  readonly request = input.required<ViewerRequest>();
   readonly closed = output<unknown>();
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
@@ -91,7 +92,7 @@ export class VnImageDisplay implements OnInit {
     const item = this.viewing.current();
     const { type } = this.request();
     // A note has its title on its own sheet.
-    const named = type === 'note' ? '' : item?.title || item?.filename;
+    const named = type === 'note' ? '' : this.viewing.task()?.task.title || item?.title || item?.filename;
     const model = type === 'forge-viewer' ? this.translations.get('MISC.MODEL') : '';
     return named || this.viewing.message()?.objname || model;
   });

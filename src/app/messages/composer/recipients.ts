@@ -7,7 +7,7 @@ import { Loading } from '../../core/loading';
 import type { OpenBox } from '../../core/open-box';
 import type { Place } from '../../stores/box-levels';
 import { PeopleSrv } from '../../stores/people-srv';
-import { GroupSrv } from './group-srv';
+import { GroupSrv } from '../../stores/group-srv';
 
 /** Where a message is written. */
 export interface Destination {

@@ -7,6 +7,10 @@ it.each([
   { done: '0', deadline: '', end: '2026-03-09 11:59:00', status: 'expired' },
   { done: '0', deadline: '', end: '', status: 'pending' },
   { done: '1', deadline: '2026-03-09 11:59:00', end: '', status: 'done' },
+  // A homework that was handed in is not late any more. Its teacher waits for others.
+  { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'SUBMITTED', status: 'submitted' },
+  { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'CHECKED', status: 'checked' },
+  { done: '0', end: '', task_homework_status: 'SUBMITTED', is_admin_author: 1, status: 'pending' },
 ] as const)(
   'at noon of 9 March, done $done until "$deadline" or "$end" is $status',
   ({ status, ...task }) => {

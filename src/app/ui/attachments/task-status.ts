@@ -1,13 +1,31 @@
-import type { Bit } from '../../../contract/basics';
+import type { TaskAttachment } from '../../../contract/attachments';
 import { readTime } from '../../core/dates';
+import type { TextKey } from '../../startup/translations';
 
-/** The end of a task is its deadline where it has none of its own. */
-export function getTaskStatus(
-  { done, deadline, end }: { done: Bit; deadline?: string; end?: string },
-  now = Date.now(),
-): 'done' | 'expired' | 'pending' {
-  if (done === '1') {
-    return 'done';
+export type TaskStatus = 'done' | 'expired' | 'pending' | 'submitted' | 'checked';
+
+type Told = Pick<TaskAttachment, 'done'> &
+  Partial<Pick<TaskAttachment, 'deadline' | 'end' | 'task_homework_status' | 'is_admin_author'>>;
+
+export const statusTexts: Record<TaskStatus, TextKey> = {
+  done: 'VERBS.DONE',
+  expired: 'INSIDE_PAGE.APP_FILTERS.EXPIRED',
+  pending: 'PHRASE.ANSWER_PENDING',
+  submitted: 'PHRASE.ANSWER_SUBMITTED',
+  checked: 'PHRASE.ANSWER_CHECKED',
+};
+
+const answers = { '': undefined, SUBMITTED: 'submitted', CHECKED: 'checked' } as const;
+
+/**
+ * How far a task is: for whoever has handed in what a homework asks for, the answer; for everybody else, the whole.
+ * Its end is its deadline where it has none of its own.
+ */
+export function getTaskStatus(task: Told, now = Date.now()): TaskStatus {
+  const { done, deadline, end, task_homework_status = '', is_admin_author } = task;
+  const answer = is_admin_author === 1 ? undefined : answers[task_homework_status];
+  if (answer || done === '1') {
+    return answer ?? 'done';
   }
   // Without any date there is no moment that would be later.
   return now > readTime(deadline || end || '').getTime() ? 'expired' : 'pending';

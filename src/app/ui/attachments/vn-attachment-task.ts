@@ -6,7 +6,7 @@ import { shortDate } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
-import { answerBadge, taskBadge } from './task-badge';
+import { getTaskStatus, statusTexts } from './task-status';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
 /** What is to be done, by whom and until when. */
@@ -23,8 +23,10 @@ export class VnAttachmentTask {
   readonly attachment = input.required<TaskAttachment>();
   readonly opened = output();
 
-  protected readonly badge = computed(() => taskBadge(this.attachment()));
-  protected readonly answer = computed(() => answerBadge(this.attachment()));
+  protected readonly status = computed(() => getTaskStatus(this.attachment()));
+  protected readonly isOver = computed(() => ['done', 'checked'].includes(this.status()));
+  protected readonly isAnswered = computed(() => ['submitted', 'checked'].includes(this.status()));
+  protected readonly texts = statusTexts;
   protected readonly awaitsAnswer = computed(() => {
     const { task_type, task_homework_status, is_admin_author } = this.attachment();
     return task_type === 'homework' && !task_homework_status && is_admin_author === 0;

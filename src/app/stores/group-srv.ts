@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Group } from '../../../contract/groups';
-import { HttpHandler } from '../../session/http-handler';
-import { path } from '../../session/path';
+import type { Group } from '../../contract/groups';
+import { HttpHandler } from '../session/http-handler';
+import { path } from '../session/path';
 
 /** The groups of a box: whoever writes there writes to some of them. */
 @Injectable({ providedIn: 'root' })

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { mdiCheckCircle, mdiCircleOutline } from '@mdi/js';
+
+import type { Task } from '../../../contract/tasks';
+import { minutes } from '../../core/minutes';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { getTaskStatus, statusTexts } from '../../ui/attachments/task-status';
+import { VnIcon } from '../../ui/vn-icon';
+import { TaskTicks } from './task-ticks';
+
+/** How far a task is. Everybody who sees it may tick it off. */
+@Component({
+  selector: 'vn-task-tick',
+  imports: [CapitalPipe, TranslatePipe, VnIcon],
+  template: `
+    <button
+      type="button"
+      role="checkbox"
+      [class]="status()"
+      [attr.aria-checked]="isDone()"
+      (click)="ticks.toggle(task())"
+    >
+      <vn-icon [path]="isDone() ? icons.done : icons.open" />
+      {{ texts[status()] | translate | capital }}
+      <span class="vn-unseen">: {{ task().title }}</span>
+    </button>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTaskTick {
+  protected readonly ticks = inject(TaskTicks);
+
+  readonly task = input.required<Pick<Task, 'id' | 'title' | 'done' | 'end' | 'task_homework_status'>>();
+
+  private readonly now = minutes();
+  protected readonly isDone = computed(() => this.ticks.doneOf(this.task()) === '1');
+  protected readonly status = computed(() =>
+    getTaskStatus({ ...this.task(), done: this.isDone() ? '1' : '0' }, this.now().getTime()),
+  );
+  protected readonly texts = statusTexts;
+  protected readonly icons = { done: mdiCheckCircle, open: mdiCircleOutline };
+}
