@@ -17,6 +17,8 @@ import { messages } from './families/messages';
 import { oxelBios } from './families/oxel-bios';
 import { people } from './families/people';
 import { session } from './families/session';
+import { taskTemplates } from './families/task-templates';
+import { tasks } from './families/tasks';
 import { tenant } from './families/tenant';
 import { uploads } from './families/uploads';
 import { answerError, serveFamilies } from './family';
@@ -48,6 +50,8 @@ const families = [
   oxelBios,
   people,
   session,
+  taskTemplates,
+  tasks,
   tenant,
   uploads,
 ];

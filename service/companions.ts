@@ -125,13 +125,18 @@ function task(told: Fields, sent: Sent): [StoredTask] {
 }
 
 function homework(told: Fields, sent: Sent): [StoredTask] {
+  const groupId = studentGroup(told.assigned_to_group, sent);
+  return [{ ...anyTask(told, sent), homework: { groupId, answers: [] } }];
+}
+
+export function studentGroup(id: unknown, { groups }: Sent): number {
   const group =
-    sent.groups.find(({ id }) => id === Number(told.assigned_to_group)) ??
+    groups.find((candidate) => candidate.id === Number(id)) ??
     refuse(
       'Scegli chi farà il compito tra i gruppi a cui scrivi.',
       'Choose who will do the homework among the groups that you write to.',
     );
-  return [{ ...anyTask(told, sent), homework: { groupId: group.id, answers: [] } }];
+  return group.id;
 }
 
 function anyTask({ title, text, start, end, attachments, responsible }: Fields, sent: Sent): StoredTask {
@@ -148,7 +153,7 @@ function anyTask({ title, text, start, end, attachments, responsible }: Fields, 
 }
 
 /** Who has to do with a task must be able to read it. */
-function recipient(id: unknown, { groups }: Sent): number | undefined {
+export function recipient(id: unknown, { groups }: Pick<Sent, 'groups'>): number | undefined {
   if (!id) {
     return undefined;
   }

@@ -22,6 +22,7 @@ export function firstData(): Data {
     boxes,
     groups,
     ...messages(),
+    taskTemplates: [],
     invitations: rows.flatMap(invitationsTo),
     bios: [
       { oxelId: 1, uid: 'anna-ferri', user_oxel_title: 'Titolare', bio: 'Per i preventivi scrivete a me.' },

@@ -3,7 +3,7 @@ import type { Language } from '../../src/contract/basics';
 import type { ReportApp } from '../../src/contract/files';
 import type { GroupCategory } from '../../src/contract/groups';
 import type { OxelBio, PublicProfile } from '../../src/contract/people';
-import type { AnswerStatus } from '../../src/contract/tasks';
+import type { AnswerStatus, TaskTemplate } from '../../src/contract/tasks';
 import type { Cluster, Organization } from '../../src/contract/tenant';
 
 /** What the service knows. The records it sends are made of this, for the person who asks. */
@@ -17,6 +17,7 @@ export interface Data {
   /** Newest first. */
   messages: readonly StoredMessage[];
   items: readonly StoredItem[];
+  taskTemplates: readonly StoredTaskTemplate[];
   bios: StoredBio[];
   invitations: StoredInvitation[];
   mailInvitations: MailInvitation[];
@@ -196,6 +197,30 @@ export interface StoredAnswer extends StoredDocument {
   readonly status: AnswerStatus;
   readonly comment: string;
 }
+
+/** What its author has planned. */
+export type StoredTaskTemplate = Pick<
+  TaskTemplate,
+  | 'id'
+  | 'name'
+  | 'title'
+  | 'content'
+  | 'assigned_to'
+  | 'responsible'
+  | 'repeats'
+  | 'repeat_every'
+  | 'start_on'
+  | 'task_start_day'
+  | 'task_start_hour'
+  | 'task_end_day'
+  | 'task_end_hour'
+  | 'timezone'
+  | 'last_run'
+> & {
+  readonly boxId: number;
+  readonly authorId: number;
+  readonly groupIds: readonly number[];
+};
 
 /** How somebody presents himself in one Oxel. */
 export interface StoredBio extends OxelBio {

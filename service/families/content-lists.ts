@@ -6,25 +6,37 @@ import { arranged, pageOf } from '../lists';
 import { plainText } from '../plain-text';
 import { boxFor } from '../reach';
 import { listedItem, titleOf } from '../records/listed-items';
+import { templatesIn } from '../records/task-templates';
+import { peopleOfTask, taskState, taskStates } from '../records/tasks';
 
 /** All that messages have brought to a box, by its kind. Of notes and events, always with those of deeper levels. */
 export const contentLists: Family = {
   signedIn: {
     'POST media/update get': (ask) => paged(ask, 'media', ask.fields.in_all_child === 'yes'),
     'POST doc/updateDoc get': (ask) => paged(ask, 'files', ask.fields.in_all_child === 'yes'),
+    'POST task/taskUpdate get': (ask) => {
+      const found = paged(ask, 'task', ask.fields.in_all_child === 'yes', taskFilter(ask));
+      return 'total' in found ? { ...found, templates: templatesIn(ask.fields.objid, ask.user) } : found;
+    },
     'POST blog/updateBlog get': (ask) => paged(ask, 'blogging', true),
-    'POST planner/planUpdate get': (ask) => listed(ask, 'planner', true, 'datefirst').rows,
+    'POST planner/planUpdate get': (ask) => listed(ask, 'planner', true, { order_by: 'datefirst' }).rows,
   },
 };
 
-function paged(ask: SignedInAsk, kind: Kind, andBelow: boolean) {
-  const { rows, total } = listed(ask, kind, andBelow);
+interface Wanted {
+  order_by?: unknown;
+  fits?: (item: StoredItem) => boolean;
+}
+
+function paged(ask: SignedInAsk, kind: Kind, andBelow: boolean, wanted?: Wanted) {
+  const { rows, total } = listed(ask, kind, andBelow, wanted);
   return Number(ask.fields.page_number) === 1 ? { data: rows, total } : rows;
 }
 
-function listed({ user, fields }: SignedInAsk, kind: Kind, andBelow: boolean, order_by = fields.order_by) {
+function listed({ user, fields }: SignedInAsk, kind: Kind, andBelow: boolean, wanted: Wanted = {}) {
+  const { order_by = fields.order_by, fits = () => true } = wanted;
   const seen = itemsIn(boxFor(user, fields.objid), andBelow).filter(
-    (item) => families[item.type] === kind && maySee(user, item),
+    (item) => families[item.type] === kind && maySee(user, item) && fits(item),
   );
   const found = arranged(seen.map(searchable), { ...fields, order_by });
   return {
@@ -39,6 +51,21 @@ function searchable(item: StoredItem) {
     'descr' in item && item.descr,
     'filename' in item && item.filename,
     item.type === 'blogging' && plainText(item.content),
+    ...(item.type === 'task' ? [item.text, ...item.files.map(({ filename }) => filename)] : []),
   ];
   return { id: item.id, name: titleOf(item), descr: texts.filter(Boolean).join(' '), item };
+}
+
+/** By the states that the reader sees, all where none is asked for, and by names of people. */
+function taskFilter({ user, fields }: SignedInAsk): Wanted {
+  const states = taskStates.filter((state) => fields[state] === 'yes');
+  const names = Object.entries(peopleOfTask).filter(([field]) => fields[field]);
+  const holds = (name: string, sought: unknown) =>
+    name.toLowerCase().includes(String(sought).trim().toLowerCase());
+  return {
+    fits: (item) =>
+      item.type === 'task' &&
+      (states.length === 0 || states.includes(taskState(item, user))) &&
+      names.every(([field, nameIn]) => holds(nameIn(item), fields[field])),
+  };
 }

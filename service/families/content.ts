@@ -44,6 +44,7 @@ export const content: Family = {
     'POST blog/updateBlog delete-blg': (ask) => deleted(ask, 'blogging'),
     'POST doc/updateDoc delete-file': (ask) => deleted(ask, 'files'),
     'POST media/update delete-mda': (ask) => deleted(ask, 'media'),
+    'POST task/taskUpdate delete-blg': (ask) => deleted(ask, 'task'),
     'POST planner/planUpdate delete-cal': (ask) => deleted(ask, 'planner'),
 
     'POST blog/updateBlog get-rel-groups': groupsToChoose,

@@ -3,7 +3,7 @@ import { wallClock } from '../clock';
 import { changeItem } from '../data/changes';
 import { data, newId } from '../data/current';
 import { groupsWith } from '../data/membership';
-import { mayRead, messageWith } from '../data/messages';
+import { messageWith } from '../data/messages';
 import type { Person, StoredAnswer, StoredMessage } from '../data/model';
 import { boxWithId } from '../data/tree';
 import { fileOf } from '../documents';
@@ -14,6 +14,7 @@ import { TaskItem, answerRecord, taskDetail } from '../records/tasks';
 import { refuse } from '../refusal';
 import { takeOver } from '../storage/uploads';
 import { checkRoom } from '../writing-rules';
+import { ToldTask, taskFor } from './tasks';
 
 const LONGEST_COMMENT = 150;
 
@@ -85,23 +86,12 @@ export const homework: Family = {
   },
 };
 
-interface Told {
-  task: TaskItem;
-  message: StoredMessage;
-}
-
-function taskFor(user: Person, id: unknown): Told {
-  const task = data.items.find((item): item is TaskItem => item.id === Number(id) && item.type === 'task');
-  const message = task && messageWith(task.messageId);
-  return task && message && mayRead(user, message) ? { task, message } : refuseGone();
-}
-
-const refuseGone = (): never => refuse('Questa attività non esiste più.', 'This task is gone.');
+const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This answer is gone.');
 
 const answersOf = ({ homework }: TaskItem): readonly StoredAnswer[] => homework?.answers ?? [];
 
 /** The teacher sees all of them, a student the own ones. */
-const answersFor = (user: Person, { task, message }: Told): readonly StoredAnswer[] =>
+const answersFor = (user: Person, { task, message }: ToldTask): readonly StoredAnswer[] =>
   answersOf(task).filter(({ studentId }) => studentId === user.id || message.authorId === user.id);
 
 /** Again and again, until the teacher has checked it. */

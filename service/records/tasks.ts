@@ -41,7 +41,7 @@ export function taskRecord(task: TaskItem, message: StoredMessage, reader: Perso
     start,
     end,
     done: bit(doneBy !== undefined),
-    undone: bit(end !== '' && end < wallClock(Date.now())),
+    undone: bit(isOver(task)),
     doneby_name: fullName(doneBy),
     edit,
     author: message.authorId,
@@ -50,7 +50,7 @@ export function taskRecord(task: TaskItem, message: StoredMessage, reader: Perso
     assigned_to_detail: taskPerson(assignedTo),
     responsible_detail: taskPerson(responsible),
     assigned_to_group_title: groupName(homework?.groupId),
-    task_homework_status: involved(task, message, reader).task_homework_status,
+    task_homework_status: answerStatus(task, reader),
     is_attachment: files.length > 0,
     reply_total: message.replies.length,
     answer_total: homework?.answers.length ?? 0,
@@ -81,21 +81,50 @@ export function answerRecord(answer: StoredAnswer, total: number): TaskAnswer {
   };
 }
 
+/** As the filters of the list call them. */
+export const taskStates = ['expired', 'completed', 'pending'] as const;
+
+/** What somebody has handed in waits to be checked, whenever it was due. */
+export function taskState(task: TaskItem, reader: Person): (typeof taskStates)[number] {
+  const answered = answerStatus(task, reader);
+  if (answered !== 'SUBMITTED' && (answered === 'CHECKED' || task.doneBy !== undefined)) {
+    return 'completed';
+  }
+  return answered || !isOver(task) ? 'pending' : 'expired';
+}
+
+/** Whom the filters of the list look for. */
+export const peopleOfTask: Record<string, (task: TaskItem) => string> = {
+  query_responsible: ({ responsible }) => fullName(responsible),
+  query_assignee: assigneeName,
+  query_doneby: ({ doneBy }) => fullName(doneBy),
+};
+
 /** Who has to do with it, and how. */
-function involved({ assignedTo, responsible, homework }: StoredTask, message: StoredMessage, reader: Person) {
+function involved(task: StoredTask, message: StoredMessage, reader: Person) {
   return {
-    assigned_to_name: homework ? groupName(homework.groupId) : fullName(assignedTo),
-    responsible_name: fullName(responsible),
-    task_type: homework ? 'homework' : 'tasks',
-    task_homework_status: homework?.answers.find(({ studentId }) => studentId === reader.id)?.status ?? '',
+    assigned_to_name: assigneeName(task),
+    responsible_name: fullName(task.responsible),
+    task_type: task.homework ? 'homework' : 'tasks',
+    task_homework_status: answerStatus(task, reader),
     is_admin_author: message.authorId === reader.id ? 1 : 0,
   } as const;
+}
+
+const isOver = ({ end }: StoredTask): boolean => end !== '' && end < wallClock(Date.now());
+
+/** Of the newest one. */
+const answerStatus = ({ homework }: StoredTask, reader: Person) =>
+  homework?.answers.find(({ studentId }) => studentId === reader.id)?.status ?? '';
+
+function assigneeName({ assignedTo, homework }: StoredTask): string {
+  return homework ? groupName(homework.groupId) : fullName(assignedTo);
 }
 
 const groupName = (groupId: number | undefined): string =>
   data.groups.find(({ id }) => id === groupId)?.name ?? '';
 
-function fullName(personId: number | undefined): string {
+export function fullName(personId: number | undefined): string {
   if (personId === undefined) {
     return '';
   }

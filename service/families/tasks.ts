@@ -1,0 +1,81 @@
+import { moment, recipient, studentGroup } from '../companions';
+import { changeItem } from '../data/changes';
+import { data } from '../data/current';
+import { maySee, messageOf } from '../data/items';
+import { recipientsOf } from '../data/messages';
+import type { Person, StoredMessage } from '../data/model';
+import type { Family, SignedInAsk } from '../family';
+import { required } from '../reach';
+import { TaskItem, taskRecord } from '../records/tasks';
+import { refuse } from '../refusal';
+
+export const tasks: Family = {
+  signedIn: {
+    // Whether it is done can be said by everybody who sees it, all else by its author.
+    'POST task/taskUpdate update': ({ user, fields }) => {
+      const { task, message } = taskFor(user, fields.msgid);
+      const { done } = fields;
+      const ticksOnly = Object.keys(fields).every((name) => ['action', 'msgid', 'done'].includes(name));
+      const told = ticksOnly ? task : retold(user, task, message, fields);
+      const doneBy = done === undefined ? task.doneBy : Number(done) ? (task.doneBy ?? user.id) : undefined;
+      const after: TaskItem = { ...told, doneBy };
+      changeItem(after);
+      return [taskRecord(after, message, user)];
+    },
+  },
+};
+
+export interface ToldTask {
+  task: TaskItem;
+  message: StoredMessage;
+}
+
+export function taskFor(user: Person, id: unknown): ToldTask {
+  const task = data.items.find((item): item is TaskItem => item.id === Number(id) && item.type === 'task');
+  return task && maySee(user, task)
+    ? { task, message: messageOf(task) }
+    : refuse('Questa attività non esiste più.', 'This task is gone.');
+}
+
+/** What is not sent stays as it was. */
+function retold(
+  user: Person,
+  task: TaskItem,
+  message: StoredMessage,
+  fields: SignedInAsk['fields'],
+): TaskItem {
+  if (message.authorId !== user.id) {
+    refuse(
+      'Solo chi ha creato l’attività può cambiarla. Tu puoi segnarla come fatta.',
+      'Only who created the task can change it. You can mark it as done.',
+    );
+  }
+  const { title = task.title, text = task.text, start, end, assigned_to, responsible } = fields;
+  const sent = { author: user, groups: recipientsOf(message) };
+  // Who has to do with it already may have left the groups since.
+  const person = (id: unknown, before?: number) =>
+    id === undefined || Number(id) === before ? before : recipient(id, sent);
+  const after: TaskItem = {
+    ...task,
+    title: required(title, 'Scrivi un titolo.', 'Write a title.').trim(),
+    text: String(text ?? ''),
+    start: start === undefined ? task.start : moment(start),
+    end: end === undefined ? task.end : moment(end),
+    responsible: person(responsible, task.responsible),
+  };
+  if (after.start && after.end && after.start >= after.end) {
+    refuse(
+      'L’attività deve iniziare prima della sua scadenza.',
+      'The task has to begin before its deadline.',
+    );
+  }
+  const { homework } = task;
+  if (!homework) {
+    return { ...after, assignedTo: person(assigned_to, task.assignedTo) };
+  }
+  const groupId =
+    assigned_to === undefined || Number(assigned_to) === homework.groupId
+      ? homework.groupId
+      : studentGroup(assigned_to, sent);
+  return { ...after, homework: { ...homework, groupId } };
+}
