@@ -71,14 +71,15 @@ const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
       end: dayAt(lastDay ?? day, to),
     }),
   ],
+  // Who does it, and who looks after it: Anna, or "omar/bruno". "nobody/bruno" is for whoever has time.
   [
-    /^\+ (task|done) (\w+) (-?\d+) (.+)$/,
-    (state, name, day, rest) => ({
-      ...task(day, rest),
-      assignedTo: idOf(name),
-      responsible: idOf('anna'),
-      doneBy: state === 'done' ? idOf(name) : undefined,
-    }),
+    /^\+ (task|done) (\w+)(?:\/(\w+))? (\S+) (.+)$/,
+    (state, name, supervisor, days, rest) => {
+      const assignedTo = name === 'nobody' ? undefined : idOf(name);
+      const responsible = idOf(supervisor ?? 'anna');
+      const doneBy = state === 'done' ? (assignedTo ?? responsible) : undefined;
+      return { ...task(days, rest), assignedTo, responsible, doneBy };
+    },
   ],
   // For a group, with the answers that came: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED) Title: Text"
   [

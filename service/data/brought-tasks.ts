@@ -14,26 +14,38 @@ export function countingFromHere(): () => void {
   };
 }
 
-/** Of "Title: Text", perhaps with files behind it: "[Plan.pdf, Photo.jpg]". */
-export function task(day: string, rest: string): StoredTask {
+/**
+ * Due on a day, "3", or from one to another, "1@14:30..1@15:30"; either may be missing, "..3". Then "Title: Text",
+ * perhaps with files behind it: "[Plan.pdf, Photo.jpg]".
+ */
+export function task(days: string, rest: string): StoredTask {
   const [, title, text, files] = /^(.+?): (.+?)(?: \[(.+)\])?$/.exec(rest)!;
+  const [start, end] = days.includes('..') ? days.split('..') : ['-5', days];
   return {
     type: 'task',
     title,
     text,
-    start: dayAt('-5', '08:00'),
-    end: dayAt(day, '18:00'),
+    start: moment(start, '08:00'),
+    end: moment(end, '18:00'),
     files: files?.split(', ').map((filename) => ({ id: (lastId += 1), filename })) ?? [],
   };
 }
 
+function moment(told: string, usualTime: string): string {
+  const [day, time = usualTime] = told.split('@');
+  return day && dayAt(day, time);
+}
+
 /** Of "bruno CHECKED, sofia SUBMITTED". */
 export const answersFrom = (list: string): StoredAnswer[] =>
-  [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) => ({
-    id: (lastId += 1),
-    studentId: idOf(name),
-    date: dayAt('-4', '20:15'),
-    status: status as AnswerStatus,
-    comment: status === 'CHECKED' ? 'Ben fatto!' : '',
-    filename: 'Compito.pdf',
-  }));
+  [...list.matchAll(/(\w+) (SUBMITTED|CHECKED)/g)].map(([, name, status]) =>
+    answer({
+      studentId: idOf(name),
+      date: dayAt('-4', '20:15'),
+      status: status as AnswerStatus,
+      comment: status === 'CHECKED' ? 'Ben fatto!' : '',
+      filename: 'Compito.pdf',
+    }),
+  );
+
+export const answer = (told: Omit<StoredAnswer, 'id'>): StoredAnswer => ({ id: (lastId += 1), ...told });

@@ -6,6 +6,7 @@ import type { Data } from './model';
 import { boxesOf, groupsOf, invitationsTo } from './outline';
 import { oxels } from './oxels';
 import { people } from './people';
+import { firstTemplates } from './task-templates';
 
 const rows = [...oxels, ...furtherOxels];
 
@@ -22,7 +23,7 @@ export function firstData(): Data {
     boxes,
     groups,
     ...messages(),
-    taskTemplates: [],
+    taskTemplates: firstTemplates(),
     invitations: rows.flatMap(invitationsTo),
     bios: [
       { oxelId: 1, uid: 'anna-ferri', user_oxel_title: 'Titolare', bio: 'Per i preventivi scrivete a me.' },

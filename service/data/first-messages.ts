@@ -4,11 +4,14 @@ import { Said, SaidInBox, conversations } from './conversations';
 import { deliveries } from './deliveries';
 import { dogTalk } from './dog-talk';
 import { groupedBy } from './grouped-by';
+import { lecture } from './lecture';
 import type { StoredGroup, StoredItem, StoredMessage, StoredReply } from './model';
 import { talkAtWork } from './talk-at-work';
 import { talkElsewhere } from './talk-elsewhere';
 import { talkInClass } from './talk-in-class';
 import { talkOnSite } from './talk-on-site';
+import { plannedTasks } from './task-templates';
+import { workWeek } from './work-week';
 
 interface Told {
   /** Newest first. */
@@ -33,8 +36,12 @@ export function firstMessages(groups: readonly StoredGroup[]): () => Told {
   const countAnew = countingFromHere();
   return () => {
     countAnew();
-    const today = conversations(talkAtWork + talkElsewhere + talkInClass);
-    const recent = told([...today, ...deliveries(0, RECENT_WEEKS)], groups, lastId);
+    const today = conversations(talkAtWork + workWeek + talkElsewhere + talkInClass);
+    const recent = told(
+      [...today, ...deliveries(0, RECENT_WEEKS), ...plannedTasks(), lecture()],
+      groups,
+      lastId,
+    );
     return {
       messages: [...recent.messages, ...past.messages],
       items: [...recent.items, ...past.items],

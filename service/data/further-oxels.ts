@@ -1,6 +1,7 @@
 import { customers } from './customers';
 import type { OxelRow } from './oxels';
 import { recipes } from './recipes';
+import { students } from './students';
 
 /** What else people share. With these, Anna's lists of Oxels have three pages. */
 export const furtherOxels: OxelRow[] = [
@@ -243,5 +244,19 @@ export const furtherOxels: OxelRow[] = [
     contexts: `
       3601 calendar Serate: Luna, meteo e chi porta il telescopio.
       3602 photo Cielo profondo: Pose lunghe e caffè lungo.`,
+  },
+  {
+    id: 37,
+    name: 'Storia del mobile',
+    theme: 'school',
+    descr: 'Il corso di Ilaria all’università: duecento iscritti, centottanta sedie.',
+    cluster: 2,
+    owner: 21,
+    administrators: [1],
+    members: students.map(({ id }) => id),
+    megabytes: 45,
+    seats: 250,
+    contexts: `
+      3701 book Lezione 4, la sedia: Ospite Anna Ferri. Portare una sedia, o almeno un’opinione.`,
   },
 ];

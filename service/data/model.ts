@@ -89,7 +89,7 @@ export interface StoredBox {
   readonly owner_id: number;
   /** Bytes of what was shared right here. */
   readonly space: number;
-  /** Of an Oxel whose plan has room for fewer people than usual. */
+  /** Of an Oxel whose plan has room for fewer people than usual, or for more. */
   readonly seats?: number;
   /** Ids of the customer apps that are switched on here. */
   readonly apps?: readonly string[];

@@ -13,7 +13,7 @@ export interface OxelRow {
   /** Members-to-be: the owner has invited them. */
   invited?: number[];
   megabytes: number;
-  /** When its plan has room for fewer people than usual. */
+  /** When its plan has room for fewer people than usual, or for more. */
   seats?: number;
   contexts: string;
   /** Contexts that only some of the members belong to. */

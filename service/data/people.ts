@@ -1,9 +1,10 @@
 import type { PublicProfile } from '../../src/contract/people';
 import { portrait } from '../pictures/addresses';
 import type { Person } from './model';
+import { students } from './students';
 
 /** What a row leaves out is as for most. `look` "" is somebody without a picture. */
-type Row = Omit<Partial<Person>, 'image' | 'profile'> & {
+export type PersonRow = Omit<Partial<Person>, 'image' | 'profile'> & {
   id: number;
   name: string;
   surname: string;
@@ -11,7 +12,7 @@ type Row = Omit<Partial<Person>, 'image' | 'profile'> & {
   job: string;
 } & Partial<PublicProfile>;
 
-const rows: Row[] = [
+const rows: PersonRow[] = [
   {
     id: 1,
     name: 'Anna',
@@ -165,14 +166,14 @@ const rows: Row[] = [
   { id: 30, name: 'Tommaso', surname: 'Orlandi', look: 'short brown fair coral', job: 'Taglio' },
 ];
 
-export const people = (): Person[] => rows.map(person);
+export const people = (): Person[] => [...rows, ...students].map(person);
 
 const ids = new Map(rows.map(({ id, name }) => [name.toLowerCase(), id]));
 
-/** By first name in small letters: no two of them share one. */
+/** By first name in small letters: no two of them share one. Students have no part in what is told by name. */
 export const idOf = (name: string): number => ids.get(name)!;
 
-function person({ look, bio = '', work_place, job, work_location, ...row }: Row): Person {
+function person({ look, bio = '', work_place, job, work_location, ...row }: PersonRow): Person {
   const { facebook, twitter, linkedIn, ...account } = row;
   return {
     uid: `${row.name}-${row.surname}`.toLowerCase().replaceAll(' ', '-'),

@@ -42,7 +42,9 @@ export function resources(boxes: readonly StoredBox[]): QuotaResources {
   const held = boxes.map(holdingOf);
   const used_space = held.reduce((total, { space }) => total + space, 0);
   const people = new Set(held.flatMap((holding) => [...holding.people]));
-  return { quota: { used_space, used_members: people.size, ...PLAN } };
+  // Who has room for that many people in one Oxel has it in all of them together.
+  const allowed_members = Math.max(PLAN.allowed_members, ...boxes.map(placesFor));
+  return { quota: { ...PLAN, used_space, used_members: people.size, allowed_members } };
 }
 
 export const oxelsOwnedBy = (personId: number): StoredBox[] =>

@@ -4,14 +4,17 @@ export const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday',
 
 type Rhythm = Pick<TaskTemplate, 'repeats' | 'repeat_every' | 'start_on'>;
 
-/** The first one after that time. It all begins one step after the day that the rhythm counts from. */
-export function nextRun(rhythm: Rhythm, after: string): string {
-  let count = 1;
-  while (runAt(rhythm, count) <= after) {
-    count += 1;
+/** All until that time. The first comes one step after the day that the rhythm counts from. */
+export function runsUntil(rhythm: Rhythm, time: string): string[] {
+  const runs: string[] = [];
+  for (let run = runAt(rhythm, 1); run <= time; run = runAt(rhythm, runs.length + 1)) {
+    runs.push(run);
   }
-  return runAt(rhythm, count);
+  return runs;
 }
+
+export const nextRun = (rhythm: Rhythm, after: string): string =>
+  runAt(rhythm, runsUntil(rhythm, after).length + 1);
 
 /** At the hour of the start. Reckoned as if the wall clock were UTC, so that no change of the clocks moves it. */
 function runAt({ repeats, repeat_every, start_on }: Rhythm, count: number): string {

@@ -92,6 +92,9 @@ export const talkElsewhere = `
   + photo lago Il vigneto visto dall’altra riva | La farfalla è in basso a destra, ma non si vede.
   + picture glass 1503 Prova di etichetta
   + film Otto assaggia il mosto
+1501 andrea 12d1h a tutti: Chi ha un sabato libero?
+  + task lorenzo/andrea ..4@12:00 Affilare le forbici da potare: Tutte e sei, anche quella di Hamid.
+  + done hamid/andrea -11..-9 Legare i tralci: Con il salice, come si è sempre fatto.
 1502 hamid 12d3h a tutti: Le temperature della fermentazione, per chi non si fida del naso.
   + file Temperature di cantina.xlsx
   + file Analisi del rosso.pdf = Analisi del rosso | Tutto nella norma, anche la ciliegia.
