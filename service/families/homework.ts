@@ -7,7 +7,7 @@ import { messageWith } from '../data/messages';
 import type { Person, StoredAnswer, StoredMessage } from '../data/model';
 import { boxWithId } from '../data/tree';
 import { fileOf } from '../documents';
-import type { Family } from '../family';
+import type { Family, SignedInAsk } from '../family';
 import { pageOf } from '../lists';
 import { messageRecord } from '../records/messages';
 import { TaskItem, answerRecord, taskDetail } from '../records/tasks';
@@ -21,14 +21,8 @@ const LONGEST_COMMENT = 150;
 /** Opening tasks, and handing in and checking what a homework asks for. */
 export const homework: Family = {
   signedIn: {
-    'GET tasks/homework/:id/attachments': ({ user, params }): TaskAttachments => {
-      const { task, message } = taskFor(user, params.id);
-      const files = task.files.map(({ id, filename }) => ({ id, filename }));
-      return {
-        ...messageRecord(message, user),
-        attachments: { task: taskDetail(task, message, user), files },
-      };
-    },
+    'GET tasks/:id/attachments': opened,
+    'GET tasks/homework/:id/attachments': opened,
 
     'GET tasks/homework/:id/answer': ({ user, params, query }) => {
       const answers = answersFor(user, taskFor(user, params.id));
@@ -85,6 +79,12 @@ export const homework: Family = {
     },
   },
 };
+
+function opened({ user, params }: SignedInAsk): TaskAttachments {
+  const { task, message } = taskFor(user, params.id);
+  const files = task.files.map(({ id, filename }) => ({ id, filename }));
+  return { ...messageRecord(message, user), attachments: { task: taskDetail(task, message, user), files } };
+}
 
 const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This answer is gone.');
 

@@ -63,11 +63,8 @@ function retold(
     end: end === undefined ? task.end : moment(end),
     responsible: person(responsible, task.responsible),
   };
-  if (after.start && after.end && after.start >= after.end) {
-    refuse(
-      'L’attività deve iniziare prima della sua scadenza.',
-      'The task has to begin before its deadline.',
-    );
+  if (after.start && after.end && after.start > after.end) {
+    refuse('L’attività non può scadere prima di iniziare.', 'The task cannot be due before it begins.');
   }
   const { homework } = task;
   if (!homework) {
