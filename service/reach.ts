@@ -1,4 +1,5 @@
 import { data } from './data/current';
+import { itemWith, maySee, messageOf } from './data/items';
 import { belongsTo, mayEdit } from './data/membership';
 import { mayRead, messageWith } from './data/messages';
 import type {
@@ -10,6 +11,7 @@ import type {
   StoredReply,
 } from './data/model';
 import { boxWithId } from './data/tree';
+import type { TaskItem } from './records/tasks';
 import { refuse } from './refusal';
 
 /*
@@ -53,6 +55,19 @@ export function writtenFor(user: Person, id: unknown): { message: StoredMessage;
   return message && mayRead(user, message)
     ? { message, reply: message.replies.find((reply) => reply.id === Number(id)) }
     : refuseGone();
+}
+
+/** With the message that brought it. */
+export interface ToldTask {
+  task: TaskItem;
+  message: StoredMessage;
+}
+
+export function taskFor(user: Person, id: unknown): ToldTask {
+  const item = itemWith(Number(id));
+  return item?.type === 'task' && maySee(user, item)
+    ? { task: item, message: messageOf(item) }
+    : refuse('Questa attività non esiste più.', 'This task is gone.');
 }
 
 const refuseGone = (): never => refuse('Questo messaggio non esiste più.', 'This message is gone.');

@@ -9,12 +9,12 @@ import { boxWithId } from '../data/tree';
 import { fileOf } from '../documents';
 import type { Family, SignedInAsk } from '../family';
 import { pageOf } from '../lists';
+import { ToldTask, taskFor } from '../reach';
 import { messageRecord } from '../records/messages';
 import { TaskItem, answerRecord, taskDetail } from '../records/tasks';
 import { refuse } from '../refusal';
 import { takeOver } from '../storage/uploads';
 import { checkRoom } from '../writing-rules';
-import { ToldTask, taskFor } from './tasks';
 
 const LONGEST_COMMENT = 150;
 

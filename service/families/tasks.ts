@@ -1,11 +1,9 @@
 import { moment, recipient, studentGroup } from '../companions';
 import { changeItem } from '../data/changes';
-import { data } from '../data/current';
-import { maySee, messageOf } from '../data/items';
 import { recipientsOf } from '../data/messages';
 import type { Person, StoredMessage } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
-import { required } from '../reach';
+import { required, taskFor } from '../reach';
 import { TaskItem, taskRecord } from '../records/tasks';
 import { refuse } from '../refusal';
 
@@ -24,18 +22,6 @@ export const tasks: Family = {
     },
   },
 };
-
-export interface ToldTask {
-  task: TaskItem;
-  message: StoredMessage;
-}
-
-export function taskFor(user: Person, id: unknown): ToldTask {
-  const task = data.items.find((item): item is TaskItem => item.id === Number(id) && item.type === 'task');
-  return task && maySee(user, task)
-    ? { task, message: messageOf(task) }
-    : refuse('Questa attività non esiste più.', 'This task is gone.');
-}
 
 /** What is not sent stays as it was. */
 function retold(
