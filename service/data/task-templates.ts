@@ -84,15 +84,16 @@ const template = (told: Told): StoredTaskTemplate => ({
   last_run: runsUntil(told, wallClock(Date.now())).at(-1)!,
 });
 
-/** What came of the last two runs of each: only the older one is done. */
+/** What came of the last two runs of each, as far as they are recent: only the older one is done. */
 export const plannedTasks = (): SaidInBox[] =>
   firstTemplates().flatMap((planned) =>
     runsUntil(planned, planned.last_run)
       .slice(-2)
-      .map((run, index) => taskFrom(planned, run, index === 0)),
+      .filter((run) => run > dayAt('-21', '00:00'))
+      .map((run) => taskFrom(planned, run)),
   );
 
-function taskFrom(planned: StoredTaskTemplate, run: string, isDone: boolean): SaidInBox {
+function taskFrom(planned: StoredTaskTemplate, run: string): SaidInBox {
   const { authorId, name, title, content, assigned_to, responsible } = planned;
   const start = later(run, planned.task_start_day, planned.task_start_hour);
   return {
@@ -112,7 +113,7 @@ function taskFrom(planned: StoredTaskTemplate, run: string, isDone: boolean): Sa
         files: [],
         assignedTo: assigned_to,
         responsible,
-        doneBy: isDone ? assigned_to : undefined,
+        doneBy: run < planned.last_run ? assigned_to : undefined,
       },
     ],
   };
