@@ -98,6 +98,16 @@ export function formatMoment(date: Date, lang: Language, now = Date.now()): stri
   return `${day}, ${formatTime(date, lang)}`;
 }
 
+/** Of what is still to come, or was to be done by then: "domani, 18:00", "05/07/2021, 6:00 PM" */
+export function formatDue(date: Date, lang: Language, now = Date.now()): string {
+  const days = Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
+  const day =
+    Math.abs(days) > 1
+      ? format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' })
+      : daysFormat(lang).format(days, 'day');
+  return `${day}, ${formatTime(date, lang)}`;
+}
+
 /** "14:30", "2:30 PM" */
 export function formatTime(date: Date, lang: Language): string {
   return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);

@@ -83,7 +83,8 @@ export class PagedList<Row extends Identified> {
   /** Something is left out that was there at first. */
   readonly isNarrowed = computed(() => {
     const { search, subLevels, filters } = this.choice();
-    return search !== '' || filters !== undefined || (this.first.subLevels && !subLevels);
+    const isFiltered = Object.keys(filters ?? {}).length > 0;
+    return search !== '' || isFiltered || (this.first.subLevels && !subLevels);
   });
 
   constructor(

@@ -23,7 +23,7 @@ export class TaskSrv {
       action: 'get',
       objid,
       ...listFields(query),
-      ...query.filters,
+      ...(query.filters && { expired: 'no', completed: 'no', pending: 'no', ...query.filters }),
     });
     if (reply.templates) {
       this.taskTemplates.take(objid, reply.templates);

@@ -1,23 +1,70 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  mdiAccountGroupOutline,
+  mdiCalendarClock,
+  mdiFileCheckOutline,
+  mdiMessageReplyTextOutline,
+  mdiPaperclip,
+  mdiTextLong,
+} from '@mdi/js';
 
 import type { Task } from '../../../contract/tasks';
+import { appAddress } from '../../core/app-address';
+import { CONTEXTS, TASKS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
+import { formatDue, readTime } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
 import { VnTaskTick } from './vn-task-tick';
 
-/** A task among others: how far it is, where it belongs, until when and by whom it is to be done. */
+interface Mark {
+  icon: string;
+  label: TextKey;
+  /** How many, where they are counted. */
+  total?: number;
+}
+
+/** A task among others: how far it is, until when and by whom it is to be done. All else of it opens it in full. */
 @Component({
   selector: 'vn-task-details',
-  imports: [VnTaskTick],
-  template: `
-    <vn-task-tick [task]="data()" />
-    <button type="button" class="vn-plain" (click)="modify()">{{ data().title }}</button>
-  `,
+  imports: [RouterLink, TranslatePipe, VnAvatar, VnIcon, VnTaskTick],
+  templateUrl: './vn-task-details.html',
+  styleUrl: './vn-task-details.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskDetails {
   private readonly broadcaster = inject(Broadcaster);
+  private readonly lang = inject(Translations).lang;
 
   readonly data = input.required<Task>();
+
+  protected readonly tasks = computed(() => appAddress(this.data().objid, apps[TASKS].uri));
+  protected readonly dashboard = computed(() => appAddress(this.data().objid));
+  protected readonly due = computed(
+    () => this.data().end && formatDue(readTime(this.data().end), this.lang()),
+  );
+  protected readonly person = computed(() => {
+    const { assigned_to_detail: person } = this.data();
+    return person && { name: `${person.name} ${person.surname}`, image: person.image };
+  });
+  protected readonly marks = computed(() => {
+    const { text, is_attachment, reply_total, answer_total } = this.data();
+    const marks: Mark[] = [
+      { icon: mdiTextLong, label: 'NOUNS.DESCRIPTION', total: text ? undefined : 0 },
+      { icon: mdiPaperclip, label: 'PHRASE.ATTACHMENTS', total: is_attachment ? undefined : 0 },
+      { icon: mdiMessageReplyTextOutline, label: 'PHRASE.REPLIES', total: Number(reply_total) },
+      { icon: mdiFileCheckOutline, label: 'MISC.ANSWERS', total: Number(answer_total) },
+    ];
+    return marks.filter(({ total }) => total !== 0);
+  });
+  protected readonly icons = {
+    box: apps[CONTEXTS].icon,
+    due: mdiCalendarClock,
+    group: mdiAccountGroupOutline,
+  };
 
   protected modify(): void {
     const { objid, id } = this.data();

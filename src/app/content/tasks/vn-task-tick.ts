@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { mdiCheckCircle, mdiCircleOutline } from '@mdi/js';
+import { mdiCheckCircle, mdiCheckboxBlankCircleOutline } from '@mdi/js';
 
 import type { Task } from '../../../contract/tasks';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { getTaskStatus, statusTexts } from '../../ui/attachments/task-status';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { TaskTicks } from './task-ticks';
 
@@ -17,6 +17,7 @@ import { TaskTicks } from './task-ticks';
     <button
       type="button"
       role="checkbox"
+      class="badge"
       [class]="status()"
       [attr.aria-checked]="isDone()"
       (click)="ticks.toggle(task())"
@@ -26,6 +27,7 @@ import { TaskTicks } from './task-ticks';
       <span class="vn-unseen">: {{ task().title }}</span>
     </button>
   `,
+  styleUrls: ['../../ui/attachments/task-badge.scss', './vn-task-tick.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskTick {
@@ -35,9 +37,9 @@ export class VnTaskTick {
 
   private readonly now = minutes();
   protected readonly isDone = computed(() => this.ticks.doneOf(this.task()) === '1');
-  protected readonly status = computed(() =>
+  readonly status = computed(() =>
     getTaskStatus({ ...this.task(), done: this.isDone() ? '1' : '0' }, this.now().getTime()),
   );
   protected readonly texts = statusTexts;
-  protected readonly icons = { done: mdiCheckCircle, open: mdiCircleOutline };
+  protected readonly icons = { done: mdiCheckCircle, open: mdiCheckboxBlankCircleOutline };
 }

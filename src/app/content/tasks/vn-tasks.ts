@@ -1,5 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  viewChildren,
+} from '@angular/core';
 
+import type { AppRecord } from '../../core/app-record';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { TASKS, apps, taskScheduler } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -9,23 +17,35 @@ import { boxList } from '../box-list';
 import { VnTaskScheduler } from './scheduler/vn-task-scheduler';
 import { TaskSrv } from './task-srv';
 import { VnTaskDetails } from './vn-task-details';
+import { VnTaskFilters } from './vn-task-filters';
 
 /** What is to be done in the open box, and what of it comes back again and again. */
 @Component({
   selector: 'vn-tasks',
-  imports: [TranslatePipe, VnCardOf, VnListPage, VnTaskDetails, VnTaskScheduler],
+  imports: [TranslatePipe, VnCardOf, VnListPage, VnTaskDetails, VnTaskFilters, VnTaskScheduler],
   templateUrl: './vn-tasks.html',
+  styleUrl: './vn-tasks.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTasks {
   private readonly taskSrv = inject(TaskSrv);
   private readonly part = inject(Appdatasynch).part;
+  private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
 
   protected readonly app = apps[TASKS];
+  protected readonly scheduler = taskScheduler;
+  protected readonly tabs = [this.app, this.scheduler];
   protected readonly list = boxList('task', (objid, query) => this.taskSrv.listTasks(objid, query));
-  protected readonly isScheduler = computed(() => this.part() === taskScheduler);
+  protected readonly shown = computed(() => this.part() ?? this.app);
 
-  protected show(isScheduler: boolean): void {
-    this.part.set(isScheduler ? taskScheduler : undefined);
+  protected show(tab: AppRecord): void {
+    this.part.set(tab === this.app ? undefined : tab);
+  }
+
+  /** To the other one: there are two. */
+  protected step(): void {
+    const other = this.tabs.findIndex((tab) => tab !== this.shown());
+    this.show(this.tabs[other]);
+    this.buttons()[other].nativeElement.focus();
   }
 }

@@ -14,7 +14,7 @@ import { VnAttachmentTitle } from './vn-attachment-title';
   selector: 'vn-attachment-task',
   imports: [TranslatePipe, VnAttachmentTitle, VnIcon],
   templateUrl: './vn-attachment-task.html',
-  styleUrls: ['./attachment.scss', './vn-attachment-task.scss'],
+  styleUrls: ['./attachment.scss', './task-badge.scss', './vn-attachment-task.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnAttachmentTask {

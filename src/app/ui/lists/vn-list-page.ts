@@ -24,7 +24,7 @@ import { PAGE_SIZES, VnPager } from './vn-pager';
 
 /**
  * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
- * what stands inside is a further way on from an empty list.
+ * what stands inside is a further way on from an empty list, with `filters` a further choice below the bar.
  */
 @Component({
   selector: 'vn-list-page',
@@ -50,6 +50,8 @@ export class VnListPage {
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows, where there is a choice. */
   readonly view = model<ListView>();
+  /** Rows, without a choice. */
+  readonly areRows = input(false, { transform: booleanAttribute });
 
   readonly createLabel = input.required<string>();
   /** What the way to the very first one says, where that is something else. */
