@@ -11,8 +11,12 @@ export function besideOthers<Words extends object>(before: Words, after: Words, 
 /** What somebody has written anew, if anything. */
 export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> | undefined {
   const names = Object.keys(after) as (keyof Words)[];
-  const changed = names.filter((name) => after[name] !== before[name]);
+  const changed = names.filter((name) => !isSame(after[name], before[name]));
   return changed.length > 0
     ? (Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Words>)
     : undefined;
 }
+
+/** Lists are the same when they hold the same. */
+const isSame = (one: unknown, other: unknown): boolean =>
+  one === other || (Array.isArray(one) && JSON.stringify(one) === JSON.stringify(other));

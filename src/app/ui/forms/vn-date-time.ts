@@ -53,6 +53,8 @@ export class VnDateTime {
   readonly required = input(false, { transform: booleanAttribute });
   /** Nothing before it fits. */
   readonly min = input<Date>();
+  /** What was there before fits all the same. */
+  readonly kept = input<Date>();
   /** What is said of a value before `min`, if that is not a matter of days. */
   readonly tooEarly = input('');
   readonly value = model<Date>();
@@ -72,7 +74,8 @@ export class VnDateTime {
   protected readonly isEarly = computed(() => {
     const value = this.value();
     const min = this.min();
-    return value !== undefined && min !== undefined && value < min;
+    const isKept = value?.getTime() === this.kept()?.getTime();
+    return value !== undefined && min !== undefined && value < min && !isKept;
   });
   /** Not before somebody has typed to the end. */
   protected readonly tellsEarly = computed(() => this.isEarly() && !this.isTyping());

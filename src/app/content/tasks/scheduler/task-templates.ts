@@ -10,12 +10,18 @@ import { sameId } from '../../../core/ids';
 export class TaskTemplates {
   private readonly box = inject(BoxSyncService).value;
   private readonly held = signal<readonly TaskTemplate[] | undefined>(undefined);
+  private readonly latest = signal<TaskTemplate | undefined>(undefined);
 
   /** Absent until the service has told. */
   readonly all = this.held.asReadonly();
+  /** The one that was created last. */
+  readonly created = this.latest.asReadonly();
 
   constructor() {
-    inject(BoxScope).join(() => this.held.set(undefined));
+    inject(BoxScope).join(() => {
+      this.held.set(undefined);
+      this.latest.set(undefined);
+    });
   }
 
   /** An answer may come late, when another box is open. */
@@ -23,5 +29,20 @@ export class TaskTemplates {
     if (sameId(this.box()?.objid, objid)) {
       this.held.set(templates);
     }
+  }
+
+  add(template: TaskTemplate): void {
+    if (sameId(this.box()?.objid, template.box_id)) {
+      this.held.update((held) => held && [template, ...held.filter(({ id }) => id !== template.id)]);
+      this.latest.set(template);
+    }
+  }
+
+  change(template: TaskTemplate): void {
+    this.held.update((held) => held?.map((known) => (known.id === template.id ? template : known)));
+  }
+
+  remove(id: number): void {
+    this.held.update((held) => held?.filter((known) => known.id !== id));
   }
 }

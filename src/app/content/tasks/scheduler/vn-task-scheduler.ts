@@ -1,21 +1,84 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  inject,
+  input,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiPlus } from '@mdi/js';
 
+import type { TaskTemplate } from '../../../../contract/tasks';
+import { appAddress } from '../../../core/app-address';
+import { TASK_SCHEDULER, taskScheduler } from '../../../core/apps';
+import { Broadcaster } from '../../../core/broadcaster';
+import { formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../../ui/focus-beside';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnOptionsMenu } from '../../../ui/lists/vn-options-menu';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnLoading } from '../../../ui/vn-loading';
+import { formatStep } from './rhythm';
 import { TaskTemplates } from './task-templates';
 
 /** What comes back again and again: how often, and what is made of it. */
 @Component({
   selector: 'vn-task-scheduler',
-  template: `
-    @for (template of taskTemplates.all(); track template.id) {
-      <p>{{ template.name }}</p>
-    }
-  `,
+  imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnOptionsMenu],
+  templateUrl: './vn-task-scheduler.html',
+  styleUrl: './vn-task-scheduler.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskScheduler {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly lang = inject(Translations).lang;
+
   /** Of the tasks, with which they come. */
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
+  protected readonly app = taskScheduler;
+  protected readonly address = appAddress;
+  protected readonly plus = mdiPlus;
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.taskTemplates.created()) {
+        host.querySelector('.card')?.scrollIntoView({ block: 'nearest' });
+      }
+    });
+  }
+
+  protected step({ repeats, repeat_every }: TaskTemplate): string {
+    return formatStep(repeats, repeat_every, this.lang());
+  }
+
+  /** Not everything has a next time. */
+  protected next({ next_run }: TaskTemplate): string {
+    return next_run && formatDay(readTime(next_run), this.lang());
+  }
+
+  protected create(): void {
+    this.broadcaster.broadcast('APP_CREATE', { appId: TASK_SCHEDULER });
+  }
+
+  protected edit(template: TaskTemplate): void {
+    const load = () => import('./vn-task-template').then((m) => m.VnTaskTemplate);
+    void this.dialogBoxService.open(load, { template });
+  }
+
+  protected async showOptions(template: TaskTemplate, card: HTMLElement): Promise<void> {
+    const load = () => import('./vn-task-template-options').then((m) => m.VnTaskTemplateOptions);
+    const goOn = focusBeside(card);
+    await this.dialogBoxService.open(load, { template });
+    await goOn();
+  }
 }

@@ -1,0 +1,89 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { TaskTemplate } from '../../../../contract/tasks';
+import { CreateOnce, deleteOnce } from '../../../core/once';
+import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
+import { holdSession } from '../../../session/hold-session';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { TaskTemplates } from './task-templates';
+import { TemplateWords, joinedWords, wordsOf } from './template-words';
+
+const ADDRESS = 'tasktemplates';
+
+/** Creates, changes and deletes what tasks are made of again and again. */
+@Injectable({ providedIn: 'root' })
+export class TaskTemplateSrv {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly taskTemplates = inject(TaskTemplates);
+
+  /** For one new template of a box, to be handed to `create`. */
+  creation(boxId: number): CreateOnce<TaskTemplate> {
+    return new CreateOnce(() => this.list(boxId));
+  }
+
+  async create(
+    creation: CreateOnce<TaskTemplate>,
+    box_id: number,
+    words: TemplateWords,
+  ): Promise<TaskTemplate> {
+    const plan = { box_id, ...fieldsOf(words) };
+    const made = await creation.run(
+      plan,
+      async () => (await this.httpHandler.post<TaskTemplate[]>(ADDRESS, plan))[0],
+      ({ name, title, content }) =>
+        name === words.name.trim() && title === words.title.trim() && content === words.content.trim(),
+    );
+    this.taskTemplates.add(made);
+    return made;
+  }
+
+  async change(template: TaskTemplate, before: TemplateWords, after: TemplateWords): Promise<void> {
+    const { id, box_id } = template;
+    const checkSession = holdSession();
+    const found = await this.find(template);
+    checkSession();
+    const words = joinedWords(before, after, found ? wordsOf(found) : before);
+    const plan = { id, box_id, ...fieldsOf(words) };
+    const [saved] = await this.httpHandler.put<TaskTemplate[]>(path`${ADDRESS}/${id}`, plan);
+    this.taskTemplates.change(saved);
+  }
+
+  async delete(template: TaskTemplate): Promise<void> {
+    const { id } = template;
+    await deleteOnce(
+      () => this.httpHandler.deleteItem(path`${ADDRESS}/${id}`),
+      async () => !(await this.find(template)),
+    );
+    this.taskTemplates.remove(id);
+  }
+
+  /** As it is now: nothing tells what others change. */
+  async find({ id, box_id }: TaskTemplate): Promise<TaskTemplate | undefined> {
+    return (await this.list(box_id)).find((template) => template.id === id);
+  }
+
+  /** They come with the first page of the tasks. */
+  private async list(objid: number): Promise<TaskTemplate[]> {
+    const { templates } = await this.httpHandler.post<{ templates: TaskTemplate[] }>('task/taskUpdate', {
+      action: 'get',
+      objid,
+      ...listFields({ ...FIRST_CHOICE, perPage: 10, page: 1 }),
+    });
+    return templates;
+  }
+}
+
+function fieldsOf({ repeats, repeat_every, ...words }: TemplateWords) {
+  return {
+    ...words,
+    repeats,
+    repeat_every: repeats === 'WEEKDAYS' ? repeat_every : Number(repeat_every),
+    task_start_day: Number(words.task_start_day),
+    task_start_hour: Number(words.task_start_hour),
+    task_end_day: Number(words.task_end_day),
+    task_end_hour: Number(words.task_end_hour),
+    assigned_to: Number(words.assigned_to),
+    responsible: Number(words.responsible),
+  };
+}

@@ -1,0 +1,81 @@
+import type { TaskTemplate } from '../../../../contract/tasks';
+import { readTime } from '../../../core/dates';
+import { changesIn } from '../../beside-others';
+
+type Field =
+  | 'name'
+  | 'title'
+  | 'content'
+  | 'repeats'
+  | 'repeat_every'
+  | 'start_on'
+  | 'timezone'
+  | 'task_start_day'
+  | 'task_start_hour'
+  | 'task_end_day'
+  | 'task_end_hour'
+  | 'assigned_to'
+  | 'responsible';
+
+/** What is planned, as the controls of a form hold it; the time from which it counts as the service is told of it. */
+export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
+
+/** What has a sense only together. */
+const sections: readonly (readonly (keyof TemplateWords)[])[] = [
+  ['name'],
+  ['title'],
+  ['content'],
+  ['repeats', 'repeat_every'],
+  ['start_on', 'timezone'],
+  ['task_start_day', 'task_start_hour', 'task_end_day', 'task_end_hour'],
+  ['groups', 'assigned_to', 'responsible'],
+];
+
+/** Every day, from now on. */
+export const newWords = (): TemplateWords => ({
+  name: '',
+  title: '',
+  content: '',
+  repeats: 'DAILY',
+  repeat_every: '1',
+  start_on: new Date().toISOString(),
+  timezone: 'Europe/Rome',
+  task_start_day: '1',
+  task_start_hour: '1',
+  task_end_day: '1',
+  task_end_hour: '1',
+  groups: [],
+  assigned_to: '',
+  responsible: '',
+});
+
+export function wordsOf(template: TaskTemplate): TemplateWords {
+  const names = sections.flat();
+  const told = Object.fromEntries<unknown>(names.map((name) => [name, String(template[name] ?? '')]));
+  return {
+    ...(told as TemplateWords),
+    start_on: template.start_on && readTime(template.start_on).toISOString(),
+    groups: template.groups ?? [],
+  };
+}
+
+/** What somebody has changed goes beside what others have changed meanwhile. */
+export function joinedWords(before: TemplateWords, after: TemplateWords, now: TemplateWords): TemplateWords {
+  const changes = changesIn(before, after) ?? {};
+  const words = sections.flatMap((names) => {
+    const from = names.some((name) => name in changes) ? after : now;
+    return names.map((name) => [name, from[name]]);
+  });
+  return Object.fromEntries(words) as TemplateWords;
+}
+
+/** The first task, if it were made the day from which all counts. */
+export function firstTask(words: TemplateWords): { start: Date; end: Date; isPossible: boolean } {
+  const from = words.start_on ? new Date(words.start_on) : new Date();
+  const start = later(from, words.task_start_day, words.task_start_hour);
+  const end = later(start, words.task_end_day, words.task_end_hour);
+  return { start, end, isPossible: start < end };
+}
+
+const later = (time: Date, days: string, hour: string): Date =>
+  new Date(time.getFullYear(), time.getMonth(), time.getDate() + Number(days), Number(hour));
