@@ -120,6 +120,32 @@ const addEvent = (caller: Caller, title: string) => {
   });
 };
 
+const addTemplate = async (anna: Caller, name: string) => {
+  const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
+  const made = await anna.ask('POST', 'tasktemplates', {
+    box_id: BOX,
+    name,
+    title: 'Per prova',
+    content: 'Per prova',
+    assigned_to: anna.user.id,
+    responsible: anna.user.id,
+    repeats: 'DAILY',
+    repeat_every: 1,
+    groups,
+    task_start_day: 1,
+    task_start_hour: 9,
+    task_end_day: 1,
+    task_end_hour: 9,
+  });
+  expect(made).not.toHaveProperty('error');
+};
+const templateNames = async (anna: Caller) => {
+  const asked = { action: 'get', objid: BOX, page_number: 1 };
+  const { templates } = await anna.ask('POST', 'task/taskUpdate', asked);
+  return templates.map(({ name }: { name: string }) => ({ name }));
+};
+const openScheduler = (page: Page) => page.getByText('Task Scheduler', { exact: true }).first().click();
+
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
 const ofReplies = { address: `context/${BOX}`, list: replies };
@@ -128,6 +154,7 @@ const ofPictures = { address: `context/${BOX}/media`, list: listed('media/update
 const ofDocuments = { address: `context/${BOX}/docs`, list: listed('doc/updateDoc') };
 const ofNotes = { address: `context/${BOX}/notes`, list: listed('blog/updateBlog') };
 const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/planUpdate') };
+const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -301,6 +328,49 @@ const deeds: Deed[] = [
     },
     send: yes,
     request: { path: 'planner/planUpdate', action: 'delete-cal' },
+  },
+  {
+    name: 'a new schedule of tasks',
+    ...ofTemplates,
+    open: async (page) => {
+      await openScheduler(page);
+      await page.getByRole('button', { name: 'Aggiungi Task Scheduler' }).click();
+    },
+    field: (page) => dialog(page).getByLabel('Nome del Task Scheduler'),
+    complete: async (page) => {
+      await dialog(page).getByLabel('Titolo').fill('Per prova');
+      await describe(page);
+      await dialog(page).getByLabel('Membri').check();
+      await dialog(page).getByLabel('Amministratori').check();
+      for (const part of ['Assegnato a', 'Responsabile']) {
+        await dialog(page).getByLabel(part).selectOption('Anna Ferri');
+      }
+    },
+    send: save,
+    request: { method: 'POST', path: 'tasktemplates' },
+  },
+  {
+    name: 'another name for a schedule of tasks',
+    ...ofTemplates,
+    prepare: addTemplate,
+    open: async (page, before) => {
+      await openScheduler(page);
+      await edit(page, before);
+    },
+    field: (page) => dialog(page).getByLabel('Nome del Task Scheduler'),
+    send: save,
+    request: { method: 'PUT', path: 'tasktemplates/*' },
+  },
+  {
+    name: 'a schedule of tasks that goes',
+    ...ofTemplates,
+    prepare: addTemplate,
+    open: async (page, before) => {
+      await openScheduler(page);
+      await choose(page, 'li.card', before, 'Altre opzioni');
+    },
+    send: yes,
+    request: { method: 'DELETE', path: 'tasktemplates/*' },
   },
   {
     name: 'a reply',

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+
+import type { TaskTemplate } from '../src/contract/tasks';
+import { test } from './callers';
+import { enter, expect } from './fixtures';
+
+/** "Ferri Arredi", with a schedule of each rhythm, and "Casa sul lago" without any. */
+const [WORKSHOP, HOUSE] = [1, 2];
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const card = (page: Page, name: string) => page.locator('vn-task-scheduler li', { hasText: name });
+
+async function openScheduler(page: Page, name: string, box: number): Promise<void> {
+  await enter(page, name, `context/${box}/tasks`);
+  await page.getByText('Task Scheduler', { exact: true }).first().click();
+}
+
+async function choose(page: Page, name: string, entry: string): Promise<void> {
+  await card(page, name).getByRole('button', { name: 'Opzioni' }).press('Enter');
+  await page.getByRole('menuitem', { name: entry }).press('Enter');
+}
+
+test('a schedule is created, changed and deleted by keyboard', async ({ page, signedIn }) => {
+  await openScheduler(page, 'anna', HOUSE);
+  await expect(page.getByText('nessun Task Scheduler')).toBeVisible();
+  await page.getByRole('button', { name: 'Aggiungi Task Scheduler' }).press('Enter');
+
+  // Each key goes to whatever has the focus.
+  const tab = () => page.keyboard.press('Tab');
+  const write = async (text: string) => {
+    await page.keyboard.type(text);
+    await tab();
+  };
+  await expect(dialog(page).getByLabel('Nome del Task Scheduler')).toBeFocused();
+  await write('Legna');
+  await write('Portare la legna');
+  await write('Due ceste, asciutte.');
+  await write('Settim');
+  await write('3');
+  await page.keyboard.press('ControlOrMeta+a');
+  await write('12/3/2099');
+  await tab();
+  await write('(UTC+01:00) Bern');
+  await write('2');
+  await write('09');
+  await write('0');
+  const late = dialog(page).getByText('L’attività deve iniziare prima della scadenza.');
+  await expect(late).toBeVisible();
+  await write('18');
+  await expect(late).toBeHidden();
+  await expect(dialog(page).getByText('inizia sabato 14 marzo 2099, 09:00')).toBeVisible();
+  await expect(dialog(page).getByText('scade sabato 14 marzo 2099, 18:00')).toBeVisible();
+
+  const save = dialog(page).getByRole('button', { name: 'Salva' });
+  await save.press('Enter');
+  await expect(dialog(page).getByText('Scegli almeno un gruppo', { exact: true })).toBeVisible();
+  await expect(dialog(page).getByRole('checkbox').first()).toBeFocused();
+  await dialog(page).getByLabel('Membri').press('Space');
+  await dialog(page).getByLabel('Assegnato a').selectOption('Bruno Marchetti');
+  await save.press('Enter');
+  await expect(dialog(page).getByLabel('Responsabile')).toBeFocused();
+  await dialog(page).getByLabel('Responsabile').selectOption('Bruno Marchetti');
+  await save.press('Enter');
+  await expect(card(page, 'Legna')).toContainText('Ogni 3 settimane');
+
+  const anna = await signedIn('anna');
+  const stored = async (): Promise<TaskTemplate[]> =>
+    (await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: HOUSE, page_number: 1 })).templates;
+  const made = {
+    title: 'Portare la legna',
+    repeats: 'WEEKLY',
+    repeat_every: 3,
+    start_on: expect.stringMatching(/^2099-03-12 /),
+    timezone: 'Europe/Berlin',
+    task_start_day: 2,
+    task_end_day: 0,
+    task_end_hour: 18,
+  };
+  expect(await stored()).toMatchObject([made]);
+
+  await choose(page, 'Legna', 'Modifica');
+  await expect(dialog(page).getByLabel('Fuso orario').locator('option:checked')).toHaveText(
+    '(UTC+01:00) Berlin',
+  );
+  await dialog(page).getByLabel('Ripetizione').selectOption('In un giorno della settimana');
+  await expect(dialog(page).getByText('Per esempio')).toHaveCount(0);
+  await save.press('Enter');
+  await expect(card(page, 'Legna')).toContainText('Ogni lunedì');
+  expect(await stored()).toMatchObject([{ ...made, repeats: 'WEEKDAYS', repeat_every: 'monday' }]);
+
+  await choose(page, 'Legna', 'Altre opzioni');
+  await dialog(page).getByRole('button', { name: 'Sì' }).press('Enter');
+  await expect(page.getByText('nessun Task Scheduler')).toBeVisible();
+  expect(await stored()).toEqual([]);
+});
+
+test('what was stored is not lost by saving, whatever has become of it', async ({ page, service }) => {
+  await page.route('**/task/taskUpdate', async (route) => {
+    const response = await route.fetch();
+    const reply = await response.json();
+    for (const template of reply.templates ?? []) {
+      Object.assign(template, {
+        timezone: 'Mars/Olympus',
+        assigned_to: 999,
+        assigned_to_detail: { name: 'Ugo', surname: 'Partito' },
+        groups: [...template.groups, { id: 998, name: 'Tornitori' }],
+      });
+    }
+    await route.fulfill({ response, json: reply });
+  });
+  await service.answer({ path: 'groups/members', refuse: { error: 'Nessuno risponde' } });
+  await openScheduler(page, 'anna', WORKSHOP);
+  await choose(page, 'Furgoni', 'Modifica');
+  await expect(dialog(page).getByText('Nessuno risponde')).toBeVisible();
+  await expect(dialog(page).getByLabel('Tornitori (non più attivo)')).toBeChecked();
+  await dialog(page).getByLabel('Titolo').fill('Lavare i furgoni');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await expect
+    .poll(async () => (await service.requests(/^tasktemplates/)).map(({ body }) => body))
+    .toMatchObject([
+      {
+        title: 'Lavare i furgoni',
+        timezone: 'Mars/Olympus',
+        assigned_to: 999,
+        groups: [{ id: 10 }, { id: 11 }, { id: 998 }],
+      },
+    ]);
+  // Nobody takes the place of somebody who is not offered any more.
+  await dialog(page).getByLabel('Tornitori').uncheck();
+  await expect(dialog(page).getByLabel('Assegnato a')).toHaveValue('');
+});
+
+test('the "+" creates what is shown, also right after another box was opened', async ({ page }) => {
+  await openScheduler(page, 'anna', WORKSHOP);
+  const plus = page.getByRole('button', { name: 'Crea', exact: true });
+  const offered = page.locator('vn-speed-dial li');
+  await plus.click();
+  await expect(offered.last()).toHaveText('Crea un Task Scheduler');
+  await offered.last().getByRole('button').click();
+  await expect(dialog(page).getByLabel('Nome del Task Scheduler')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await page.evaluate((path) => {
+    history.pushState(null, '', path);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, `/app/context/${HOUSE}/tasks`);
+  await expect(page.getByRole('heading', { name: 'Casa sul lago' })).toBeVisible();
+  await plus.click();
+  await expect(offered.last()).not.toHaveText('Crea un Task Scheduler');
+  await offered.last().getByRole('button').click();
+  await expect(dialog(page).getByLabel('Scrivi un messaggio')).toBeVisible();
+});

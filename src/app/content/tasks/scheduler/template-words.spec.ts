@@ -1,0 +1,54 @@
+import { TemplateWords, firstTask, joinedWords, newWords } from './template-words';
+
+const told = (time: Date) => time.toLocaleString('sv');
+
+const planned = (days: [string, string, string, string], day = '2016-07-09T21:15:00'): TemplateWords => {
+  const [task_start_day, task_start_hour, task_end_day, task_end_hour] = days;
+  const start_on = day && new Date(day).toISOString();
+  return { ...newWords(), start_on, task_start_day, task_start_hour, task_end_day, task_end_hour };
+};
+
+it.each([
+  { days: ['1', '9', '0', '17'], start: '2016-07-10 09:00:00', end: '2016-07-10 17:00:00', isPossible: true },
+  { days: ['1', '9', '0', '9'], start: '2016-07-10 09:00:00', end: '2016-07-10 09:00:00', isPossible: false },
+  {
+    days: ['31', '0', '31', '23'],
+    start: '2016-08-09 00:00:00',
+    end: '2016-09-09 23:00:00',
+    isPossible: true,
+  },
+  // The clocks change in between: the hours stay.
+  {
+    days: ['1', '9', '1', '9'],
+    day: '2026-10-23T08:00:00',
+    start: '2026-10-24 09:00:00',
+    end: '2026-10-25 09:00:00',
+    isPossible: true,
+  },
+] as const)(
+  'after $days the first task lasts from $start to $end',
+  ({ days, day, start, end, isPossible }) => {
+    const first = firstTask(planned([...days], day));
+    expect([told(first.start), told(first.end), first.isPossible]).toEqual([start, end, isPossible]);
+  },
+);
+
+it('an impossible range is one also as long as there is no day to count from', () => {
+  expect(firstTask(planned(['1', '9', '0', '9'], '')).isPossible).toBe(false);
+  expect(firstTask(planned(['1', '9', '0', '10'], '')).isPossible).toBe(true);
+});
+
+it('what others have changed meanwhile stays, except for the other half of what was changed here', () => {
+  const group = { id: 1, name: 'Membri' };
+  const before = { ...newWords(), name: 'Furgoni', groups: [group], assigned_to: '2' };
+  const after = { ...before, repeat_every: '3', groups: [{ ...group }] };
+  const now = {
+    ...before,
+    name: 'Furgone',
+    repeats: 'WEEKLY',
+    repeat_every: '4',
+    groups: [],
+    assigned_to: '3',
+  };
+  expect(joinedWords(before, after, now)).toEqual({ ...now, repeats: 'DAILY', repeat_every: '3' });
+});
