@@ -144,7 +144,7 @@ const templateNames = async (anna: Caller) => {
   const { templates } = await anna.ask('POST', 'task/taskUpdate', asked);
   return templates.map(({ name }: { name: string }) => ({ name }));
 };
-const openScheduler = (page: Page) => page.getByText('Task Scheduler', { exact: true }).first().click();
+const openScheduler = (page: Page) => page.getByRole('tab', { name: 'Task Scheduler' }).click();
 
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };

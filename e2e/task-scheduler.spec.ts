@@ -12,7 +12,7 @@ const card = (page: Page, name: string) => page.locator('vn-task-scheduler li', 
 
 async function openScheduler(page: Page, name: string, box: number): Promise<void> {
   await enter(page, name, `context/${box}/tasks`);
-  await page.getByText('Task Scheduler', { exact: true }).first().click();
+  await page.getByRole('tab', { name: 'Task Scheduler' }).click();
 }
 
 async function choose(page: Page, name: string, entry: string): Promise<void> {
