@@ -104,6 +104,7 @@ test('what was stored is not lost by saving, whatever has become of it', async (
         assigned_to: 999,
         assigned_to_detail: { name: 'Ugo', surname: 'Partito' },
         groups: [...template.groups, { id: 998, name: 'Tornitori' }],
+        ...(template.name === 'Chiusura del mese' && { repeats: 'YEARLY' }),
       });
     }
     await route.fulfill({ response, json: reply });
@@ -128,6 +129,16 @@ test('what was stored is not lost by saving, whatever has become of it', async (
   // Nobody takes the place of somebody who is not offered any more.
   await dialog(page).getByLabel('Tornitori').uncheck();
   await expect(dialog(page).getByLabel('Assegnato a')).toHaveValue('');
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button').first().click();
+
+  // Nor does a rhythm that the form does not know become another one by itself.
+  await choose(page, 'Chiusura del mese', 'Modifica');
+  await dialog(page).getByLabel('Titolo').fill('Chiudere i conti');
+  await dialog(page).getByRole('button', { name: 'Salva' }).click();
+  await expect(dialog(page).getByLabel('Ripetizione')).toBeFocused();
+  await expect(dialog(page).getByLabel('Ripetizione')).toHaveValue('');
+  expect(await service.requests(/^tasktemplates/)).toHaveLength(1);
 });
 
 test('the "+" creates what is shown, also right after another box was opened', async ({ page }) => {
