@@ -7,7 +7,7 @@ import type { ContentItem } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
 import type { TaskAttachments } from '../../../contract/tasks';
 import type { ViewerRequest } from '../../core/broadcaster';
-import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
+import { ContentSynchronizer, Item, ItemChange, withChange, without } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -58,7 +58,10 @@ export class Viewing {
     inject(ContentSynchronizer)
       .on('itemChanged')
       .pipe(takeUntilDestroyed())
-      .subscribe((item) => this.items.update((items) => withChange(items, item)));
+      .subscribe((item) => {
+        this.items.update((items) => withChange(items, item));
+        this.changeTask(item);
+      });
     inject(MessageSyncService)
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
@@ -83,6 +86,9 @@ export class Viewing {
 
   /** It was deleted, and the next one takes its place. False when there is none. */
   leaveOut(item: Item): boolean {
+    if (this.isTask(item)) {
+      return false;
+    }
     const items = this.items();
     const left = without(items, item);
     if (left !== items && left.length > 0) {
@@ -98,6 +104,16 @@ export class Viewing {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
     return this.contentService.describe(item, words);
+  }
+
+  private isTask({ type, id }: Item): boolean {
+    return type === 'task' && sameId(id, this.task()?.task.id);
+  }
+
+  private changeTask({ type, ...changes }: ItemChange): void {
+    if (this.isTask({ type, id: changes.id })) {
+      this.task.update((shown) => shown && { ...shown, task: { ...shown.task, ...changes } });
+    }
   }
 
   private async fetch(request: ViewerRequest, left: AbortSignal): Promise<Area> {

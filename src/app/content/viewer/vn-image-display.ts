@@ -91,8 +91,8 @@ export class VnImageDisplay implements OnInit {
   protected readonly title = computed(() => {
     const item = this.viewing.current();
     const { type } = this.request();
-    // A note has its title on its own sheet.
-    const named = type === 'note' ? '' : this.viewing.task()?.task.title || item?.title || item?.filename;
+    // Notes and tasks have their title on their own sheet.
+    const named = type === 'note' ? '' : item?.title || item?.filename;
     const model = type === 'forge-viewer' ? this.translations.get('MISC.MODEL') : '';
     return named || this.viewing.message()?.objname || model;
   });

@@ -9,8 +9,10 @@ import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { Translations } from '../../../startup/translations';
 import { ToasterService } from '../../../ui/toaster-service';
 
+type Saved = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
+
 /** The path of its file below the service's. What lies elsewhere, or is none, has no file here. */
-export function fileOf({ type, id }: ContentItem): string | undefined {
+export function fileOf({ type, id }: Pick<ContentItem, 'type' | 'id'>): string | undefined {
   switch (type) {
     case 'image':
     case 'private-image':
@@ -34,13 +36,13 @@ export class ItemDownloads {
   private readonly translations = inject(Translations);
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
 
-  isUnderWay(item: ContentItem): boolean {
+  isUnderWay(item: Saved): boolean {
     const file = fileOf(item);
     return file !== undefined && this.cDownloadService.isUnderWay(file);
   }
 
   /** Only for what has a file. `title` may be one that is just being written. */
-  async download(item: ContentItem, title = item.title): Promise<void> {
+  async download(item: Saved, title = item.title): Promise<void> {
     const file = fileOf(item);
     // That drive gives its pictures only to those whom it knows.
     const elsewhere = item.type === 'googledrive-image' && webAddress(item.link);

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { mdiDownload } from '@mdi/js';
+
+import type { TaskAttachments } from '../../../../contract/tasks';
+import { shortDate } from '../../../core/dates';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { kindNamed } from '../../../ui/attachments/file-kinds';
+import { VnFileName } from '../../../ui/attachments/vn-file-name';
+import { VnAvatar } from '../../../ui/vn-avatar';
+import { VnIcon } from '../../../ui/vn-icon';
+import { ItemDownloads } from '../../viewer/slides/item-downloads';
+
+interface Fact {
+  label: TextKey;
+  value: string;
+  /** Of a person. A group has none. */
+  image?: string;
+}
+
+/** What there is to read of a task: what is to be done, until when and by whom, and the files that belong to it. */
+@Component({
+  selector: 'vn-task-facts',
+  imports: [TranslatePipe, VnAvatar, VnFileName, VnIcon],
+  templateUrl: './vn-task-facts.html',
+  styleUrl: './vn-task-facts.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTaskFacts {
+  private readonly translations = inject(Translations);
+
+  readonly data = input.required<TaskAttachments['attachments']>();
+
+  protected readonly downloads = inject(ItemDownloads);
+  protected readonly facts = computed(() => {
+    const { task } = this.data();
+    const isHomework = task.task_type === 'homework';
+    const facts: Fact[] = [
+      { label: 'PHRASE.STARTS_ON', value: this.moment(task.start) },
+      { label: 'PHRASE.DEADLINE', value: this.moment(task.deadline) },
+      { label: 'PHRASE.ASSIGNED_TO', value: task.assigned_to_name, image: task.assigned_to_detail?.image },
+      { label: 'PHRASE.RESPONSIBLE', value: task.responsible_name, image: task.responsible_detail?.image },
+      { label: 'PHRASE.DONE_BY', value: task.doneby_name },
+      {
+        label: 'PHRASE.TASK_TYPE',
+        value: this.translations.get(isHomework ? 'MISC.HOMEWORK' : 'MISC.ORDINARY_TASK'),
+      },
+    ];
+    return facts.filter(({ value }) => value);
+  });
+  protected readonly files = computed(() =>
+    this.data().files.map((file) => ({
+      ...file,
+      type: 'internal' as const,
+      title: '',
+      link: '',
+      kind: kindNamed(file.filename),
+    })),
+  );
+  protected readonly icon = mdiDownload;
+
+  private moment(text: string): string {
+    const date = shortDate(text, this.translations.lang());
+    return date ? `${date.weekday} ${date.day} ${date.month} ${date.year}, ${date.time}` : '';
+  }
+}
