@@ -4,7 +4,7 @@ import type { PlannerEvent } from '../../../contract/planner';
 import { HttpHandler } from '../../session/http-handler';
 import { ContentLists } from '../content-lists';
 import { EventForm } from './event-form';
-import { EventService } from './event-service';
+import { EventService, eventWords } from './event-service';
 
 const read = {
   id: 7,
@@ -28,7 +28,7 @@ async function saved(
       { provide: ContentLists, useValue: { getCalendarEvents: async () => [{ ...event, ...others }] } },
     ],
   });
-  const form = new EventForm(event);
+  const form = new EventForm(eventWords(event));
   change(form);
   await TestBed.inject(EventService).change(event, form.before(), form.words());
   return postChange.mock.calls[0][1];

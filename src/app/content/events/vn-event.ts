@@ -6,7 +6,6 @@ import { appAddress } from '../../core/app-address';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEventDetails } from '../../ui/attachments/vn-event-details';
-import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -15,8 +14,10 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
+import { PlanEditing } from '../plan-editing';
+import type { PlanForm } from '../plan-form';
 import { EventForm } from './event-form';
-import { EventService, EventWords } from './event-service';
+import { EventService, eventWords } from './event-service';
 
 /** Something that takes place: when, where it belongs, and for those who may do so the way to change it. */
 @Component({
@@ -45,46 +46,26 @@ export class VnEvent implements OnInit {
   readonly closed = output<unknown>();
 
   protected readonly address = appAddress;
-  protected readonly form = signal<EventForm | undefined>(undefined);
+  protected readonly editing = new PlanEditing({
+    name: () => `event ${this.event().id}`,
+    words: () => eventWords(this.event()),
+    find: async () => {
+      const now = await this.eventService.find(this.event());
+      return now && eventWords(now);
+    },
+    form: EventForm,
+    change: (before, after) => this.eventService.change(this.event(), before, after),
+  });
   protected readonly isDeletionAsked = signal(false);
-  protected readonly saving = new Sending();
   protected readonly deleting = new Sending();
-  protected readonly unsaved = new UnsavedWords(
-    () => `event ${this.event().id}`,
-    () => this.form()?.changes(),
-  );
 
   ngOnInit(): void {
-    const kept = this.unsaved.giveBack();
-    if (kept) {
-      this.edit(kept);
-    }
+    this.editing.goOn();
   }
 
-  protected edit(unsaved?: Partial<EventWords>): void {
-    this.saving.forgive();
-    const form = new EventForm(this.event(), unsaved);
-    this.form.set(form);
-    void this.readAnew(form);
-  }
-
-  /** Whoever has begun to write already goes on with what was there. */
-  private async readAnew(form: EventForm): Promise<void> {
-    const now = await this.eventService.find(this.event()).catch(() => undefined);
-    if (now && this.form() === form && !form.changes()) {
-      this.form.set(new EventForm(now));
-    }
-  }
-
-  protected async save(form: EventForm, dialog: VnDialog<unknown>): Promise<void> {
-    const words = form.words();
-    if (await this.saving.run(() => this.eventService.change(this.event(), form.before(), words))) {
-      form.before.set(words);
-      this.toasterService.done('MISC.SAVED', words.title);
-      // Or whoever went on writing meanwhile would lose that.
-      if (!form.changes()) {
-        dialog.close();
-      }
+  protected async save(form: PlanForm, dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.editing.save(form)) {
+      dialog.close();
     }
   }
 

@@ -1,21 +1,28 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Bit } from '../../../contract/basics';
-import type { Task, TaskTemplate } from '../../../contract/tasks';
+import type { Task, TaskDetail, TaskTemplate } from '../../../contract/tasks';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { ListQuery, ListReply, listFields } from '../../core/paged-list';
+import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
+import { PlanWords, planBesideOthers, planWords } from '../plan-form';
+import { AttachmentsService } from './homework/attachments-service';
 import { TaskTemplates } from './scheduler/task-templates';
 
 const ADDRESS = 'task/taskUpdate';
 
-/** What its author can change, with its times as the service wants to be told of them. */
-export type TaskWords = Pick<Task, 'title' | 'text' | 'start' | 'end'>;
+export const taskWords = ({ title, text, start, end }: Task): PlanWords => planWords(title, text, start, end);
 
 /** What is to be done in a box. */
 @Injectable({ providedIn: 'root' })
 export class TaskSrv {
+  private readonly attachmentsService = inject(AttachmentsService);
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
   private readonly taskTemplates = inject(TaskTemplates);
+  /** The latest of each task, by its id. */
+  private readonly changes = new Map<number, Promise<unknown>>();
 
   /** With the first page comes what the box's tasks are made of again and again. */
   async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
@@ -31,8 +38,45 @@ export class TaskSrv {
     return reply;
   }
 
-  async setDone(msgid: number, done: Bit): Promise<Task> {
-    return this.update({ msgid, done });
+  setDone(msgid: number, done: Bit): Promise<Task> {
+    return this.inTurn(msgid, () => this.update({ msgid, done }));
+  }
+
+  change(id: number, before: PlanWords, after: PlanWords): Promise<void> {
+    return this.inTurn(id, async (checkSession) => {
+      const now = await this.find(id);
+      checkSession();
+      const { description: text, ...words } = planBesideOthers(before, after, taskWords(now));
+      const { title, start, end } = await this.update({
+        msgid: id,
+        ...words,
+        text,
+        assigned_to: now.task_type === 'homework' ? now.assigned_to_group : now.assigned_to,
+        responsible: now.responsible,
+        done: now.done,
+      });
+      const saved = { title, text, content: text, start, end, deadline: end };
+      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
+    });
+  }
+
+  /** As it is now: nothing is told of what others change. */
+  async find(id: number): Promise<TaskDetail> {
+    const { attachments } = await this.attachmentsService.getTaskAttachments(id);
+    return attachments.task;
+  }
+
+  /** Whoever saves the words of a task says as well whether it is done: a tick on its way must not be undone by that. */
+  private inTurn<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
+    const checkSession = holdSession();
+    const go = () => {
+      checkSession();
+      return change(checkSession);
+    };
+    const before = this.changes.get(id);
+    const turn = before ? before.then(go, go) : go();
+    this.changes.set(id, turn);
+    return turn;
   }
 
   private async update(changes: object): Promise<Task> {

@@ -30,6 +30,7 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
+import type { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -39,6 +40,10 @@ import { ItemDownloads, fileOf } from './slides/item-downloads';
 import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
+
+interface Stage {
+  unsaved?: UnsavedWords<object>;
+}
 
 /** Shows what came with a message in full, one thing at a time, with the message beside it. */
 @Component({
@@ -74,6 +79,7 @@ export class VnImageDisplay implements OnInit {
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
   protected readonly details = viewChild(VnItemDetails);
+  private readonly stage = viewChild<NgComponentOutlet<Stage>>(NgComponentOutlet);
 
   protected readonly downloads = inject(ItemDownloads);
   protected readonly fileOf = fileOf;
@@ -96,9 +102,8 @@ export class VnImageDisplay implements OnInit {
     const model = type === 'forge-viewer' ? this.translations.get('MISC.MODEL') : '';
     return named || this.viewing.message()?.objname || model;
   });
-  protected readonly mayDismiss: MayDismiss = (by, over) =>
-    this.details()?.unsaved.mayDismiss(by, over) ?? true;
-  protected readonly keepWords = (): void => this.details()?.unsaved.keep();
+  protected readonly mayDismiss: MayDismiss = (by, over) => this.unsaved()?.mayDismiss(by, over) ?? true;
+  protected readonly keepWords = (): void => this.unsaved()?.keep();
   protected readonly icons = {
     details: mdiInformationOutline,
     download: mdiDownload,
@@ -137,6 +142,11 @@ export class VnImageDisplay implements OnInit {
 
   ngOnInit(): void {
     this.viewing.show(this.request());
+  }
+
+  /** Of the details, or of what is written on the stage itself. */
+  private unsaved(): UnsavedWords<object> | undefined {
+    return this.details()?.unsaved ?? this.stage()?.componentInstance?.unsaved;
   }
 
   protected closeDetails(): void {

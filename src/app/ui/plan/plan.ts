@@ -9,6 +9,7 @@ export abstract class Plan {
   readonly description = signal('');
   readonly needsTitle: boolean = true;
   readonly needsDescription: boolean = true;
+  readonly needsStart: boolean = true;
   readonly needsEnd: boolean = true;
   /** Nothing is planned for the past. */
   readonly earliest: Date | undefined = new Date(startOfDay(new Date()));
