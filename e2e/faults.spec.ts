@@ -146,6 +146,11 @@ const templateNames = async (anna: Caller) => {
 };
 const openScheduler = (page: Page) => page.getByRole('tab', { name: 'Task Scheduler' }).click();
 
+const addTask = (caller: Caller, title: string) => {
+  const now = new Date().toISOString();
+  return caller.write(BOX, 'Ecco', 'task', { type: 'tasks', title, text: 'Noce', start: now, end: now });
+};
+
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
 const ofReplies = { address: `context/${BOX}`, list: replies };
@@ -317,6 +322,23 @@ const deeds: Deed[] = [
     field: (page) => dialog(page).getByLabel('Aggiungi titolo'),
     send: save,
     request: { path: 'planner/planUpdate', action: 'update' },
+  },
+  {
+    name: 'another title for a task',
+    address: `context/${BOX}`,
+    list: titles,
+    prepare: addTask,
+    open: async (page, before) => {
+      await page.locator('vn-attachment-task', { hasText: before }).getByRole('button').first().click();
+      const change = dialog(page).getByRole('button', { name: 'Modifica', exact: true });
+      await expect(change.or(dialog(page).getByLabel('Nome Attività'))).toBeVisible();
+      if (await change.isVisible()) {
+        await change.click();
+      }
+    },
+    field: (page) => dialog(page).getByLabel('Nome Attività'),
+    send: save,
+    request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
     name: 'an event that goes',
@@ -530,7 +552,7 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
         }
 
         const shown = page.locator(
-          'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li',
+          'vn-message-text, vn-note-preview h2, vn-item-details dd, vn-attachment-task, li.card, vn-day-entries li',
         );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);

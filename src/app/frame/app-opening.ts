@@ -4,6 +4,7 @@ import type { ActivatedRouteSnapshot, Params } from '@angular/router';
 import { HOME } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
+import { TASKS } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
@@ -20,12 +21,15 @@ import { loadPage } from './pages';
 
 const ROOT = '';
 const NEW = 'new';
+const VIEW = 'view';
 
 /** A new record for every opening, since each builds its page anew. */
 export interface AppPage {
   view: Type<unknown>;
   /** The address asks to create there what the app holds. */
   isToCreate: boolean;
+  /** The address names one of the box's tasks. */
+  taskId?: number;
 }
 
 /**
@@ -96,7 +100,11 @@ export class AppOpening {
         }
         this.showApp(app);
       }
-      return { view, isToCreate: params['subappname'] === NEW };
+      return {
+        view,
+        isToCreate: params['subappname'] === NEW,
+        taskId: app.id === TASKS && params['action'] === VIEW ? Number(params['id']) : undefined,
+      };
     } catch (failure) {
       if (!left.aborted && !isOpen) {
         // Nothing may be written into the former box under the address of another.

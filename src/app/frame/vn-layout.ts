@@ -35,6 +35,7 @@ import { VnAppTitle } from './apps/vn-app-title';
 import { CreateDispatch } from './create-dispatch';
 import { DeepLinks } from './deep-links';
 import { VnAppHeader } from './header/vn-app-header';
+import { TaskAddress } from './task-address';
 import { TenantWatch } from './tenant-watch';
 import { VnAppPage } from './vn-app-page';
 import { VnSpeedDial } from './vn-speed-dial';
@@ -104,6 +105,7 @@ export class VnLayout {
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {
+    inject(TaskAddress);
     inject(TenantWatch);
     inject(DeepLinks);
     const broadcaster = inject(Broadcaster);

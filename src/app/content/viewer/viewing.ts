@@ -5,13 +5,13 @@ import { map } from 'rxjs';
 
 import type { ContentItem } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
-import type { TaskAttachments } from '../../../contract/tasks';
 import type { ViewerRequest } from '../../core/broadcaster';
-import { ContentSynchronizer, Item, ItemChange, withChange, without } from '../../core/content-synchronizer';
+import { ContentSynchronizer, Item, withChange, without } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { ContentService, ItemWords } from '../content-service';
+import { WholeTask, followTask } from '../tasks/follow-task';
 import { AttachmentsService } from '../tasks/homework/attachments-service';
 import { ViewerKind, viewerKinds } from './viewer-kinds';
 
@@ -31,7 +31,7 @@ export class Viewing {
   readonly message = signal<Message | undefined>(undefined);
   readonly items = signal<ContentItem[]>([]);
   /** A task stands alone, whatever else its message brought. */
-  readonly task = signal<TaskAttachments['attachments'] | undefined>(undefined);
+  readonly task = signal<WholeTask | undefined>(undefined);
   /** What fills the stage. It comes together with what it shows. */
   readonly area = new Loading<Area>();
 
@@ -58,10 +58,8 @@ export class Viewing {
     inject(ContentSynchronizer)
       .on('itemChanged')
       .pipe(takeUntilDestroyed())
-      .subscribe((item) => {
-        this.items.update((items) => withChange(items, item));
-        this.changeTask(item);
-      });
+      .subscribe((item) => this.items.update((items) => withChange(items, item)));
+    followTask(this.task);
     inject(MessageSyncService)
       .on('messageChanged')
       .pipe(takeUntilDestroyed())
@@ -86,7 +84,7 @@ export class Viewing {
 
   /** It was deleted, and the next one takes its place. False when there is none. */
   leaveOut(item: Item): boolean {
-    if (this.isTask(item)) {
+    if (item.type === 'task' && sameId(item.id, this.task()?.task.id)) {
       return false;
     }
     const items = this.items();
@@ -104,16 +102,6 @@ export class Viewing {
     const { type, id } = this.current()!;
     const item = { type, id, objid: this.message()?.objid, ...before };
     return this.contentService.describe(item, words);
-  }
-
-  private isTask({ type, id }: Item): boolean {
-    return type === 'task' && sameId(id, this.task()?.task.id);
-  }
-
-  private changeTask({ type, ...changes }: ItemChange): void {
-    if (this.isTask({ type, id: changes.id })) {
-      this.task.update((shown) => shown && { ...shown, task: { ...shown.task, ...changes } });
-    }
   }
 
   private async fetch(request: ViewerRequest, left: AbortSignal): Promise<Area> {

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
-import type { TaskAttachments } from '../../../../contract/tasks';
 import { sameId } from '../../../core/ids';
 import { Auth } from '../../../session/auth';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -14,6 +13,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { PlanEditing } from '../../plan-editing';
 import type { PlanForm } from '../../plan-form';
+import type { WholeTask } from '../follow-task';
 import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
 import { TaskSrv, taskWords } from '../task-srv';
 import { VnTaskTick } from '../vn-task-tick';
@@ -44,7 +44,7 @@ export class VnEventTaskEdit implements OnInit {
   private readonly taskSrv = inject(TaskSrv);
   private readonly user = inject(Auth).user;
 
-  readonly data = input.required<TaskAttachments['attachments']>();
+  readonly data = input.required<WholeTask>();
 
   protected readonly task = computed(() => this.data().task);
   protected readonly isEditable = computed(() => sameId(this.user()?.id, this.task().author));

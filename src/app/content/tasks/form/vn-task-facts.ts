@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { mdiDownload } from '@mdi/js';
 
-import type { TaskAttachments } from '../../../../contract/tasks';
 import { shortDate } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
@@ -10,6 +9,7 @@ import { VnFileName } from '../../../ui/attachments/vn-file-name';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { ItemDownloads } from '../../viewer/slides/item-downloads';
+import type { WholeTask } from '../follow-task';
 
 interface Fact {
   label: TextKey;
@@ -29,7 +29,7 @@ interface Fact {
 export class VnTaskFacts {
   private readonly translations = inject(Translations);
 
-  readonly data = input.required<TaskAttachments['attachments']>();
+  readonly data = input.required<WholeTask>();
 
   protected readonly downloads = inject(ItemDownloads);
   protected readonly facts = computed(() => {

@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test';
+
+import { Caller, test } from './callers';
+import { enter, expect } from './fixtures';
+
+/** "Cucina famiglia Rossi" */
+const BOX = 110;
+
+const addTask = (caller: Caller, title: string, told = {}) =>
+  caller.write(BOX, 'Da fare', 'task', { type: 'tasks', content: 'task', title, text: 'Noce', ...told });
+
+const card = (page: Page, title: string) => page.locator('vn-attachment-task', { hasText: title });
+const viewer = (page: Page) => page.locator('vn-image-display');
+const button = (page: Page, name: string) => viewer(page).getByRole('button', { name, exact: true });
+const field = (page: Page, group: string, name: RegExp) =>
+  viewer(page).getByRole('group', { name: group }).getByLabel(name);
+
+async function open(page: Page, title: string): Promise<void> {
+  await card(page, title).getByRole('button', { name: 'Mostra di più' }).click();
+  await expect(viewer(page).getByRole('heading', { name: title })).toBeVisible();
+}
+
+test('a task without any date gets a deadline, and is saved once however often one presses', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await addTask(await signedIn('anna'), 'Fresare le ante');
+  await enter(page, 'anna', `context/${BOX}`);
+  await open(page, 'Fresare le ante');
+  await expect(viewer(page).getByText('Noce')).toBeVisible();
+  await expect(viewer(page).getByText(/Inizia il|Scadenza/)).toHaveCount(0);
+
+  await button(page, 'Modifica').click();
+  await expect(button(page, 'Salva')).toBeDisabled();
+  await viewer(page).getByLabel('Nome Attività').fill('Fresare i cassetti');
+  await button(page, 'Salva').click();
+  await expect(viewer(page).getByText('Questo campo è obbligatorio!')).toBeVisible();
+  await field(page, 'Fine', /Fine/).fill('3/2/2035');
+  await field(page, 'Fine', /^Ora/).fill('18');
+  await service.answer({ path: 'task/taskUpdate', action: 'update', delay: 300 });
+  await button(page, 'Salva').dblclick();
+
+  await expect(page.getByText('Salvato: Fresare i cassetti')).toBeVisible();
+  await expect(viewer(page)).toHaveCount(0);
+  await expect(card(page, 'Fresare i cassetti')).toContainText('18:00, 03 feb 2035');
+  await expect(card(page, 'Fresare i cassetti')).not.toContainText('Inizia il');
+  expect(await service.requests(/taskUpdate/)).toHaveLength(1);
+});
+
+test('an overdue task is put off, never to before its start, and no word of it is lost on the way', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const times = { start: '2026-01-15T13:30:00.000Z', end: '2026-01-15T14:30:00.000Z' };
+  await addTask(await signedIn('anna'), 'Forare i fianchi', times);
+  await enter(page, 'anna', `context/${BOX}`);
+  await open(page, 'Forare i fianchi');
+  await button(page, 'Modifica').click();
+  await expect(field(page, 'Inizio', /^Ora/)).toHaveValue('14:30');
+  const end = field(page, 'Fine', /Fine/);
+  await end.fill('14/1/2026');
+  await end.blur();
+  await expect(viewer(page).getByRole('alert')).toHaveText("La fine non può venire prima dell'inizio");
+  await end.fill('15/1/2026');
+  await field(page, 'Fine', /^Ora/).fill('14:30');
+  await service.answer({ path: 'task/taskUpdate', refuse: { error: 'Non ora' }, times: 1 });
+  await button(page, 'Salva').click();
+  await expect(viewer(page).getByText('Non ora')).toBeVisible();
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(field(page, 'Fine', /^Ora/)).toHaveValue('14:30');
+  await button(page, 'Salva').click();
+  await expect(viewer(page)).toHaveCount(0);
+  const { body } = (await service.requests(/taskUpdate/)).at(-1)!;
+  expect(body).toMatchObject({ start: times.start, end: times.start });
+});
+
+test('who reads a task ticks it off and saves its files, and an address leads to it', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  const [{ attachments }] = await bruno.ask('GET', 'context/106/messages?search-query=portarsi');
+  const { id, title } = attachments[0];
+  await enter(page, 'bruno', `context/106/tasks/${id}/view`);
+  const dialog = page.getByRole('dialog', { name: title });
+  const download = page.waitForEvent('download');
+  await dialog.getByRole('button', { name: /^Scarica: / }).click();
+  expect((await download).suggestedFilename()).toMatch(/\.pdf$/);
+  await dialog.getByRole('checkbox').click();
+  await expect(dialog.getByText('Fatto da')).toBeVisible();
+  await expect(dialog.getByRole('button', { name: 'Modifica' })).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(/context\/106\/tasks$/);
+
+  await page.goto('context/106/tasks/99999/view');
+  await expect(page.getByRole('dialog').getByText('Questa attività non esiste più.')).toBeVisible();
+});

@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
+
+import type { TaskDetail } from '../../../../contract/tasks';
+import { HttpHandler } from '../../../session/http-handler';
+import { TaskSrv, taskWords } from '../task-srv';
+import { TaskForm } from './task-form';
+
+const read = {
+  id: 7,
+  title: 'Fresare',
+  text: 'Quattro ante',
+  start: '2026-01-15 14:30:00',
+  end: '2026-01-15 15:30:00',
+  done: '0',
+  task_type: 'tasks',
+  assigned_to: 2,
+  responsible: 1,
+} as TaskDetail;
+
+const postChange = vi.fn();
+const get = vi.fn();
+
+beforeEach(() => {
+  postChange.mockReset().mockImplementation(async (_: string, body: object) => [body]);
+  get.mockReset().mockResolvedValue({ attachments: { task: read } });
+  TestBed.configureTestingModule({
+    providers: [{ provide: HttpHandler, useValue: { get, postChange } }],
+  });
+});
+
+const save = (form: TaskForm) => TestBed.inject(TaskSrv).change(read.id, form.before(), form.words());
+const rename = (form: TaskForm) => form.title.set('Forare');
+
+const asRead = {
+  action: 'update',
+  msgid: 7,
+  title: 'Fresare',
+  text: 'Quattro ante',
+  start: '2026-01-15T13:30:00.000Z',
+  end: '2026-01-15T14:30:00.000Z',
+  done: '0',
+  assigned_to: 2,
+  responsible: 1,
+};
+
+it.each([
+  { what: 'a title alone', change: rename, sent: { title: 'Forare' } },
+  {
+    what: 'the title of what has no start',
+    task: { start: '' },
+    change: rename,
+    sent: { title: 'Forare', start: undefined },
+  },
+  {
+    what: 'the start alone, since nobody has agreed to another deadline',
+    change: (form: TaskForm) => form.from.set(new Date(2026, 0, 14, 9)),
+    sent: { start: '2026-01-14T08:00:00.000Z' },
+  },
+  {
+    what: 'the deadline of a homework, while others tick it off and rename it',
+    task: { task_type: 'homework', assigned_to: 0, assigned_to_group: 401 } as const,
+    change: (form: TaskForm) => form.until.set(new Date(2026, 6, 1, 18)),
+    others: { done: '1', title: 'Forare' } as const,
+    sent: { title: 'Forare', end: '2026-07-01T16:00:00.000Z', done: '1', assigned_to: 401 },
+  },
+])('changes $what', async ({ task, change, others, sent }) => {
+  get.mockResolvedValue({ attachments: { task: { ...read, ...task, ...others } } });
+  const form = new TaskForm(taskWords({ ...read, ...task }));
+  expect(form.changes()).toBeUndefined();
+  change(form);
+  await save(form);
+  expect(postChange.mock.calls[0][1]).toEqual({ ...asRead, ...sent });
+});
+
+it('a tick that is on its way is not undone by words that are saved meanwhile', async () => {
+  const answer = new Subject<unknown>();
+  postChange.mockReturnValueOnce(firstValueFrom(answer));
+  const ticked = TestBed.inject(TaskSrv).setDone(read.id, '1');
+  const form = new TaskForm(taskWords(read));
+  rename(form);
+  const saved = save(form);
+  await Promise.resolve();
+  expect(get).not.toHaveBeenCalled();
+  get.mockResolvedValue({ attachments: { task: { ...read, done: '1' } } });
+  answer.next([{ ...read, done: '1' }]);
+  await Promise.all([ticked, saved]);
+  expect(postChange.mock.lastCall![1]).toMatchObject({ title: 'Forare', done: '1' });
+});

@@ -1,0 +1,63 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+
+import type { TaskAttachments } from '../../../../contract/tasks';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnLoading } from '../../../ui/vn-loading';
+import { followTask } from '../follow-task';
+import { AttachmentsService } from '../homework/attachments-service';
+import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
+import { VnTaskTick } from '../vn-task-tick';
+import { VnTaskFacts } from './vn-task-facts';
+
+/** A task to be read, for whoever comes from outside with its address. */
+@Component({
+  selector: 'vn-task-dialog',
+  imports: [TranslatePipe, VnDialog, VnHomeworkAnswers, VnLoading, VnTaskFacts, VnTaskTick],
+  template: `
+    <vn-dialog
+      closable
+      large
+      [heading]="shown()?.task?.title || ('MISC.TASK_DETAIL' | translate)"
+      (closed)="closed.emit(true)"
+    >
+      @if (shown(); as data) {
+        <div><vn-task-tick [task]="data.task" /></div>
+        <vn-task-facts [data]="data" />
+        @if (data.task.task_type === 'homework') {
+          <vn-homework-answers [task]="data.task" />
+        }
+      } @else {
+        <vn-loading [hasOtherWay]="true" [of]="loading" />
+      }
+    </vn-dialog>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTaskDialog implements OnInit {
+  private readonly attachmentsService = inject(AttachmentsService);
+
+  readonly taskId = input.required<number>();
+  /** By the user, not by another page. */
+  readonly closed = output<true>();
+
+  protected readonly loading = new Loading<TaskAttachments>();
+  protected readonly shown = linkedSignal(() => this.loading.answer()?.attachments);
+
+  constructor() {
+    followTask(this.shown);
+  }
+
+  ngOnInit(): void {
+    void this.loading.ask(() => this.attachmentsService.getTaskAttachments(this.taskId()));
+  }
+}

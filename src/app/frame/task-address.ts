@@ -1,0 +1,34 @@
+import { Injectable, effect, inject, untracked } from '@angular/core';
+
+import { TASKS, apps } from '../core/apps';
+import { BoxSyncService } from '../core/box-sync-service';
+import { StateRouter } from '../session/state-router';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { AppOpening } from './app-opening';
+
+/** An address may name a task: it is shown above the others of its box, which stay when it is closed. */
+@Injectable({ providedIn: 'root' })
+export class TaskAddress {
+  private readonly boxSyncService = inject(BoxSyncService);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly stateRouter = inject(StateRouter);
+
+  constructor() {
+    const { page } = inject(AppOpening);
+    effect(() => {
+      const taskId = page.answer()?.taskId;
+      if (taskId) {
+        untracked(() => void this.show(taskId));
+      }
+    });
+  }
+
+  private async show(taskId: number): Promise<void> {
+    const load = () => import('../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog);
+    if (await this.dialogBoxService.open(load, { taskId })) {
+      const box = { type: 'context', uid: this.boxSyncService.value()!.objid };
+      const way = { replaceUrl: true };
+      await this.stateRouter.go('vontrelApp.context.app', { ...box, appname: apps[TASKS].uri }, way);
+    }
+  }
+}
