@@ -160,6 +160,7 @@ const ofDocuments = { address: `context/${BOX}/docs`, list: listed('doc/updateDo
 const ofNotes = { address: `context/${BOX}/notes`, list: listed('blog/updateBlog') };
 const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/planUpdate') };
 const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
+const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -325,11 +326,10 @@ const deeds: Deed[] = [
   },
   {
     name: 'another title for a task',
-    address: `context/${BOX}`,
-    list: titles,
+    ...ofTasks,
     prepare: addTask,
     open: async (page, before) => {
-      await page.locator('vn-attachment-task', { hasText: before }).getByRole('button').first().click();
+      await page.locator('li.card').getByRole('button', { name: before }).first().click();
       const change = dialog(page).getByRole('button', { name: 'Modifica', exact: true });
       await expect(change.or(dialog(page).getByLabel('Nome Attività'))).toBeVisible();
       if (await change.isVisible()) {
@@ -552,7 +552,7 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
         }
 
         const shown = page.locator(
-          'vn-message-text, vn-note-preview h2, vn-item-details dd, vn-attachment-task, li.card, vn-day-entries li',
+          'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li',
         );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);
