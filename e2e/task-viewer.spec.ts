@@ -33,6 +33,9 @@ test('a task without any date gets a deadline, and is saved once however often o
 
   await button(page, 'Modifica').click();
   await expect(button(page, 'Salva')).toBeDisabled();
+  await button(page, 'Annulla').click();
+  await expect(button(page, 'Modifica')).toBeFocused();
+  await page.keyboard.press('Enter');
   await viewer(page).getByLabel('Nome Attività').fill('Fresare i cassetti');
   await button(page, 'Salva').click();
   await expect(viewer(page).getByText('Questo campo è obbligatorio!')).toBeVisible();

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { ContentItem } from '../../../contract/attachments';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
+import type { WholeTask } from '../tasks/follow-task';
 import { Viewing } from './viewing';
 
 const picture = (id: number) => ({ type: 'image', id }) as ContentItem;
@@ -17,4 +19,15 @@ it.each([
   viewing.index.set(row.shown - 1);
   expect(viewing.leaveOut(picture(row.deleted))).toBe(true);
   expect(viewing.current()?.id).toBe(row.next);
+});
+
+it('a task is as it was left elsewhere, and nothing stands there when it is deleted', () => {
+  const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
+  viewing.task.set({ task: { id: 7, title: 'Fresare', done: '0' }, files: [] } as unknown as WholeTask);
+  const contentSynchronizer = TestBed.inject(ContentSynchronizer);
+  contentSynchronizer.broadcast('itemChanged', { type: 'image', id: 7, title: 'Noce' });
+  contentSynchronizer.broadcast('itemChanged', { type: 'task', id: 7, done: '1' });
+  expect(viewing.task()?.task).toEqual({ id: 7, title: 'Fresare', done: '1' });
+  expect(viewing.leaveOut({ type: 'image', id: 7 })).toBe(true);
+  expect(viewing.leaveOut({ type: 'task', id: 7 })).toBe(false);
 });
