@@ -31,6 +31,8 @@ describe('what the storage calls a file', () => {
     { name: 'README', key: 'README_60' },
     { name: 'x.pdf.pdf', base: 'certificate_7', key: 'certificate_7_60.pdf' },
     { name: 'x.pdf.pdf', key: 'x.pdf_60.pdf' },
+    // Chosen together with the one before.
+    { name: 'y.pdf', base: 'certificate_7', key: 'certificate_7_61.pdf' },
   ])('$name of a record becomes $key', ({ name, base, key }) => {
     vi.spyOn(Date, 'now').mockReturnValue(60_999);
     expect(timedName('cognito/kmxdata/1/2/', base)(called(name), 'me')).toBe(`cognito/kmxdata/1/2/${key}`);

@@ -3,6 +3,7 @@ export type Naming = (file: File, ownFolder: string) => string;
 
 /** Given away last. */
 let lastNumber = 0;
+const timedNames = new Set<string>();
 
 /** For what goes with a message: in the user's own folder, under the file's own name and a number. */
 export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${numbered(cleanedName(file.name))}`;
@@ -11,8 +12,14 @@ export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${numbered(cle
 export function timedName(folder: string, base?: string): Naming {
   return ({ name }) => {
     const [own, extension] = split(name);
-    const seconds = Math.floor(Date.now() / 1000);
-    return `${folder}${base ?? encodeURIComponent(own)}_${seconds}${extension}`;
+    const keyAt = (seconds: number) => `${folder}${base ?? encodeURIComponent(own)}_${seconds}${extension}`;
+    let seconds = Math.floor(Date.now() / 1000);
+    // Several files may be chosen at once.
+    while (timedNames.has(keyAt(seconds))) {
+      seconds += 1;
+    }
+    timedNames.add(keyAt(seconds));
+    return keyAt(seconds);
   };
 }
 

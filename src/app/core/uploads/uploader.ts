@@ -21,13 +21,19 @@ export class Uploader {
   }
 
   start(file: File, naming: Naming = ownName): Upload {
+    const upload = this.prepare(file, naming);
+    void upload.run();
+    return upload;
+  }
+
+  /** For who runs it, and waits for its end. */
+  prepare(file: File, naming: Naming): Upload {
     const words = {
       failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
       unreadable: this.translations.get('UPLOADS.UNREADABLE'),
     };
     const upload = new Upload(file, naming, this.storage, words);
     this.begun.add(upload);
-    void upload.run();
     return upload;
   }
 }

@@ -1,13 +1,148 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
+import { mdiArrowLeft, mdiDownload, mdiInformationOutline, mdiPencilOutline } from '@mdi/js';
 
-import type { TaskDetail } from '../../../../contract/tasks';
+import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { ContentSynchronizer } from '../../../core/content-synchronizer';
+import { shortDate } from '../../../core/dates';
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { nextFrame } from '../../../core/next-frame';
+import { path } from '../../../session/path';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { statusTexts } from '../../../ui/attachments/task-status';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnAvatar } from '../../../ui/vn-avatar';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnLoading } from '../../../ui/vn-loading';
+import { ItemDownloads } from '../../viewer/slides/item-downloads';
+import { AttachmentsService } from './attachments-service';
+import { HandIns } from './hand-ins';
+import { VnHandIns } from './vn-hand-ins';
+
+interface Answers {
+  /** Whose they are, where a teacher has chosen somebody. */
+  student?: TaskAnswer;
+  items: TaskAnswer[];
+  total: number;
+}
 
 /** What was handed in for a homework: to its teacher all of it, to a student the own answers and the way to a further one. */
 @Component({
   selector: 'vn-homework-answers',
-  template: '',
+  imports: [TranslatePipe, VnAvatar, VnHandIns, VnIcon, VnLoading],
+  templateUrl: './vn-homework-answers.html',
+  styleUrl: './vn-homework-answers.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnHomeworkAnswers {
+export class VnHomeworkAnswers implements OnInit {
+  private readonly attachmentsService = inject(AttachmentsService);
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly handIns = inject(HandIns);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly itemDownloads = inject(ItemDownloads);
+  private readonly lang = inject(Translations).lang;
+  private readonly openBox = inject(BoxSyncService).value()?.objid;
+
   readonly task = input.required<TaskDetail>();
+
+  protected readonly box = computed(() => this.openBox || this.task().objid);
+  protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
+  protected readonly answers = new Loading<Answers>();
+  protected readonly student = computed(() => this.answers.answer()?.student);
+  /** Each student, or each answer of one. */
+  protected readonly isOverview = computed(() => this.isTeacher() && !this.student());
+  protected readonly rows = linkedSignal(() => this.answers.answer()?.items ?? []);
+  protected readonly isHandingIn = computed(() => this.handIns.of(this.task().id).length > 0);
+  protected readonly texts = { SUBMITTED: statusTexts.submitted, CHECKED: statusTexts.checked };
+  protected readonly icons = {
+    back: mdiArrowLeft,
+    check: mdiPencilOutline,
+    download: mdiDownload,
+    nothing: mdiInformationOutline,
+  };
+
+  constructor() {
+    effect((onCleanup) => onCleanup(this.handIns.watch(this.task().id)));
+    this.contentSynchronizer
+      .on('itemChanged')
+      .pipe(
+        filter(
+          ({ type, id, task_homework_status }) =>
+            type === 'task' && sameId(id, this.task().id) && task_homework_status !== undefined,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.answers.retry());
+  }
+
+  ngOnInit(): void {
+    void this.ask();
+  }
+
+  protected async show(student?: TaskAnswer): Promise<void> {
+    const before = this.student();
+    await this.ask(student);
+    if (this.student() === student && !this.answers.failure()) {
+      await nextFrame();
+      // The keyboard goes on where the teacher does: with the answers, or with the next student.
+      const next = student ? '.back' : `[data-student="${before?.user_id}"]`;
+      this.host.querySelector<HTMLElement>(next)?.focus();
+    }
+  }
+
+  protected moment(text: string): string {
+    const date = shortDate(text, this.lang());
+    return date ? `${date.day} ${date.month} ${date.year}, ${date.time}` : '';
+  }
+
+  protected download({ id, submitted_by }: TaskAnswer): void {
+    const file = path`tasks/homework/${this.task().id}/download/${id}`;
+    void this.itemDownloads.save(file, `${this.task().title}, ${submitted_by}`, '');
+  }
+
+  protected async check(answer: TaskAnswer): Promise<void> {
+    const saved = await this.dialogBoxService.open(
+      () => import('./vn-task-answer-dialog').then((m) => m.VnTaskAnswerDialog),
+      { answer },
+    );
+    if (saved) {
+      this.rows.update((rows) => rows.map((row) => (row.id === saved.id ? { ...row, ...saved } : row)));
+    }
+  }
+
+  private async ask(student?: TaskAnswer): Promise<void> {
+    const { id } = this.task();
+    const whose = this.isTeacher() ? (student?.user_id ?? '') : 'current_user';
+    await this.answers.ask(async (left) => {
+      const reply = await this.attachmentsService.getTaskAnswers(id, this.box(), whose);
+      if (whose === '' && !left.aborted) {
+        this.tellTotal(reply);
+      }
+      return { student, ...reply };
+    });
+  }
+
+  /** Cards of the task may have been there before some of its answers. */
+  private tellTotal({ items, total }: Answers): void {
+    const { id, answer_total: before } = this.task();
+    const answer_total = items.reduce((sum, { total_answers }) => sum + total_answers, 0);
+    if (items.length === total && answer_total !== before) {
+      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, answer_total });
+    }
+  }
 }

@@ -53,7 +53,8 @@ export class ItemDownloads {
     }
   }
 
-  private async save(file: string, title: string, filename: string): Promise<void> {
+  /** `file` is its path below the service's. */
+  async save(file: string, title: string, filename: string): Promise<void> {
     try {
       const name = await this.cDownloadService.download(file, { title, filename });
       if (name) {

@@ -1,0 +1,189 @@
+import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+
+import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
+import { ContentSynchronizer } from '../../../core/content-synchronizer';
+import { CreateOnce, Doubt } from '../../../core/once';
+import { timedName } from '../../../core/uploads/object-names';
+import { Turns } from '../../../core/uploads/turns';
+import type { Upload } from '../../../core/uploads/upload';
+import { Uploader } from '../../../core/uploads/uploader';
+import { Auth } from '../../../session/auth';
+import { RequestFailure, shownFailure } from '../../../session/failure-styles';
+import { holdSession } from '../../../session/hold-session';
+import { SessionScope, WritingScope } from '../../../session/session-scope';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { Leaving } from '../../../ui/dialogs/leaving';
+import { ToasterService } from '../../../ui/toaster-service';
+import { AttachmentsService } from './attachments-service';
+
+/** A file on its way to become an answer, filed under the box in which it was chosen. */
+export class HandIn {
+  readonly refusal = signal<RequestFailure | undefined>(undefined);
+  readonly upload = signal<Upload | undefined>(undefined);
+  readonly failure = computed(() => this.refusal() ?? this.upload()?.failure());
+  /** It was sent, and no answer has told yet that it is there. */
+  doubt?: Doubt;
+
+  constructor(
+    readonly task: TaskDetail,
+    readonly box: number,
+    readonly file: File,
+  ) {}
+}
+
+/** Hands in what students have chosen, to its end, wherever they go meanwhile. */
+@Injectable({ providedIn: 'root' })
+export class HandIns {
+  private readonly attachmentsService = inject(AttachmentsService);
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+  private readonly uploader = inject(Uploader);
+  private readonly user = inject(Auth).user;
+
+  private readonly listed = signal<readonly HandIn[]>([]);
+  /** One at a time: the next one that is found must be the one that was sent. */
+  private readonly turns = new Turns(1);
+  /** Tasks whose answers are on the screen, and tell by themselves what becomes of them. */
+  private readonly watched = new Set<number>();
+
+  constructor() {
+    inject(Leaving).hold(() => this.listed().some(({ failure }) => !failure()));
+    inject(SessionScope).join(() => this.listed.update((before) => before.map(begunAnew)));
+    inject(WritingScope).join(() => this.listed.set([]));
+    // Who was signed out in the middle of it has signed in again.
+    const student = computed(() => this.user()?.id);
+    effect(() => {
+      if (student()) {
+        untracked(() => this.listed()).forEach((handIn) => void this.bring(handIn));
+      }
+    });
+  }
+
+  of(taskId: number): readonly HandIn[] {
+    return this.listed().filter(({ task }) => task.id === taskId);
+  }
+
+  /** Until the function that is handed back is called. */
+  watch(taskId: number): () => void {
+    this.watched.add(taskId);
+    return () => this.watched.delete(taskId);
+  }
+
+  add(task: TaskDetail, box: number, files: readonly File[]): void {
+    const added = files.map((file) => new HandIn(task, box, file));
+    this.listed.update((before) => [...before, ...added]);
+    added.forEach((handIn) => void this.bring(handIn));
+  }
+
+  remove(handIn: HandIn): void {
+    handIn.upload()?.cancel();
+    this.drop(handIn);
+  }
+
+  /** Goes on where it failed. */
+  async bring(handIn: HandIn): Promise<void> {
+    const { task, box, file } = handIn;
+    const folder = `cognito/vn-tasks/${this.user()!.id}/${box}/`;
+    const upload = handIn.upload() ?? this.uploader.prepare(file, timedName(folder, `attachment_${task.id}`));
+    handIn.refusal.set(undefined);
+    handIn.upload.set(upload);
+    if (!upload.fileKey()) {
+      await upload.run();
+    }
+    if (upload.fileKey()) {
+      await this.register(handIn);
+    }
+    if (this.isWanted(handIn) && !this.watched.has(task.id)) {
+      await this.tell(handIn);
+    }
+  }
+
+  private async register(handIn: HandIn): Promise<void> {
+    const done = await this.turns.take();
+    try {
+      // What may have arrived before would be taken for this one.
+      const doubtful = this.of(handIn.task.id).find((other) => other.doubt && other !== handIn);
+      if (doubtful && this.isWanted(handIn)) {
+        await this.send(doubtful);
+        if (doubtful.doubt) {
+          handIn.refusal.set(doubtful.refusal());
+          return;
+        }
+      }
+      if (this.isWanted(handIn)) {
+        await this.send(handIn);
+      }
+    } finally {
+      done();
+    }
+  }
+
+  private async send(handIn: HandIn): Promise<void> {
+    const { task, box, file } = handIn;
+    const checkSession = holdSession();
+    const once = new CreateOnce<TaskAnswer>(async () => {
+      checkSession();
+      return (await this.attachmentsService.getTaskAnswers(task.id, box, 'current_user')).items;
+    });
+    once.doubt = handIn.doubt;
+    handIn.refusal.set(undefined);
+    try {
+      await once.run(
+        file.name,
+        () => {
+          handIn.doubt = once.doubt;
+          return this.attachmentsService.sumbitNewTaskAnswer(task, handIn.upload()!, box);
+        },
+        () => true,
+      );
+      handIn.doubt = undefined;
+    } catch (failure) {
+      handIn.doubt = once.doubt;
+      handIn.refusal.set(shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR')));
+    }
+    if (this.isWanted(handIn) && !handIn.refusal()) {
+      this.drop(handIn);
+      this.contentSynchronizer.broadcast('itemChanged', {
+        type: 'task',
+        id: task.id,
+        task_homework_status: 'SUBMITTED',
+      });
+      if (!this.watched.has(task.id)) {
+        this.toasterService.done('MISC.HANDED_IN', file.name);
+      }
+    }
+  }
+
+  private async tell(handIn: HandIn): Promise<void> {
+    const { task, file, failure } = handIn;
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: this.translations.get('MISC.NOT_HANDED_IN'),
+      message: `${task.title}, ${file.name}: ${failure()?.error}`,
+      okLabel: this.translations.get('MISC.RETRY'),
+      cancelLabel: this.translations.get('VERBS.CLOSE'),
+    });
+    if (answer && this.isWanted(handIn) && failure()) {
+      await this.bring(handIn);
+    }
+  }
+
+  /** Neither taken back nor left behind by its session. */
+  private isWanted(handIn: HandIn): boolean {
+    return this.listed().includes(handIn);
+  }
+
+  private drop(handIn: HandIn): void {
+    this.listed.update((before) => before.filter((other) => other !== handIn));
+  }
+}
+
+/** For the next session of the same person. What has arrived in the storage is still there. */
+function begunAnew({ task, box, file, upload, doubt }: HandIn): HandIn {
+  const next = new HandIn(task, box, file);
+  next.upload.set(upload()?.fileKey() ? upload() : undefined);
+  next.doubt = doubt;
+  return next;
+}
