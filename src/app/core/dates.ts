@@ -113,6 +113,11 @@ export function formatTime(date: Date, lang: Language): string {
   return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
 }
 
+/** "5 lug 2021, 14:30": for what was in time or not. */
+export function formatPunctually(date: Date, lang: Language): string {
+  return `${formatShortDay(date, lang)} ${date.getFullYear()}, ${formatTime(date, lang)}`;
+}
+
 /** What cards put a date together from. Nothing when the text tells no date: some things have no end. */
 export function shortDate(text: string | undefined, lang: Language): ShortDate | undefined {
   const date = readTime(text ?? '');

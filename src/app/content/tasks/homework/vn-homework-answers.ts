@@ -16,22 +16,23 @@ import { mdiArrowLeft, mdiDownload, mdiInformationOutline, mdiPencilOutline } fr
 import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
-import { shortDate } from '../../../core/dates';
+import { formatPunctually, readTime } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { nextFrame } from '../../../core/next-frame';
 import { path } from '../../../session/path';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { statusTexts } from '../../../ui/attachments/task-status';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { ItemDownloads } from '../../viewer/slides/item-downloads';
+import { answerTexts } from './answer-texts';
 import { AttachmentsService } from './attachments-service';
 import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
+import { VnSubmissions } from './vn-submissions';
 
 interface Answers {
   /** Whose they are, where a teacher has chosen somebody. */
@@ -43,9 +44,9 @@ interface Answers {
 /** What was handed in for a homework: to its teacher all of it, to a student the own answers and the way to a further one. */
 @Component({
   selector: 'vn-homework-answers',
-  imports: [TranslatePipe, VnAvatar, VnHandIns, VnIcon, VnLoading],
+  imports: [TranslatePipe, VnAvatar, VnHandIns, VnIcon, VnLoading, VnSubmissions],
   templateUrl: './vn-homework-answers.html',
-  styleUrl: './vn-homework-answers.scss',
+  styleUrls: ['./answers.scss', './vn-homework-answers.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnHomeworkAnswers implements OnInit {
@@ -55,8 +56,9 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly handIns = inject(HandIns);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly itemDownloads = inject(ItemDownloads);
-  private readonly lang = inject(Translations).lang;
   private readonly openBox = inject(BoxSyncService).value()?.objid;
+
+  private readonly lang = inject(Translations).lang;
 
   readonly task = input.required<TaskDetail>();
 
@@ -64,11 +66,10 @@ export class VnHomeworkAnswers implements OnInit {
   protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
   protected readonly answers = new Loading<Answers>();
   protected readonly student = computed(() => this.answers.answer()?.student);
-  /** Each student, or each answer of one. */
-  protected readonly isOverview = computed(() => this.isTeacher() && !this.student());
+  /** The newest of each student, or all of one. */
   protected readonly rows = linkedSignal(() => this.answers.answer()?.items ?? []);
   protected readonly isHandingIn = computed(() => this.handIns.of(this.task().id).length > 0);
-  protected readonly texts = { SUBMITTED: statusTexts.submitted, CHECKED: statusTexts.checked };
+  protected readonly texts = answerTexts;
   protected readonly icons = {
     back: mdiArrowLeft,
     check: mdiPencilOutline,
@@ -100,14 +101,13 @@ export class VnHomeworkAnswers implements OnInit {
     if (this.student() === student && !this.answers.failure()) {
       await nextFrame();
       // The keyboard goes on where the teacher does: with the answers, or with the next student.
-      const next = student ? '.back' : `[data-student="${before?.user_id}"]`;
+      const next = student ? '.back' : `#answers-of-${before?.user_id}`;
       this.host.querySelector<HTMLElement>(next)?.focus();
     }
   }
 
   protected moment(text: string): string {
-    const date = shortDate(text, this.lang());
-    return date ? `${date.day} ${date.month} ${date.year}, ${date.time}` : '';
+    return formatPunctually(readTime(text), this.lang());
   }
 
   protected download({ id, submitted_by }: TaskAnswer): void {

@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+
+import type { TaskAnswer } from '../../../../contract/tasks';
+import { formatPunctually, readTime } from '../../../core/dates';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnAvatar } from '../../../ui/vn-avatar';
+import { answerTexts } from './answer-texts';
+
+/** Who has handed in a homework, with the newest answer of each. Lectures have hundreds: a row holds little. */
+@Component({
+  selector: 'vn-submissions',
+  imports: [TranslatePipe, VnAvatar],
+  template: `
+    <table>
+      <thead>
+        <tr>
+          <th>{{ 'PHRASE.SUBMITTED_BY' | translate }}</th>
+          <th>{{ 'PHRASE.HOMEWORK_STATUS' | translate }}</th>
+          <th>{{ 'PHRASE.SUBMITTED_ON' | translate }}</th>
+          <th class="vn-unseen">{{ 'PHRASE.ACTION' | translate }}</th>
+        </tr>
+      </thead>
+      <tbody>
+        @for (answer of newest(); track answer.user_id) {
+          <tr>
+            <td class="who">
+              <vn-avatar [name]="answer.submitted_by" [image]="answer.submitted_by_image" />
+              {{ answer.submitted_by }}
+            </td>
+            <td>
+              <span [class]="answer.status">{{ texts[answer.status] | translate }}</span>
+            </td>
+            <td class="when">{{ moment(answer.created_on) }}</td>
+            <td class="actions">
+              <button
+                type="button"
+                class="vn-button quiet"
+                [id]="'answers-of-' + answer.user_id"
+                (click)="chosen.emit(answer)"
+              >
+                ({{ answer.total_answers }}) {{ 'VERBS.VIEW' | translate }}
+              </button>
+            </td>
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+  styleUrls: ['./answers.scss', './vn-submissions.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSubmissions {
+  private readonly lang = inject(Translations).lang;
+
+  readonly newest = input.required<readonly TaskAnswer[]>();
+  readonly chosen = output<TaskAnswer>();
+
+  protected readonly texts = answerTexts;
+
+  protected moment(text: string): string {
+    return formatPunctually(readTime(text), this.lang());
+  }
+}
