@@ -1,11 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 
 import type { TaskAnswer } from '../../../../contract/tasks';
 import { formatPunctually, readTime } from '../../../core/dates';
+import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { answerTexts } from './answer-texts';
+
+/** In rows. The styles know how high it is. */
+const PART = 20;
 
 /** Who has handed in a homework, with the newest answer of each. Lectures have hundreds: a row holds little. */
 @Component({
@@ -21,30 +25,34 @@ import { answerTexts } from './answer-texts';
           <th class="vn-unseen">{{ 'PHRASE.ACTION' | translate }}</th>
         </tr>
       </thead>
-      <tbody>
-        @for (answer of newest(); track answer.user_id) {
-          <tr>
-            <td class="who">
-              <vn-avatar [name]="answer.submitted_by" [image]="answer.submitted_by_image" />
-              {{ answer.submitted_by }}
-            </td>
-            <td>
-              <span [class]="answer.status">{{ texts[answer.status] | translate }}</span>
-            </td>
-            <td class="when">{{ moment(answer.created_on) }}</td>
-            <td class="actions">
-              <button
-                type="button"
-                class="vn-button quiet"
-                [id]="'answers-of-' + answer.user_id"
-                (click)="chosen.emit(answer)"
-              >
-                ({{ answer.total_answers }}) {{ 'VERBS.VIEW' | translate }}
-              </button>
-            </td>
-          </tr>
-        }
-      </tbody>
+      @for (part of parts(); track $index) {
+        <tbody>
+          @for (answer of part; track answer.user_id) {
+            <tr>
+              <td class="who">
+                @if (hasPictures()) {
+                  <vn-avatar [name]="answer.submitted_by" [image]="answer.submitted_by_image" />
+                }
+                <span>{{ answer.submitted_by }}</span>
+              </td>
+              <td>
+                <span [class]="answer.status">{{ texts[answer.status] | translate }}</span>
+              </td>
+              <td class="when">{{ moment(answer.created_on) }}</td>
+              <td class="actions">
+                <button
+                  type="button"
+                  class="vn-button quiet"
+                  [id]="'answers-of-' + answer.user_id"
+                  (click)="chosen.emit(answer)"
+                >
+                  ({{ answer.total_answers }}) {{ 'VERBS.VIEW' | translate }}
+                </button>
+              </td>
+            </tr>
+          }
+        </tbody>
+      }
     </table>
   `,
   styleUrls: ['./answers.scss', './vn-submissions.scss'],
@@ -56,7 +64,20 @@ export class VnSubmissions {
   readonly newest = input.required<readonly TaskAnswer[]>();
   readonly chosen = output<TaskAnswer>();
 
+  /** What is out of sight costs the browser little, and the less the fewer parts there are. */
+  protected readonly parts = computed(() => {
+    const answers = this.newest();
+    return Array.from({ length: Math.ceil(answers.length / PART) }, (_, index) =>
+      answers.slice(index * PART, (index + 1) * PART),
+    );
+  });
   protected readonly texts = answerTexts;
+  /** After the words, which a slow device has drawn by then. */
+  protected readonly hasPictures = signal(false);
+
+  constructor() {
+    void nextFrame().then(() => this.hasPictures.set(true));
+  }
 
   protected moment(text: string): string {
     return formatPunctually(readTime(text), this.lang());
