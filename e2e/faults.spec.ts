@@ -1,6 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
+import type { TaskAnswer } from '../src/contract/tasks';
 import { Caller, test } from './callers';
 import { expect, signIn } from './fixtures';
 
@@ -150,6 +151,14 @@ const addTask = (caller: Caller, title: string) => {
   const now = new Date().toISOString();
   return caller.write(BOX, 'Ecco', 'task', { type: 'tasks', title, text: 'Noce', start: now, end: now });
 };
+/** "Lezione 4, la sedia", where Anna is the teacher. Each fault has a student of its own. */
+const LECTURE = 3701;
+const answers = async (anna: Caller): Promise<TaskAnswer[]> => {
+  const [{ id }] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: LECTURE });
+  const reply = await anna.ask('GET', `tasks/homework/${id}/answer?context_id=${LECTURE}&per_page=200`);
+  return reply.items;
+};
+const studentFor = (before: string) => faults.findIndex(({ fault }) => before.endsWith(` ${fault}`));
 
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
@@ -393,6 +402,23 @@ const deeds: Deed[] = [
     },
     send: yes,
     request: { method: 'DELETE', path: 'tasktemplates/*' },
+    name: 'another comment on a homework',
+    address: `context/${LECTURE}`,
+    prepare: async (anna, comment) => {
+      const { id } = (await answers(anna))[studentFor(comment)];
+      await anna.ask('PUT', `tasks/homework/answer/${id}`, { status: 'SUBMITTED', comment });
+    },
+    open: async (page, before) => {
+      await page.getByRole('button', { name: ': Ritratto di una sedia' }).click();
+      const student = page.locator('vn-submissions tbody tr').nth(studentFor(before));
+      await student.getByRole('button').click();
+      await page.getByRole('row', { name: before }).getByRole('button', { name: 'Controlla' }).click();
+    },
+    field: (page) => dialog(page).getByLabel('Lascia un breve commento'),
+    send: save,
+    leave: (page) => page.keyboard.press('Escape'),
+    request: { method: 'PUT', path: 'tasks/homework/answer/*' },
+    list: async (anna) => (await answers(anna)).map(({ comment }) => ({ name: comment })),
   },
   {
     name: 'a reply',
@@ -552,7 +578,7 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
         }
 
         const shown = page.locator(
-          'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li',
+          'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
         );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(shown.filter({ hasText: before })).toHaveCount(0);

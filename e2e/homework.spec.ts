@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, hold, signIn, test } from './fixtures';
+
+/** "Raccontare il lavoro" in "Ferri Arredi". */
+const BOX = 106;
+
+/** Anna has set it, and Bruno has handed in one answer. */
+const TOOL = 'Il mio attrezzo';
+/** Nobody has handed in anything. */
+const FILM = 'Un minuto di filmato';
+
+const homework = (page: Page) => page.locator('vn-homework-answers');
+const rows = (page: Page) => homework(page).locator('tbody tr');
+const button = (page: Page, name: string) => homework(page).getByRole('button', { name });
+const toast = (page: Page, text: string) => page.locator('vn-toasts, dialog').getByText(text);
+
+async function open(page: Page, title: string): Promise<void> {
+  await page
+    .locator('vn-attachment-task', { hasText: title })
+    .getByRole('button', { name: `: ${title}` })
+    .click();
+  await expect(homework(page).getByRole('heading')).toBeVisible();
+}
+
+const handIn = (page: Page, name: string, megabytes = 0) =>
+  homework(page)
+    .locator('input[type=file]')
+    .setInputFiles({ name, mimeType: 'application/pdf', buffer: Buffer.alloc(megabytes * 1024 ** 2 + 1) });
+
+const close = (page: Page) => page.getByRole('button', { name: 'Chiudi', exact: true }).first().click();
+
+test('a student hands in, the teacher checks it, and the student reads what was said', async ({
+  page: anna,
+  elsewhere: bruno,
+}) => {
+  await Promise.all([enter(anna, 'anna', `context/${BOX}`), enter(bruno, 'bruno', `context/${BOX}`)]);
+  await open(bruno, TOOL);
+  await expect(rows(bruno)).toHaveCount(1);
+  await handIn(bruno, 'Sgorbia.pdf');
+  await expect(rows(bruno)).toHaveCount(2);
+  await close(bruno);
+
+  await open(anna, TOOL);
+  await rows(anna).filter({ hasText: 'Bruno' }).getByRole('button', { name: '(2) Vedi' }).click();
+  await button(anna, 'Controlla').first().click();
+  const dialog = anna.getByRole('dialog', { name: 'Bruno Marchetti' });
+  await dialog.getByLabel('Stato').selectOption('Controllato');
+  await dialog.getByLabel('Lascia un breve commento').fill('Si sente il profumo del legno.');
+  await expect(rows(anna).first()).not.toContainText('profumo');
+  await dialog.getByRole('button', { name: 'Salva' }).click();
+  await expect(rows(anna).first()).toContainText('Si sente il profumo del legno.');
+  await button(anna, 'Torna a tutti gli invii').click();
+  await expect(rows(anna).filter({ hasText: 'Bruno' })).toContainText('Controllato');
+  await expect(button(anna, '(2) Vedi')).toBeFocused();
+
+  await open(bruno, TOOL);
+  await expect(rows(bruno).first()).toContainText('Controllato');
+  await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
+});
+
+test('who closes the viewer in the middle of a large hand-in has handed it in, once', async ({ page }) => {
+  await enter(page, 'bruno', `context/${BOX}`);
+  await open(page, FILM);
+  await expect(homework(page)).toContainText('non è stata ricevuta alcuna risposta');
+  const goOn = await hold(page, '**/vontrel-temp/**partNumber=2**');
+  await handIn(page, 'Filmato.pdf', 20);
+  await expect(homework(page)).toContainText('49 %');
+  await close(page);
+  await expect(homework(page)).toHaveCount(0);
+  // Found again, as far as it is.
+  await open(page, FILM);
+  await expect(homework(page)).toContainText('Filmato.pdf');
+  await close(page);
+  await goOn();
+  await expect(toast(page, 'Consegnato: Filmato.pdf')).toBeVisible();
+  await open(page, FILM);
+  await expect(rows(page)).toHaveCount(1);
+  await expect(homework(page)).not.toContainText('Filmato.pdf');
+});
+
+test('whatever happens on its way, an answer is handed in once', async ({ page, service }) => {
+  await enter(page, 'bruno', `context/${BOX}`);
+  await open(page, FILM);
+  const faults = [
+    { effect: { refuse: { error: 'Non ora' } }, told: 'Non ora' },
+    { effect: { drop: true }, told: 'Operazione non andata a buon fine' },
+    { effect: { drop: 'answer' } },
+    { effect: { status: 500 }, told: 'Operazione non andata a buon fine' },
+  ];
+  for (const [index, { effect, told }] of faults.entries()) {
+    await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...effect, times: 1 });
+    await handIn(page, `${index}.pdf`);
+    if (told) {
+      await expect(homework(page).getByRole('alert')).toHaveText(told);
+      await button(page, 'Riprova').click();
+    }
+    await expect(rows(page)).toHaveCount(index + 1);
+    await expect(homework(page)).not.toContainText('.pdf');
+  }
+
+  // Nobody looks at the homework any more.
+  await service.answer({
+    method: 'POST',
+    path: 'tasks/homework/*/answer',
+    refuse: { error: 'Non ora' },
+    delay: 500,
+    times: 1,
+  });
+  await handIn(page, 'Ultima.pdf');
+  await close(page);
+  const notice = page.getByRole('alertdialog', { name: 'Compito non consegnato' });
+  await expect(notice).toContainText('Ultima.pdf: Non ora');
+  await notice.getByRole('button', { name: 'Riprova' }).click();
+  await expect(toast(page, 'Consegnato: Ultima.pdf')).toBeVisible();
+});
+
+test('a hand-in whose session ends goes on when its student is back', async ({ page, service }) => {
+  await signIn(page, 'bruno');
+  await page.goto(`context/${BOX}`);
+  await open(page, FILM);
+  await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', status: 401, times: 1 });
+  await handIn(page, 'Ritorno.pdf');
+  await page.getByLabel(/email/i).fill('bruno@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(toast(page, 'Consegnato: Ritorno.pdf')).toBeVisible();
+  const answered = await service.requests(/tasks\/homework\/\d+\/answer$/);
+  expect(answered.filter(({ method, status }) => method === 'POST' && status === 200)).toHaveLength(1);
+});

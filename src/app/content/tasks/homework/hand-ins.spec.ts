@@ -1,0 +1,101 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import type { TaskDetail } from '../../../../contract/tasks';
+import type { Upload } from '../../../core/uploads/upload';
+import { Uploader } from '../../../core/uploads/uploader';
+import { Auth } from '../../../session/auth';
+import { SessionScope, WritingScope } from '../../../session/session-scope';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { Leaving } from '../../../ui/dialogs/leaving';
+import { ToasterService } from '../../../ui/toaster-service';
+import { AttachmentsService } from './attachments-service';
+import { HandIns } from './hand-ins';
+
+describe('what is handed in', () => {
+  const task = { id: 7, title: 'Tre etichette' } as TaskDetail;
+  const lost = { error: 'No connection', unanswered: true };
+  const file = (name: string) => new File([], name);
+  /** What the service has, the newest first. */
+  let there: { id: number; name: string; student: number }[];
+  let isBroken: boolean;
+  let user: ReturnType<typeof signal<{ id: number } | undefined>>;
+  /** Files whose upload waits until it is told to end. */
+  let coming: Record<string, () => void>;
+  let handIns: HandIns;
+
+  beforeEach(() => {
+    [there, isBroken, coming] = [[], false, {}];
+    user = signal<{ id: number } | undefined>({ id: 3 });
+    const upload = (file: File) => {
+      const fileKey = signal<string | undefined>(undefined);
+      const run = async () => {
+        await (file.name === 'slow' && new Promise<void>((resolve) => (coming[file.name] = resolve)));
+        fileKey.set(file.name);
+      };
+      return { file, fileKey, failure: signal(undefined), run, cancel: () => undefined };
+    };
+    const service = {
+      getTaskAnswers: async () => {
+        if (isBroken) {
+          throw lost;
+        }
+        return { items: there.filter(({ student }) => student === user()?.id) };
+      },
+      sumbitNewTaskAnswer: async (_: TaskDetail, { file: { name } }: Upload) => {
+        there = [{ id: there.length + 1, name, student: user()!.id }, ...there];
+        if (name === 'lost') {
+          isBroken = true;
+          throw lost;
+        }
+      },
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AttachmentsService, useValue: service },
+        { provide: Auth, useValue: { user } },
+        { provide: DialogBoxService, useValue: { showGenericDialog: async () => undefined } },
+        { provide: Leaving, useValue: { hold: () => undefined } },
+        { provide: ToasterService, useValue: { done: () => undefined } },
+        { provide: Translations, useValue: { get: (key: string) => key } },
+        { provide: Uploader, useValue: { prepare: upload } },
+      ],
+    });
+    handIns = TestBed.inject(HandIns);
+    TestBed.tick();
+  });
+
+  it('is looked for when its answer got lost, before anything else could be taken for it', async () => {
+    handIns.add(task, 106, [file('lost')]);
+    await vi.waitFor(() => expect(handIns.of(7)[0].failure()?.error).toBe('No connection'));
+    handIns.add(task, 106, [file('next')]);
+    await vi.waitFor(() => expect(handIns.of(7)[1]?.failure()?.error).toBe('No connection'));
+
+    isBroken = false;
+    void handIns.bring(handIns.of(7)[1]);
+    await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
+    expect(there.map(({ name }) => name)).toEqual(['next', 'lost']);
+  });
+
+  it.each([
+    { next: 3, what: 'goes on when its student is back', found: [{ id: 1, name: 'slow', student: 3 }] },
+    { next: 4, what: 'is not handed in by the next student of this browser', found: [] },
+  ])('$what', async ({ next, found }) => {
+    handIns.add(task, 106, [file('slow')]);
+    const arrive = coming['slow'];
+    TestBed.inject(SessionScope).end();
+    user.set(undefined);
+    TestBed.tick();
+    TestBed.inject(WritingScope).begin(3);
+    TestBed.inject(WritingScope).begin(next);
+    user.set({ id: next });
+    TestBed.tick();
+    arrive();
+    coming['slow']();
+    await vi.waitFor(() => expect(handIns.of(7)).toEqual([]));
+    // Whatever the first try still had to do.
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(there).toEqual(found);
+  });
+});
