@@ -151,6 +151,7 @@ const addTask = (caller: Caller, title: string) => {
   const now = new Date().toISOString();
   return caller.write(BOX, 'Ecco', 'task', { type: 'tasks', title, text: 'Noce', start: now, end: now });
 };
+
 /** "Lezione 4, la sedia", where Anna is the teacher. Each fault has a student of its own. */
 const LECTURE = 3701;
 const answers = async (anna: Caller): Promise<TaskAnswer[]> => {
@@ -402,6 +403,8 @@ const deeds: Deed[] = [
     },
     send: yes,
     request: { method: 'DELETE', path: 'tasktemplates/*' },
+  },
+  {
     name: 'another comment on a homework',
     address: `context/${LECTURE}`,
     prepare: async (anna, comment) => {
