@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { enter, expect, hold, signIn, test } from './fixtures';
+import { enter, expect, signIn, test } from './fixtures';
 
 /** "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
@@ -29,6 +29,21 @@ const handIn = (page: Page, name: string, megabytes = 0) =>
     .setInputFiles({ name, mimeType: 'application/pdf', buffer: Buffer.alloc(megabytes * 1024 ** 2 + 1) });
 
 const close = (page: Page) => page.getByRole('button', { name: 'Chiudi', exact: true }).first().click();
+
+/** Its second part sets off when it is told to. A page whose requests are held by the test takes long for large ones. */
+async function holdUpload(page: Page): Promise<() => Promise<void>> {
+  await page.evaluate(() => {
+    const released = new Promise((resolve) => addEventListener('release', resolve));
+    const { open } = XMLHttpRequest.prototype;
+    XMLHttpRequest.prototype.open = function (this: XMLHttpRequest, method: string, address: string) {
+      open.call(this, method, address, true);
+      if (address.includes('partNumber=2')) {
+        this.send = (body) => void released.then(() => XMLHttpRequest.prototype.send.call(this, body));
+      }
+    };
+  });
+  return () => page.evaluate(() => void dispatchEvent(new Event('release')));
+}
 
 test('a student hands in, the teacher checks it, and the student reads what was said', async ({
   page: anna,
@@ -63,7 +78,7 @@ test('who closes the viewer in the middle of a large hand-in has handed it in, o
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
   await expect(homework(page)).toContainText('non è stata ricevuta alcuna risposta');
-  const goOn = await hold(page, '**/vontrel-temp/**partNumber=2**');
+  const goOn = await holdUpload(page);
   await handIn(page, 'Filmato.pdf', 20);
   await expect(homework(page)).toContainText('49 %');
   await close(page);
