@@ -1,3 +1,5 @@
+import { writeFile } from 'node:fs/promises';
+
 import type { Page } from '@playwright/test';
 
 import { enter, expect, signIn, test } from './fixtures';
@@ -23,10 +25,12 @@ async function open(page: Page, title: string): Promise<void> {
   await expect(homework(page).getByRole('heading')).toBeVisible();
 }
 
-const handIn = (page: Page, name: string, megabytes = 0) =>
-  homework(page)
-    .locator('input[type=file]')
-    .setInputFiles({ name, mimeType: 'application/pdf', buffer: Buffer.alloc(megabytes * 1024 ** 2 + 1) });
+/** From the disk: a large file takes long into the browser any other way. */
+async function handIn(page: Page, name: string, megabytes = 0): Promise<void> {
+  const file = test.info().outputPath(name);
+  await writeFile(file, Buffer.alloc(megabytes * 1024 ** 2 + 1));
+  await homework(page).locator('input[type=file]').setInputFiles(file);
+}
 
 const close = (page: Page) => page.getByRole('button', { name: 'Chiudi', exact: true }).first().click();
 

@@ -23,12 +23,13 @@ import { nextFrame } from '../../../core/next-frame';
 import { path } from '../../../session/path';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
+import { statusTexts } from '../../../ui/attachments/task-status';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { ItemDownloads } from '../../viewer/slides/item-downloads';
-import { answerTexts } from './answer-texts';
+import { answerStates } from './answer-states';
 import { AttachmentsService } from './attachments-service';
 import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
@@ -46,7 +47,7 @@ interface Answers {
   selector: 'vn-homework-answers',
   imports: [TranslatePipe, VnAvatar, VnHandIns, VnIcon, VnLoading, VnSubmissions],
   templateUrl: './vn-homework-answers.html',
-  styleUrls: ['./answers.scss', './vn-homework-answers.scss'],
+  styleUrls: ['../../../ui/attachments/task-badge.scss', './answers.scss', './vn-homework-answers.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnHomeworkAnswers implements OnInit {
@@ -69,7 +70,8 @@ export class VnHomeworkAnswers implements OnInit {
   /** The newest of each student, or all of one. */
   protected readonly rows = linkedSignal(() => this.answers.answer()?.items ?? []);
   protected readonly isHandingIn = computed(() => this.handIns.of(this.task().id).length > 0);
-  protected readonly texts = answerTexts;
+  protected readonly states = answerStates;
+  protected readonly texts = statusTexts;
   protected readonly icons = {
     back: mdiArrowLeft,
     check: mdiPencilOutline,

@@ -5,8 +5,9 @@ import { formatPunctually, readTime } from '../../../core/dates';
 import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
+import { statusTexts } from '../../../ui/attachments/task-status';
 import { VnAvatar } from '../../../ui/vn-avatar';
-import { answerTexts } from './answer-texts';
+import { answerStates } from './answer-states';
 
 /** In rows. The styles know how high it is. */
 const PART = 20;
@@ -28,15 +29,16 @@ const PART = 20;
       @for (part of parts(); track $index) {
         <tbody>
           @for (answer of part; track answer.user_id) {
+            @let state = states[answer.status];
             <tr>
               <td class="who">
                 @if (hasPictures()) {
                   <vn-avatar [name]="answer.submitted_by" [image]="answer.submitted_by_image" />
                 }
-                <span>{{ answer.submitted_by }}</span>
+                <span [id]="'student-' + answer.user_id">{{ answer.submitted_by }}</span>
               </td>
               <td>
-                <span [class]="answer.status">{{ texts[answer.status] | translate }}</span>
+                <span class="badge" [class]="state">{{ texts[state] | translate }}</span>
               </td>
               <td class="when">{{ moment(answer.created_on) }}</td>
               <td class="actions">
@@ -44,6 +46,7 @@ const PART = 20;
                   type="button"
                   class="vn-button quiet"
                   [id]="'answers-of-' + answer.user_id"
+                  [attr.aria-describedby]="'student-' + answer.user_id"
                   (click)="chosen.emit(answer)"
                 >
                   ({{ answer.total_answers }}) {{ 'VERBS.VIEW' | translate }}
@@ -55,7 +58,7 @@ const PART = 20;
       }
     </table>
   `,
-  styleUrls: ['./answers.scss', './vn-submissions.scss'],
+  styleUrls: ['../../../ui/attachments/task-badge.scss', './answers.scss', './vn-submissions.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSubmissions {
@@ -71,7 +74,8 @@ export class VnSubmissions {
       answers.slice(index * PART, (index + 1) * PART),
     );
   });
-  protected readonly texts = answerTexts;
+  protected readonly states = answerStates;
+  protected readonly texts = statusTexts;
   /** After the words, which a slow device has drawn by then. */
   protected readonly hasPictures = signal(false);
 
