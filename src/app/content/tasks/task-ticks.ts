@@ -1,61 +1,92 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Signal, WritableSignal, inject, signal } from '@angular/core';
 
 import type { Bit } from '../../../contract/basics';
 import type { Task } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { shownFailure } from '../../session/failure-styles';
-import { holdSession } from '../../session/hold-session';
+import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import { sessionSignal } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { AttachmentsService } from './homework/attachments-service';
 import { TaskSrv } from './task-srv';
 
 type Ticked = Pick<Task, 'id' | 'done'>;
 
 /**
- * Ticks tasks off, and takes that back. It shows at once wherever the task does; what could not be saved is as it was
- * before, and the user is told why.
+ * Ticks tasks off, and takes that back. It shows at once wherever the task can be ticked; what could not be saved is
+ * then as the service has it, and the user is told why.
  */
 @Injectable({ providedIn: 'root' })
 export class TaskTicks {
+  private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly taskSrv = inject(TaskSrv);
   private readonly translations = inject(Translations);
   /** What is on its way, by the task's id. */
-  private readonly wanted = sessionSignal<ReadonlyMap<number, Bit>>(new Map());
+  private readonly wishes = sessionSignal<ReadonlyMap<number, WritableSignal<Bit>>>(new Map());
 
   doneOf({ id, done }: Ticked): Bit {
-    return this.wanted().get(id) ?? done;
+    return this.wishes().get(id)?.() ?? done;
   }
 
   async toggle(task: Ticked): Promise<void> {
     const { id } = task;
-    const isUnderWay = this.wanted().has(id);
     const done = this.doneOf(task) === '1' ? '0' : '1';
-    this.wanted.update((wanted) => new Map(wanted).set(id, done));
-    // Who changes his mind meanwhile is heard as soon as the answer has come.
-    if (!isUnderWay) {
-      await this.save(id);
+    const underWay = this.wishes().get(id);
+    if (underWay) {
+      // Who changes his mind meanwhile is heard as soon as the answer has come.
+      underWay.set(done);
+      return;
+    }
+    const wish = signal<Bit>(done);
+    this.wishes.update((wishes) => new Map(wishes).set(id, wish));
+    await this.fulfil(id, wish);
+  }
+
+  private async fulfil(id: number, wish: Signal<Bit>): Promise<void> {
+    // It ends with the session: the next user may have a wish of his own for the same task.
+    const isWanted = () => this.wishes().get(id) === wish;
+    let failure: RequestFailure | undefined;
+    for (let sent: Bit | undefined; isWanted() && sent !== wish();) {
+      sent = wish();
+      failure = await this.save(id, sent, isWanted);
+    }
+    if (isWanted()) {
+      this.wishes.update((wishes) => new Map([...wishes].filter(([other]) => other !== id)));
+      if (failure) {
+        void this.dialogBoxService.showError(failure.error);
+      }
     }
   }
 
-  private async save(id: number): Promise<void> {
-    const checkSession = holdSession();
+  private async save(id: number, done: Bit, isWanted: () => boolean): Promise<RequestFailure | undefined> {
     try {
-      for (let sent: Bit | undefined; sent !== this.wanted().get(id);) {
-        sent = this.wanted().get(id)!;
-        const { done, doneby_name } = await this.taskSrv.setDone(id, sent);
-        checkSession();
-        this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, done, doneby_name });
+      this.tell(await this.taskSrv.setDone(id, done), isWanted);
+      return undefined;
+    } catch (thrown) {
+      const failure = shownFailure(thrown, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      return isWanted() && (await this.look(id, isWanted)) !== done ? failure : undefined;
+    }
+  }
+
+  /** The answer may have got lost, others may have been quicker, and the task may be gone. */
+  private async look(id: number, isWanted: () => boolean): Promise<Bit | undefined> {
+    try {
+      const { task } = (await this.attachmentsService.getTaskAttachments(id)).attachments;
+      this.tell(task, isWanted);
+      return task.done;
+    } catch (thrown) {
+      if (isWanted() && !shownFailure(thrown, '').unanswered) {
+        this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
       }
-    } catch (failure) {
-      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
-      if (this.wanted().has(id)) {
-        void this.dialogBoxService.showError(told.error);
-      }
-    } finally {
-      this.wanted.update((wanted) => new Map([...wanted].filter(([other]) => other !== id)));
+      return undefined;
+    }
+  }
+
+  private tell({ id, done, doneby_name }: Task, isWanted: () => boolean): void {
+    if (isWanted()) {
+      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, done, doneby_name });
     }
   }
 }

@@ -32,7 +32,7 @@ interface Mark {
   selector: 'vn-task-details',
   imports: [RouterLink, TranslatePipe, VnAvatar, VnIcon, VnTaskTick],
   templateUrl: './vn-task-details.html',
-  styleUrl: './vn-task-details.scss',
+  styleUrls: ['../../ui/attachments/task-badge.scss', './vn-task-details.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskDetails {

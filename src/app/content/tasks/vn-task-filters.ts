@@ -24,7 +24,7 @@ export class VnTaskFilters {
   protected readonly isOpen = computed(() => this.list().choice().filters !== undefined);
   /** They are remembered while the panel is closed. */
   protected readonly state = signal<State | undefined>('pending');
-  protected readonly people = signal<Readonly<Record<string, string>>>({});
+  protected readonly people = signal({ query_responsible: '', query_assignee: '', query_doneby: '' });
 
   protected readonly states = [
     { name: 'expired', label: 'INSIDE_PAGE.APP_FILTERS.EXPIRED' },
@@ -51,9 +51,9 @@ export class VnTaskFilters {
     this.apply();
   }
 
-  protected seek(field: string, text: string): void {
+  protected seek(field: keyof ReturnType<typeof this.people>, text: string): void {
     const name = text.trim();
-    if (name !== (this.people()[field] ?? '')) {
+    if (name !== this.people()[field]) {
       this.people.update((people) => ({ ...people, [field]: name }));
       this.apply();
     }

@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { Bit } from '../../../contract/basics';
+import type { Task } from '../../../contract/tasks';
+import type { RequestFailure } from '../../session/failure-styles';
+import { SessionScope } from '../../session/session-scope';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { AttachmentsService } from './homework/attachments-service';
+import { TaskSrv } from './task-srv';
+import { TaskTicks } from './task-ticks';
+
+const task = { id: 7, done: '0' } as Task;
+
+/** A service that answers when it is told to. */
+function begin() {
+  const answers: { resolve: (saved: Task) => void; reject: (failure: RequestFailure) => void }[] = [];
+  const setDone = vi.fn(
+    (_: number, __: Bit) => new Promise<Task>((resolve, reject) => answers.push({ resolve, reject })),
+  );
+  const showError = vi.fn();
+  const getTaskAttachments = vi.fn(async () => ({ attachments: { task } }));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: TaskSrv, useValue: { setDone } },
+      { provide: AttachmentsService, useValue: { getTaskAttachments } },
+      { provide: DialogBoxService, useValue: { showError } },
+    ],
+  });
+  return { answers, setDone, showError, getTaskAttachments, ticks: TestBed.inject(TaskTicks) };
+}
+
+it.each([
+  { taps: 2, first: 'saved', sent: ['1', '0'] },
+  { taps: 3, first: 'saved', sent: ['1'] },
+  // What came of the first try does not matter any more.
+  { taps: 2, first: 'refused', sent: ['1', '0'] },
+])('$taps quick taps end at the last wish when the first is $first', async ({ taps, first, sent }) => {
+  const { answers, setDone, showError, ticks } = begin();
+  const saving = ticks.toggle(task);
+  for (let tap = 1; tap < taps; tap += 1) {
+    void ticks.toggle(task);
+  }
+  expect(ticks.doneOf(task)).toBe(sent.at(-1));
+  if (first === 'saved') {
+    answers[0].resolve({ ...task, done: '1' });
+  } else {
+    answers[0].reject({ error: 'Non ora' });
+  }
+  await vi.waitFor(() => expect(setDone.mock.calls.map(([, done]) => done)).toEqual(sent));
+  answers.at(-1)!.resolve({ ...task, done: sent.at(-1) as Bit });
+  await saving;
+  expect(showError).not.toHaveBeenCalled();
+});
+
+it('a failure tells the next user nothing, and leaves their own tick alone', async () => {
+  const { answers, showError, getTaskAttachments, ticks } = begin();
+  const before = ticks.toggle(task);
+  TestBed.inject(SessionScope).end();
+  expect(ticks.doneOf(task)).toBe('0');
+  void ticks.toggle(task);
+  answers[0].reject({ error: 'Non ora' });
+  await before;
+  expect(ticks.doneOf(task)).toBe('1');
+  expect(showError).not.toHaveBeenCalled();
+  expect(getTaskAttachments).not.toHaveBeenCalled();
+});
