@@ -1,7 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
-import type { TaskAnswer } from '../src/contract/tasks';
+import type { Task, TaskAnswer } from '../src/contract/tasks';
 import { Caller, test } from './callers';
 import { expect, signIn } from './fixtures';
 
@@ -20,7 +20,9 @@ interface Deed {
   /** Where the words stand until they are sent, and what else there is to fill in. Deleting needs no words. */
   field?: (page: Page) => Locator;
   complete?: (page: Page) => Promise<void>;
-  send: (page: Page) => Locator;
+  send: (page: Page, before: string) => Locator;
+  /** What is gone then, where all else of the thing stays. */
+  gone?: (page: Page, before: string) => Locator;
   /** What it was opened from, and stays. */
   leave?: (page: Page) => Promise<void>;
   request: { method?: string; path: string; action?: string };
@@ -119,6 +121,10 @@ const addEvent = (caller: Caller, title: string) => {
     start: now,
     end: now,
   });
+};
+const openTasks = async (anna: Caller) => {
+  const rows: Task[] = await anna.ask('POST', 'task/taskUpdate', { action: 'get', objid: BOX });
+  return rows.filter(({ done }) => done === '0').map(({ title }) => ({ name: title }));
 };
 
 const addTemplate = async (anna: Caller, name: string) => {
@@ -424,6 +430,16 @@ const deeds: Deed[] = [
     list: async (anna) => (await answers(anna)).map(({ comment }) => ({ name: comment })),
   },
   {
+    name: 'a task that is ticked off',
+    ...ofTasks,
+    list: openTasks,
+    prepare: addTask,
+    open: async () => undefined,
+    send: (page, before) => page.locator('vn-task-details').getByRole('checkbox', { name: before }),
+    gone: (page, before) => page.getByRole('checkbox', { name: before, checked: false }),
+    request: { path: 'task/taskUpdate', action: 'update' },
+  },
+  {
     name: 'a reply',
     ...ofReplies,
     open: (page) => page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click(),
@@ -537,7 +553,7 @@ async function goOn(page: Page, address: string): Promise<void> {
   }
 }
 
-for (const { name, address, prepare, open, field, complete, send, leave, request, list } of deeds) {
+for (const { name, address, prepare, open, field, complete, send, gone, leave, request, list } of deeds) {
   const isChange = request.method === 'PUT' || /^(update|modify)/.test(request.action ?? '');
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
@@ -564,32 +580,33 @@ for (const { name, address, prepare, open, field, complete, send, leave, request
         await complete?.(page);
         await service.answer({ ...request, ...effect, times: 1 });
         // Whoever waits presses twice.
-        await send(page).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
+        await send(page, before).click({ clickCount: fault === 'slow' && field ? 2 : 1 });
 
         if (told && !(isMadeAgain && isChange)) {
           const notice = page.locator('[role=alert], [role=status], [role=alertdialog]', { hasText: told });
           await expect(notice).toBeVisible();
           await goOn(page, address);
           // What is written into a message is there again by itself.
-          if (field !== written && !(await send(page).isVisible())) {
+          if (field !== written && !(await send(page, before).isVisible())) {
             await open(page, before);
           }
           if (field) {
             await expect(field(page)).toHaveValue(words);
           }
-          await send(page).click();
+          await send(page, before).click();
         }
 
         const shown = page.locator(
           'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
         );
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
-        await expect(shown.filter({ hasText: before })).toHaveCount(0);
+        await expect(gone?.(page, before) ?? shown.filter({ hasText: before })).toHaveCount(0);
         await leave?.(page);
         await expect(page.locator('dialog')).toHaveCount(0);
-        const found = (await list(anna)).map((row) => row.content ?? row.name);
-        expect(found.filter((found) => found === words)).toHaveLength(field ? 1 : 0);
-        expect(found).not.toContain(before);
+        const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
+        // A tick shows before it is stored.
+        await expect.poll(found).not.toContain(before);
+        expect((await found()).filter((name) => name === words)).toHaveLength(field ? 1 : 0);
       });
     }
   });

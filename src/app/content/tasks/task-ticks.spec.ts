@@ -14,8 +14,8 @@ const task = { id: 7, done: '0' } as Task;
 /** A service that answers when it is told to. */
 function begin() {
   const answers: { resolve: (saved: Task) => void; reject: (failure: RequestFailure) => void }[] = [];
-  const setDone = vi.fn(
-    (_: number, __: Bit) => new Promise<Task>((resolve, reject) => answers.push({ resolve, reject })),
+  const setDone = vi.fn<TaskSrv['setDone']>(
+    () => new Promise((resolve, reject) => answers.push({ resolve, reject })),
   );
   const showError = vi.fn();
   const getTaskAttachments = vi.fn(async () => ({ attachments: { task } }));

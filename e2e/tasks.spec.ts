@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+
+import type { Task } from '../src/contract/tasks';
+import { Caller, test } from './callers';
+import { enter, expect, press, reach } from './fixtures';
+
+/** "Ferri Arredi", and "Cucina famiglia Rossi" deep in it. */
+const [OXEL, BOX] = [1, 110];
+
+const update = { path: 'task/taskUpdate', action: 'update' };
+const look = { path: 'tasks/homework/*/attachments' };
+
+const cards = (page: Page) => page.locator('vn-task-details');
+const tick = (page: Page, title: string) => cards(page).getByRole('checkbox', { name: title });
+const notice = (page: Page) => page.getByRole('alertdialog');
+
+async function plan(anna: Caller, title: string): Promise<void> {
+  const end = new Date(Date.now() + 86_400_000).toISOString();
+  const task = { title, text: '', start: '', end, assigned_to: anna.user.id, responsible: '' };
+  await anna.write(BOX, 'Chi lo fa?', 'task', { type: 'tasks', content: 'task', ...task });
+}
+
+async function stored(anna: Caller, title: string): Promise<Task | undefined> {
+  const asked = { action: 'get', objid: BOX, page_number: 1, open_search: title };
+  return (await anna.ask('POST', update.path, asked)).data[0];
+}
+
+test('a task is found by its text, its state and its people, by keyboard alone', async ({ page }) => {
+  await enter(page, 'anna', `context/${OXEL}/tasks`);
+  await expect(cards(page)).toHaveCount(10);
+  await reach(page.getByPlaceholder('Cerca Tasks'));
+  await page.keyboard.type('pialletto');
+  await page.keyboard.press('Enter');
+  await expect(cards(page)).toHaveCount(1);
+  await expect(cards(page)).toContainText('Scaduto');
+
+  // It is late, and those that are not are asked for first.
+  await press(page.getByRole('button', { name: 'Ricerca avanzata' }));
+  await expect(page.getByRole('button', { name: 'In attesa', pressed: true })).toBeVisible();
+  await press(page.getByRole('button', { name: 'Cancella la ricerca' }));
+  await expect(cards(page)).toHaveCount(10);
+  await expect(page.getByRole('button', { name: 'In attesa' })).toBeHidden();
+
+  await press(page.getByRole('button', { name: 'Ricerca avanzata' }));
+  await press(page.getByRole('button', { name: 'Scaduto', exact: true }));
+  await reach(page.getByLabel('Assegnato a'));
+  await page.keyboard.type('anna');
+  await page.keyboard.press('Enter');
+  await expect(cards(page).filter({ hasNotText: 'Anna Ferri' })).toHaveCount(0);
+  await expect(cards(page).filter({ hasNotText: 'Scaduto' })).toHaveCount(0);
+  await expect(cards(page).filter({ hasText: 'Firmare il contratto d’affitto' })).toHaveCount(1);
+});
+
+test('the other tab and back again: nothing is loaded, nothing lost', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${OXEL}/tasks`);
+  await page.getByRole('button', { name: 'Pagina successiva' }).click();
+  await expect(page.locator('vn-pager [aria-current=page]')).toHaveText('2');
+  const titles = await cards(page).getByRole('checkbox').allInnerTexts();
+  const asked = (await service.requests(update.path)).length;
+
+  await reach(page.getByRole('tab', { name: 'Tasks', exact: true }), 'Shift+Tab');
+  await page.keyboard.press('ArrowRight');
+  await expect(page.getByRole('tab', { name: 'Task Scheduler' })).toBeFocused();
+  await expect(cards(page).first()).toBeHidden();
+  await page.keyboard.press('ArrowLeft');
+  await expect(cards(page).first()).toBeVisible();
+  expect(await cards(page).getByRole('checkbox').allInnerTexts()).toEqual(titles);
+  expect(await service.requests(update.path)).toHaveLength(asked);
+});
+
+test('a tick shows at once, also in the message, and its card stays where it is', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await plan(anna, 'Misurare');
+  await enter(page, 'anna', `context/${BOX}/tasks`);
+  await page.getByRole('button', { name: 'Ricerca avanzata' }).click();
+  await expect(cards(page).filter({ hasText: 'Fatto' })).toHaveCount(0);
+  await service.answer({ ...update, delay: 1000, times: 1 });
+  const isShown = await tick(page, 'Misurare').evaluate((control: HTMLElement) => {
+    control.click();
+    return new Promise((resolve) =>
+      requestAnimationFrame(() => resolve(control.getAttribute('aria-checked') === 'true')),
+    );
+  });
+  expect(isShown).toBe(true);
+  await expect(page.locator('vn-attachment-task').first()).toContainText('Anna Ferri');
+  await expect(page.locator('vn-attachment-task .badge').first()).toContainText(/fatto/i);
+  await expect(cards(page).first()).toContainText('Misurare');
+  expect(await stored(anna, 'Misurare')).toMatchObject({ done: '1' });
+});
+
+test('what could not be saved is shown as it is stored, and the user is told why', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await plan(anna, 'Misurare');
+  await enter(page, 'anna', `context/${BOX}/tasks`);
+  const wentWrong = 'Operazione non andata a buon fine';
+  for (const { effects, told } of [
+    { effects: [{ ...update, refuse: { error: 'Non ora' }, times: 1 }], told: 'Non ora' },
+    { effects: [{ ...update, status: 500, times: 2 }], told: wentWrong },
+    { effects: [{ ...update, drop: true, times: 2 }], told: wentWrong },
+    {
+      effects: [
+        { ...update, drop: true, times: 2 },
+        { ...look, drop: true, times: 1 },
+      ],
+      told: wentWrong,
+    },
+  ]) {
+    await Promise.all(effects.map((effect) => service.answer(effect)));
+    await tick(page, 'Misurare').click();
+    await expect(notice(page)).toContainText(told);
+    await notice(page).getByRole('button', { name: 'OK' }).click();
+    await expect(tick(page, 'Misurare')).not.toBeChecked();
+    expect(await stored(anna, 'Misurare')).toMatchObject({ done: '0' });
+  }
+
+  // It was saved, and only its answers got lost.
+  await service.answer({ ...update, drop: 'answer', times: 2 });
+  await tick(page, 'Misurare').click();
+  await expect(page.locator('vn-attachment-task .badge').first()).toContainText(/fatto/i);
+  await expect(tick(page, 'Misurare')).toBeChecked();
+  await expect(notice(page)).toBeHidden();
+
+  const { id: msgid } = (await stored(anna, 'Misurare'))!;
+  await anna.ask('POST', update.path, { action: 'delete-blg', msgid });
+  await tick(page, 'Misurare').click();
+  await expect(notice(page)).toContainText('Questa attività non esiste più');
+  await expect(cards(page).filter({ hasText: 'Misurare' })).toHaveCount(0);
+});
+
+test('on a phone a tap opens the task, and the name of its box leads to the tasks there', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${OXEL}/tasks`);
+  const card = cards(page).filter({ hasText: 'Riportare indietro il pialletto' });
+  await card.click({ position: { x: 340, y: 8 } });
+  await expect(page.locator('vn-image-display')).toContainText('Riportare indietro il pialletto');
+  await page.keyboard.press('Escape');
+  await expect(page.locator('vn-image-display dialog')).toHaveCount(0);
+  await card.getByRole('link', { name: '[Produzione]' }).click();
+  await expect(page).toHaveURL(/context\/102\/tasks$/);
+  await expect(cards(page).first()).toBeVisible();
+  await cards(page).first().getByRole('link', { name: 'Dashboard' }).click();
+  await expect(page).not.toHaveURL(/tasks$/);
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
+});
