@@ -3,6 +3,7 @@ import {
   formatDay,
   formatFieldDate,
   formatMoment,
+  formatPunctually,
   readClock,
   readDay,
   readTime,
@@ -35,11 +36,13 @@ it.each([
   { written: '2021-03-29 12:00:20', it: 'oggi, 12:00', en: 'today, 12:00 PM' },
   // The clocks were put forward on that day: it had 23 hours.
   { written: '2021-03-28 00:05:00', it: 'ieri, 00:05', en: 'yesterday, 12:05 AM' },
-  { written: '2021-03-27 23:59:00', it: '27/03/2021', en: '27/03/2021' },
-])('at noon of 29 March 2021, $written is told as $en', ({ written, it, en }) => {
+  { written: '2021-03-27 23:59:00', it: '27/03/2021', en: '27/03/2021', punctually: '27/03/2021, 23:59' },
+  { written: '2021-03-30 00:05:00', it: 'oggi, 00:05', en: 'today, 12:05 AM', punctually: 'domani, 00:05' },
+])('at noon of 29 March 2021, $written is told as $en', ({ written, it, en, punctually = it }) => {
   const noon = readTime('2021-03-29 12:00:00').getTime();
   const told = (lang: 'it' | 'en') => formatMoment(readTime(written), lang, noon).replace('\u202f', ' ');
   expect([told('it'), told('en')]).toEqual([it, en]);
+  expect(formatPunctually(written, 'it', noon)).toBe(punctually);
 });
 
 it.each([

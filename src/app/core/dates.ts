@@ -89,33 +89,23 @@ export function formatClock(date: Date): string {
 
 /** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05/07/2021". */
 export function formatMoment(date: Date, lang: Language, now = Date.now()): string {
-  const daysAgo = Math.round((startOfDay(new Date(now)) - startOfDay(date)) / DAY);
-  if (daysAgo > 1) {
-    return format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' });
-  }
   // A clock that is ahead of this one writes of today.
-  const day = daysFormat(lang).format(-Math.max(daysAgo, 0), 'day');
-  return `${day}, ${formatTime(date, lang)}`;
+  const days = Math.min(daysAhead(date, now), 0);
+  const day = formatNearDay(date, days, lang);
+  return days < -1 ? day : `${day}, ${formatTime(date, lang)}`;
 }
 
-/** Of what is still to come, or was to be done by then: "domani, 18:00", "05/07/2021, 6:00 PM" */
-export function formatDue(date: Date, lang: Language, now = Date.now()): string {
-  const days = Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
-  const day =
-    Math.abs(days) > 1
-      ? format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' })
-      : daysFormat(lang).format(days, 'day');
-  return `${day}, ${formatTime(date, lang)}`;
+/** What is in time or not has its hour always: "domani, 18:00", "05/07/2021, 6:00 PM". Nothing where there is no date. */
+export function formatPunctually(text: string | undefined, lang: Language, now = Date.now()): string {
+  const date = readTime(text ?? '');
+  return Number.isNaN(date.getTime())
+    ? ''
+    : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
 }
 
 /** "14:30", "2:30 PM" */
 export function formatTime(date: Date, lang: Language): string {
   return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
-}
-
-/** "5 lug 2021, 14:30": for what was in time or not. */
-export function formatPunctually(date: Date, lang: Language): string {
-  return `${formatShortDay(date, lang)} ${date.getFullYear()}, ${formatTime(date, lang)}`;
 }
 
 /** What cards put a date together from. Nothing when the text tells no date: some things have no end. */
@@ -138,6 +128,16 @@ export function shortDate(text: string | undefined, lang: Language): ShortDate |
 type ShortDate = Record<'time' | 'weekday' | 'day' | 'month' | 'year', string>;
 
 const DAY = 86_400_000;
+
+const daysAhead = (date: Date, now: number): number =>
+  Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
+
+/** "ieri", "tomorrow", "05/07/2021" */
+function formatNearDay(date: Date, daysAhead: number, lang: Language): string {
+  return Math.abs(daysAhead) > 1
+    ? format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' })
+    : daysFormat(lang).format(daysAhead, 'day');
+}
 
 const dayFormats = new Map<Language, Intl.RelativeTimeFormat>();
 

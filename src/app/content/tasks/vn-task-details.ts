@@ -13,7 +13,7 @@ import type { Task } from '../../../contract/tasks';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, TASKS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { formatDue, readTime } from '../../core/dates';
+import { formatPunctually } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -43,9 +43,7 @@ export class VnTaskDetails {
 
   protected readonly tasks = computed(() => appAddress(this.data().objid, apps[TASKS].uri));
   protected readonly dashboard = computed(() => appAddress(this.data().objid));
-  protected readonly due = computed(
-    () => this.data().end && formatDue(readTime(this.data().end), this.lang()),
-  );
+  protected readonly due = computed(() => formatPunctually(this.data().end, this.lang()));
   protected readonly person = computed(() => {
     const { assigned_to_detail: person } = this.data();
     return person && { name: `${person.name} ${person.surname}`, image: person.image };

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { mdiDownload } from '@mdi/js';
 
-import { shortDate } from '../../../core/dates';
+import { formatPunctually } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { kindNamed } from '../../../ui/attachments/file-kinds';
@@ -34,10 +34,11 @@ export class VnTaskFacts {
   protected readonly downloads = inject(ItemDownloads);
   protected readonly facts = computed(() => {
     const { task } = this.data();
+    const lang = this.translations.lang();
     const isHomework = task.task_type === 'homework';
     const facts: Fact[] = [
-      { label: 'PHRASE.STARTS_ON', value: this.moment(task.start) },
-      { label: 'PHRASE.DEADLINE', value: this.moment(task.deadline) },
+      { label: 'PHRASE.STARTS_ON', value: formatPunctually(task.start, lang) },
+      { label: 'PHRASE.DEADLINE', value: formatPunctually(task.deadline, lang) },
       { label: 'PHRASE.ASSIGNED_TO', value: task.assigned_to_name, image: task.assigned_to_detail?.image },
       { label: 'PHRASE.RESPONSIBLE', value: task.responsible_name, image: task.responsible_detail?.image },
       { label: 'PHRASE.DONE_BY', value: task.doneby_name },
@@ -58,9 +59,4 @@ export class VnTaskFacts {
     })),
   );
   protected readonly icon = mdiDownload;
-
-  private moment(text: string): string {
-    const date = shortDate(text, this.translations.lang());
-    return date ? `${date.weekday} ${date.day} ${date.month} ${date.year}, ${date.time}` : '';
-  }
 }

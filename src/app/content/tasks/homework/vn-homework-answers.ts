@@ -16,7 +16,7 @@ import { mdiArrowLeft, mdiDownload, mdiInformationOutline, mdiPencilOutline } fr
 import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
-import { formatPunctually, readTime } from '../../../core/dates';
+import { formatPunctually } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { nextFrame } from '../../../core/next-frame';
@@ -109,7 +109,7 @@ export class VnHomeworkAnswers implements OnInit {
   }
 
   protected moment(text: string): string {
-    return formatPunctually(readTime(text), this.lang());
+    return formatPunctually(text, this.lang());
   }
 
   protected download({ id, submitted_by }: TaskAnswer): void {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 
 import type { TaskAnswer } from '../../../../contract/tasks';
-import { formatPunctually, readTime } from '../../../core/dates';
+import { formatPunctually } from '../../../core/dates';
 import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -84,6 +84,6 @@ export class VnSubmissions {
   }
 
   protected moment(text: string): string {
-    return formatPunctually(readTime(text), this.lang());
+    return formatPunctually(text, this.lang());
   }
 }
