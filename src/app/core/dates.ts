@@ -133,10 +133,10 @@ const daysAhead = (date: Date, now: number): number =>
   Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
 
 /** "ieri", "tomorrow", "05/07/2021" */
-function formatNearDay(date: Date, daysAhead: number, lang: Language): string {
-  return Math.abs(daysAhead) > 1
+function formatNearDay(date: Date, days: number, lang: Language): string {
+  return Math.abs(days) > 1
     ? format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' })
-    : daysFormat(lang).format(daysAhead, 'day');
+    : daysFormat(lang).format(days, 'day');
 }
 
 const dayFormats = new Map<Language, Intl.RelativeTimeFormat>();

@@ -1,4 +1,5 @@
 import type { TaskAttachment } from '../../../contract/attachments';
+import type { AnswerStatus } from '../../../contract/tasks';
 import { readTime } from '../../core/dates';
 import type { TextKey } from '../../startup/translations';
 
@@ -15,17 +16,19 @@ export const statusTexts: Record<TaskStatus, TextKey> = {
   checked: 'PHRASE.ANSWER_CHECKED',
 };
 
-const answers = { '': undefined, SUBMITTED: 'submitted', CHECKED: 'checked' } as const;
+export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'submitted', CHECKED: 'checked' };
 
 /**
  * How far a task is: for whoever has handed in what a homework asks for, the answer; for everybody else, the whole.
  * Its end is its deadline where it has none of its own.
  */
 export function getTaskStatus(task: Told, now = Date.now()): TaskStatus {
-  const { done, deadline, end, task_homework_status = '', is_admin_author } = task;
-  const answer = is_admin_author === 1 ? undefined : answers[task_homework_status];
-  if (answer || done === '1') {
-    return answer ?? 'done';
+  const { done, deadline, end, task_homework_status, is_admin_author } = task;
+  if (task_homework_status && is_admin_author !== 1) {
+    return answerStates[task_homework_status];
+  }
+  if (done === '1') {
+    return 'done';
   }
   // Without any date there is no moment that would be later.
   return now > readTime(deadline || end || '').getTime() ? 'expired' : 'pending';

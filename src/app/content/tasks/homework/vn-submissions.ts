@@ -5,9 +5,8 @@ import { formatPunctually } from '../../../core/dates';
 import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { statusTexts } from '../../../ui/attachments/task-status';
+import { answerStates, statusTexts } from '../../../ui/attachments/task-status';
 import { VnAvatar } from '../../../ui/vn-avatar';
-import { answerStates } from './answer-states';
 
 /** In rows. The styles know how high it is. */
 const PART = 20;
