@@ -5,7 +5,6 @@ import type { Task } from '../../../contract/tasks';
 import type { RequestFailure } from '../../session/failure-styles';
 import { SessionScope } from '../../session/session-scope';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { AttachmentsService } from './homework/attachments-service';
 import { TaskSrv } from './task-srv';
 import { TaskTicks } from './task-ticks';
 
@@ -18,15 +17,14 @@ function begin() {
     () => new Promise((resolve, reject) => answers.push({ resolve, reject })),
   );
   const showError = vi.fn();
-  const getTaskAttachments = vi.fn(async () => ({ attachments: { task } }));
+  const find = vi.fn(async () => task);
   TestBed.configureTestingModule({
     providers: [
-      { provide: TaskSrv, useValue: { setDone } },
-      { provide: AttachmentsService, useValue: { getTaskAttachments } },
+      { provide: TaskSrv, useValue: { find, setDone } },
       { provide: DialogBoxService, useValue: { showError } },
     ],
   });
-  return { answers, setDone, showError, getTaskAttachments, ticks: TestBed.inject(TaskTicks) };
+  return { answers, setDone, showError, find, ticks: TestBed.inject(TaskTicks) };
 }
 
 it.each([
@@ -53,7 +51,7 @@ it.each([
 });
 
 it('a failure tells the next user nothing, and leaves their own tick alone', async () => {
-  const { answers, showError, getTaskAttachments, ticks } = begin();
+  const { answers, showError, find, ticks } = begin();
   const before = ticks.toggle(task);
   TestBed.inject(SessionScope).end();
   expect(ticks.doneOf(task)).toBe('0');
@@ -62,5 +60,5 @@ it('a failure tells the next user nothing, and leaves their own tick alone', asy
   await before;
   expect(ticks.doneOf(task)).toBe('1');
   expect(showError).not.toHaveBeenCalled();
-  expect(getTaskAttachments).not.toHaveBeenCalled();
+  expect(find).not.toHaveBeenCalled();
 });

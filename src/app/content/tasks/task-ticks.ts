@@ -7,7 +7,6 @@ import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import { sessionSignal } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { AttachmentsService } from './homework/attachments-service';
 import { TaskSrv } from './task-srv';
 
 type Ticked = Pick<Task, 'id' | 'done'>;
@@ -18,7 +17,6 @@ type Ticked = Pick<Task, 'id' | 'done'>;
  */
 @Injectable({ providedIn: 'root' })
 export class TaskTicks {
-  private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly taskSrv = inject(TaskSrv);
@@ -73,7 +71,7 @@ export class TaskTicks {
   /** The answer may have got lost, others may have been quicker, and the task may be gone. */
   private async look(id: number, isWanted: () => boolean): Promise<Bit | undefined> {
     try {
-      const { task } = (await this.attachmentsService.getTaskAttachments(id)).attachments;
+      const task = await this.taskSrv.find(id);
       this.tell(task, isWanted);
       return task.done;
     } catch (thrown) {

@@ -6,8 +6,8 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
 import type { OpenBox } from '../../core/open-box';
 import type { Place } from '../../stores/box-levels';
-import { PeopleSrv } from '../../stores/people-srv';
 import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSrv } from '../../stores/people-srv';
 
 /** Where a message is written. */
 export interface Destination {
