@@ -36,7 +36,7 @@ import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { ItemDownloads, fileOf } from './slides/item-downloads';
+import { ItemDownloads, fileOf } from '../items/item-downloads';
 import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';

@@ -8,7 +8,7 @@ import { kindNamed } from '../../../ui/attachments/file-kinds';
 import { VnFileName } from '../../../ui/attachments/vn-file-name';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
-import { ItemDownloads } from '../../viewer/slides/item-downloads';
+import { ItemDownloads } from '../../items/item-downloads';
 import type { WholeTask } from '../follow-task';
 
 interface Fact {

@@ -28,7 +28,7 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { ItemDownloads } from '../../viewer/slides/item-downloads';
+import { ItemDownloads } from '../../items/item-downloads';
 import { AttachmentsService } from './attachments-service';
 import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';

@@ -6,7 +6,7 @@ import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { fileKind } from '../../../ui/attachments/file-kinds';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
-import { ItemDownloads, fileOf } from './item-downloads';
+import { ItemDownloads, fileOf } from '../../items/item-downloads';
 
 /** Stands for what cannot be shown here, with the way to it. */
 @Component({

@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { ContentItem } from '../../../../contract/attachments';
-import { CDownloadService } from '../../../core/downloads/c-download-service';
-import { webAddress } from '../../../core/web-address';
-import { shownFailure } from '../../../session/failure-styles';
-import { path } from '../../../session/path';
-import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
-import { Translations } from '../../../startup/translations';
-import { ToasterService } from '../../../ui/toaster-service';
+import type { ContentItem } from '../../../contract/attachments';
+import { CDownloadService } from '../../core/downloads/c-download-service';
+import { webAddress } from '../../core/web-address';
+import { shownFailure } from '../../session/failure-styles';
+import { path } from '../../session/path';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { Translations } from '../../startup/translations';
+import { ToasterService } from '../../ui/toaster-service';
 
 type Saved = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
 
