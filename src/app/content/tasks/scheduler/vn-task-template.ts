@@ -1,32 +1,22 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   OnInit,
   computed,
-  effect,
   inject,
   input,
   output,
-  signal,
-  untracked,
   viewChild,
 } from '@angular/core';
 
-import type { Group } from '../../../../contract/groups';
-import type { Member } from '../../../../contract/people';
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
 import { formatDay, formatTime, startOfDay } from '../../../core/dates';
-import { sameId } from '../../../core/ids';
-import { Loading } from '../../../core/loading';
 import type { CreateOnce } from '../../../core/once';
 import { Sending } from '../../../core/sending';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { GroupSrv } from '../../../stores/group-srv';
-import { PeopleSrv } from '../../../stores/people-srv';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnControl, hasWords } from '../../../ui/forms/vn-control';
@@ -34,17 +24,14 @@ import { VnDateTime } from '../../../ui/forms/vn-date-time';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnForm } from '../../../ui/forms/vn-form';
 import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
-import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { ToasterService } from '../../../ui/toaster-service';
-import { VnLoading } from '../../../ui/vn-loading';
 import { Rewriting } from '../../rewriting';
 import { Repeats, formatCount, formatStep, steps } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
 import { TemplateWords, firstTask, newWords, wordsOf } from './template-words';
 import { timeZones } from './time-zones';
-
-type ChosenGroup = TaskTemplate['groups'][number];
+import { VnTemplatePeople } from './vn-template-people';
 
 /** Plans what comes back again and again: what it is, when it comes, and who does it. */
 @Component({
@@ -57,19 +44,16 @@ type ChosenGroup = TaskTemplate['groups'][number];
     VnDialog,
     VnField,
     VnForm,
-    VnLoading,
     VnSaveBar,
-    VnTick,
+    VnTemplatePeople,
   ],
   templateUrl: './vn-task-template.html',
-  styleUrl: './vn-task-template.scss',
+  styleUrls: ['./template-section.scss', './vn-task-template.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskTemplate implements OnInit {
-  private readonly groupSrv = inject(GroupSrv);
   private readonly lang = inject(Translations).lang;
   private readonly openBox = inject(BoxSyncService).value;
-  private readonly peopleSrv = inject(PeopleSrv);
   private readonly taskTemplateSrv = inject(TaskTemplateSrv);
   private readonly toasterService = inject(ToasterService);
   private readonly empty = newWords();
@@ -82,8 +66,8 @@ export class VnTaskTemplate implements OnInit {
   readonly template = input<TaskTemplate>();
   readonly closed = output<unknown>();
 
-  private readonly groupList = viewChild.required<ElementRef<HTMLElement>>('groupList');
-  private readonly boxId = computed(() =>
+  private readonly people = viewChild.required(VnTemplatePeople);
+  protected readonly boxId = computed(() =>
     Number(this.template()?.box_id ?? (this.data()?.parent || this.openBox()!.objid)),
   );
 
@@ -121,44 +105,12 @@ export class VnTaskTemplate implements OnInit {
     return this.words().repeats === 'WEEKDAYS' ? undefined : { start: this.told(start), end: this.told(end) };
   });
 
-  protected readonly offered = new Loading<readonly Group[]>();
-  /** Those which were switched off since stay as long as nobody takes them away. */
-  protected readonly groups = computed(() => {
-    const offered = this.offered.answer();
-    const stored = this.form.before().groups.filter(({ id }) => !offered?.some((group) => group.id === id));
-    return [
-      ...(offered ?? []).map(({ id, name }) => ({ id, name, isOff: false })),
-      ...stored.map(({ id, name }) => ({ id, name, isOff: offered !== undefined })),
-    ];
-  });
-  private readonly groupIds = computed(() => idsOf(this.words()), {
-    equal: (one, other) => String(one) === String(other),
-  });
-  protected readonly isGroupMissing = signal(false);
-
-  protected readonly members = new Loading<readonly Member[]>();
-  protected readonly assignees = computed(() => this.peopleWith('assigned_to'));
-  protected readonly supervisors = computed(() => this.peopleWith('responsible'));
   protected readonly hasWords = hasWords;
   protected readonly fitsRange = () => this.isPossible();
-
-  constructor() {
-    effect(() => {
-      const ids = this.groupIds();
-      untracked(() => {
-        if (ids.length > 0) {
-          void this.members.ask(() => this.peopleSrv.getPeopleByGroups(ids));
-        } else {
-          this.members.clear();
-        }
-      });
-    });
-  }
 
   ngOnInit(): void {
     const template = this.template();
     this.form.write(this.unsaved.giveBack());
-    void this.offered.ask(() => this.groupSrv.getGroups(this.boxId(), { active: true }));
     if (template) {
       void this.form.readAnew(this.taskTemplateSrv.find(template));
     } else {
@@ -177,26 +129,9 @@ export class VnTaskTemplate implements OnInit {
     this.form.write({ start_on: from?.toISOString() ?? '' });
   }
 
-  protected isChosen({ id }: ChosenGroup): boolean {
-    return this.groupIds().includes(id);
-  }
-
-  protected choose(chosen: ChosenGroup, isChosen: boolean): void {
-    const groups = this.groups()
-      .filter((group) => (group.id === chosen.id ? isChosen : this.isChosen(group)))
-      .map(({ id, name }) => ({ id, name }));
-    this.form.write({ groups });
-    this.isGroupMissing.set(false);
-  }
-
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     const words = this.words();
-    if (words.groups.length === 0) {
-      this.isGroupMissing.set(true);
-      this.groupList().nativeElement.querySelector('input')?.focus();
-      return;
-    }
-    if (await this.saving.run(() => this.write(words))) {
+    if (this.people().hasGroup() && (await this.saving.run(() => this.write(words)))) {
       this.form.before.set(words);
       this.toasterService.done('MISC.SAVED', words.name);
       // Or whoever went on writing meanwhile would lose that.
@@ -215,19 +150,6 @@ export class VnTaskTemplate implements OnInit {
     }
   }
 
-  /** Whoever was chosen before and has left since stays, as long as the groups do. */
-  private peopleWith(part: 'assigned_to' | 'responsible') {
-    const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
-    const people = members.map(({ idu, name, surname }) => ({ id: idu, name: `${name} ${surname}` }));
-    const template = this.template();
-    const isStored = String(idsOf(this.form.before())) === String(this.groupIds());
-    if (!template || !isStored || people.some(({ id }) => sameId(id, template[part]))) {
-      return people;
-    }
-    const { name, surname } = template[`${part}_detail`];
-    return [...people, { id: template[part], name: `${name} ${surname}` }];
-  }
-
   private counted(from: number, to: number) {
     return Array.from({ length: to - from + 1 }, (_, index) => ({
       value: String(from + index),
@@ -239,8 +161,6 @@ export class VnTaskTemplate implements OnInit {
     return `${formatDay(time, this.lang())}, ${formatTime(time, this.lang())}`;
   }
 }
-
-const idsOf = ({ groups }: TemplateWords): number[] => groups.map(({ id }) => id);
 
 const dayOf = ({ start_on }: TemplateWords): Date | undefined =>
   start_on ? new Date(startOfDay(new Date(start_on))) : undefined;

@@ -1,0 +1,125 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+
+import type { Group } from '../../../../contract/groups';
+import type { Member } from '../../../../contract/people';
+import type { TaskTemplate } from '../../../../contract/tasks';
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { GroupSrv } from '../../../stores/group-srv';
+import { PeopleSrv } from '../../../stores/people-srv';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { VnLoading } from '../../../ui/vn-loading';
+import type { Rewriting } from '../../rewriting';
+import type { TemplateWords } from './template-words';
+
+type ChosenGroup = TaskTemplate['groups'][number];
+
+/** Who will see the tasks of a template, and who of them does them and looks after them. */
+@Component({
+  selector: 'vn-template-people',
+  imports: [TranslatePipe, VnControl, VnField, VnLoading, VnTick],
+  templateUrl: './vn-template-people.html',
+  styleUrls: ['./template-section.scss', './vn-template-people.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTemplatePeople implements OnInit {
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly peopleSrv = inject(PeopleSrv);
+
+  readonly form = input.required<Rewriting<TemplateWords, TaskTemplate | undefined>>();
+  /** As it was stored, if it was. */
+  readonly template = input<TaskTemplate>();
+  readonly boxId = input.required<number>();
+
+  private readonly groupList = viewChild.required<ElementRef<HTMLElement>>('groupList');
+
+  protected readonly offered = new Loading<readonly Group[]>();
+  /** Those which were switched off since stay as long as nobody takes them away. */
+  protected readonly groups = computed(() => {
+    const offered = this.offered.answer();
+    const stored = this.form()
+      .before()
+      .groups.filter(({ id }) => !offered?.some((group) => group.id === id));
+    return [
+      ...(offered ?? []).map(({ id, name }) => ({ id, name, isOff: false })),
+      ...stored.map(({ id, name }) => ({ id, name, isOff: offered !== undefined })),
+    ];
+  });
+  private readonly groupIds = computed(() => idsOf(this.form().words()), {
+    equal: (one, other) => String(one) === String(other),
+  });
+  protected readonly isGroupMissing = signal(false);
+
+  protected readonly members = new Loading<readonly Member[]>();
+  protected readonly assignees = computed(() => this.peopleWith('assigned_to'));
+  protected readonly supervisors = computed(() => this.peopleWith('responsible'));
+
+  constructor() {
+    effect(() => {
+      const ids = this.groupIds();
+      untracked(() => {
+        if (ids.length > 0) {
+          void this.members.ask(() => this.peopleSrv.getPeopleByGroups(ids));
+        } else {
+          this.members.clear();
+        }
+      });
+    });
+  }
+
+  ngOnInit(): void {
+    void this.offered.ask(() => this.groupSrv.getGroups(this.boxId(), { active: true }));
+  }
+
+  /** Else it is asked for. */
+  hasGroup(): boolean {
+    const isMissing = this.groupIds().length === 0;
+    this.isGroupMissing.set(isMissing);
+    if (isMissing) {
+      this.groupList().nativeElement.querySelector('input')?.focus();
+    }
+    return !isMissing;
+  }
+
+  protected isChosen({ id }: ChosenGroup): boolean {
+    return this.groupIds().includes(id);
+  }
+
+  protected choose(chosen: ChosenGroup, isChosen: boolean): void {
+    const groups = this.groups()
+      .filter((group) => (group.id === chosen.id ? isChosen : this.isChosen(group)))
+      .map(({ id, name }) => ({ id, name }));
+    this.form().write({ groups });
+    this.isGroupMissing.set(false);
+  }
+
+  /** Whoever was chosen before and has left since stays, as long as the groups do. */
+  private peopleWith(part: 'assigned_to' | 'responsible') {
+    const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
+    const people = members.map(({ idu, name, surname }) => ({ id: idu, name: `${name} ${surname}` }));
+    const template = this.template();
+    const isStored = String(idsOf(this.form().before())) === String(this.groupIds());
+    if (!template || !isStored || people.some(({ id }) => sameId(id, template[part]))) {
+      return people;
+    }
+    const { name, surname } = template[`${part}_detail`];
+    return [...people, { id: template[part], name: `${name} ${surname}` }];
+  }
+}
+
+const idsOf = ({ groups }: TemplateWords): number[] => groups.map(({ id }) => id);
