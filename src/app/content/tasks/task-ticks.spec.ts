@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import type { Bit } from '../../../contract/basics';
 import type { Task } from '../../../contract/tasks';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { RequestFailure } from '../../session/failure-styles';
 import { SessionScope } from '../../session/session-scope';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -48,6 +49,19 @@ it.each([
   answers.at(-1)!.resolve({ ...task, done: sent.at(-1) as Bit });
   await saving;
   expect(showError).not.toHaveBeenCalled();
+});
+
+it('a task stays where it is while the service refuses everything', async () => {
+  const { answers, find, showError, ticks } = begin();
+  const deleted = vi.fn();
+  TestBed.inject(ContentSynchronizer).on('itemDeleted').subscribe(deleted);
+  find.mockRejectedValue({ error: 'Non ora' });
+  const ticking = ticks.toggle(task);
+  answers[0].reject({ error: 'Non ora' });
+  await ticking;
+  expect(ticks.doneOf(task)).toBe('0');
+  expect(showError).toHaveBeenCalledWith('Non ora');
+  expect(deleted).not.toHaveBeenCalled();
 });
 
 it('a failure tells the next user nothing, and leaves their own tick alone', async () => {

@@ -68,16 +68,16 @@ export class TaskTicks {
     }
   }
 
-  /** The answer may have got lost, others may have been quicker, and the task may be gone. */
+  /**
+   * The answer may have got lost, and others may have been quicker. A refusal does not say that the task is gone: it
+   * stays where it is, and so do the words that somebody is writing about it.
+   */
   private async look(id: number, isWanted: () => boolean): Promise<Bit | undefined> {
     try {
       const task = await this.taskSrv.find(id);
       this.tell(task, isWanted);
       return task.done;
-    } catch (thrown) {
-      if (isWanted() && !shownFailure(thrown, '').unanswered) {
-        this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
-      }
+    } catch {
       return undefined;
     }
   }
