@@ -40,6 +40,8 @@ test('a task without any date gets a deadline, and is saved once however often o
   await button(page, 'Salva').click();
   await expect(viewer(page).getByText('Questo campo è obbligatorio!')).toBeVisible();
   await field(page, 'Fine', /Fine/).fill('3/2/2035');
+  await viewer(page).getByLabel('Nome Attività').focus();
+  await expect(field(page, 'Fine', /^Ora/)).toHaveAccessibleDescription('Obbligatorio');
   await field(page, 'Fine', /^Ora/).fill('18');
   await service.answer({ path: 'task/taskUpdate', action: 'update', delay: 300 });
   await button(page, 'Salva').dblclick();

@@ -41,6 +41,7 @@ let fields = 0;
     role: 'group',
     '[attr.aria-label]': 'label()',
     '[attr.aria-describedby]': 'tellsEarly() ? id : null',
+    '(focusout)': 'tellMissing($event)',
   },
 })
 export class VnDateTime {
@@ -102,6 +103,14 @@ export class VnDateTime {
     this.isTyping.set(false);
     if (this.value()) {
       this.texts.set(this.textsOf(this.value()));
+    }
+  }
+
+  /** Half of it is no value yet. Whoever goes on would wonder why nothing has changed. */
+  protected tellMissing({ relatedTarget }: FocusEvent): void {
+    const { day, time } = this.texts();
+    if ((day || time) && !this.host.contains(relatedTarget as Node | null)) {
+      this.host.querySelector<HTMLInputElement>('input:invalid')?.checkValidity();
     }
   }
 
