@@ -27,6 +27,13 @@ import { VnLoading } from '../../../ui/vn-loading';
 import type { Rewriting } from '../../rewriting';
 import type { TemplateWords } from './template-words';
 
+const roles = [
+  { name: 'assigned_to', label: 'PHRASE.ASSIGNED_TO', hint: 'MISC.ASSIGNEE_HINT' },
+  { name: 'responsible', label: 'PHRASE.RESPONSIBLE', hint: 'MISC.RESPONSIBLE_HINT' },
+] as const;
+
+type Role = (typeof roles)[number]['name'];
+
 type ChosenGroup = TaskTemplate['groups'][number];
 
 /** Who will see the tasks of a template, and who of them does them and looks after them. */
@@ -66,8 +73,9 @@ export class VnTemplatePeople implements OnInit {
   protected readonly isGroupMissing = signal(false);
 
   protected readonly members = new Loading<readonly Member[]>();
-  protected readonly assignees = computed(() => this.peopleWith('assigned_to'));
-  protected readonly supervisors = computed(() => this.peopleWith('responsible'));
+  protected readonly roles = computed(() =>
+    roles.map((role) => ({ ...role, people: this.peopleWith(role.name) })),
+  );
 
   constructor() {
     effect(() => {
@@ -108,17 +116,21 @@ export class VnTemplatePeople implements OnInit {
     this.isGroupMissing.set(false);
   }
 
+  protected assign(role: Role, personId: string): void {
+    this.form().write({ [role]: personId });
+  }
+
   /** Whoever was chosen before and has left since stays, as long as the groups do. */
-  private peopleWith(part: 'assigned_to' | 'responsible') {
+  private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
     const people = members.map(({ idu, name, surname }) => ({ id: idu, name: `${name} ${surname}` }));
     const template = this.template();
     const isStored = String(idsOf(this.form().before())) === String(this.groupIds());
-    if (!template || !isStored || people.some(({ id }) => sameId(id, template[part]))) {
+    if (!template || !isStored || people.some(({ id }) => sameId(id, template[role]))) {
       return people;
     }
-    const { name, surname } = template[`${part}_detail`];
-    return [...people, { id: template[part], name: `${name} ${surname}` }];
+    const { name, surname } = template[`${role}_detail`];
+    return [...people, { id: template[role], name: `${name} ${surname}` }];
   }
 }
 
