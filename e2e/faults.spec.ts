@@ -68,6 +68,15 @@ async function openEvent(page: Page, before: string): Promise<void> {
   await page.locator('vn-day-entries').getByRole('button', { name: before }).click();
 }
 
+async function beginToWrite(page: Page, button: string, field: string): Promise<void> {
+  const change = dialog(page).getByRole('button', { name: button, exact: true });
+  // Words that were not saved are there again by themselves.
+  await expect(change.or(dialog(page).getByLabel(field))).toBeVisible();
+  if (await change.isVisible()) {
+    await change.click();
+  }
+}
+
 const messages = (anna: Caller) => anna.ask('GET', `context/${BOX}/messages`);
 const replies = async (anna: Caller) => {
   const ids: string[] = (await messages(anna)).slice(0, faults.length).map(({ id }: { id: string }) => id);
@@ -329,12 +338,7 @@ const deeds: Deed[] = [
     prepare: addEvent,
     open: async (page, before) => {
       await openEvent(page, before);
-      // Words that were not saved are there again by themselves.
-      const change = dialog(page).getByRole('button', { name: 'Modifica evento' });
-      await expect(change.or(dialog(page).getByLabel('Aggiungi titolo'))).toBeVisible();
-      if (await change.isVisible()) {
-        await change.click();
-      }
+      await beginToWrite(page, 'Modifica evento', 'Aggiungi titolo');
     },
     field: (page) => dialog(page).getByLabel('Aggiungi titolo'),
     send: save,
@@ -346,11 +350,7 @@ const deeds: Deed[] = [
     prepare: addTask,
     open: async (page, before) => {
       await page.locator('li.card').getByRole('button', { name: before }).first().click();
-      const change = dialog(page).getByRole('button', { name: 'Modifica', exact: true });
-      await expect(change.or(dialog(page).getByLabel('Nome Attività'))).toBeVisible();
-      if (await change.isVisible()) {
-        await change.click();
-      }
+      await beginToWrite(page, 'Modifica', 'Nome Attività');
     },
     field: (page) => dialog(page).getByLabel('Nome Attività'),
     send: save,
