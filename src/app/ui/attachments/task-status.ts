@@ -3,7 +3,7 @@ import type { AnswerStatus } from '../../../contract/tasks';
 import { readTime } from '../../core/dates';
 import type { TextKey } from '../../startup/translations';
 
-export type TaskStatus = 'done' | 'expired' | 'pending' | 'submitted' | 'checked';
+type TaskStatus = 'done' | 'expired' | 'pending' | 'submitted' | 'checked';
 
 type Told = Pick<TaskAttachment, 'done'> &
   Partial<Pick<TaskAttachment, 'deadline' | 'end' | 'task_homework_status' | 'is_admin_author'>>;

@@ -131,7 +131,7 @@ export class VnTaskTemplate implements OnInit {
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     const words = this.words();
-    if (this.people().hasGroup() && (await this.saving.run(() => this.write(words)))) {
+    if (this.people().checkGroups() && (await this.saving.run(() => this.write(words)))) {
       this.form.before.set(words);
       this.toasterService.done('MISC.SAVED', words.name);
       // Or whoever went on writing meanwhile would lose that.

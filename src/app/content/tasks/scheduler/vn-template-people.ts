@@ -94,8 +94,8 @@ export class VnTemplatePeople implements OnInit {
     void this.offered.ask(() => this.groupSrv.getGroups(this.boxId(), { active: true }));
   }
 
-  /** Else it is asked for. */
-  hasGroup(): boolean {
+  /** Whether a group is chosen. Else one is asked for. */
+  checkGroups(): boolean {
     const isMissing = this.groupIds().length === 0;
     this.isGroupMissing.set(isMissing);
     if (isMissing) {
