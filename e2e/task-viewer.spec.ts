@@ -79,8 +79,18 @@ test('an overdue task is put off, never to before its start, and no word of it i
   await expect(field(page, 'Fine', /^Ora/)).toHaveValue('14:30');
   await button(page, 'Salva').click();
   await expect(viewer(page)).toHaveCount(0);
-  const { body } = (await service.requests(/taskUpdate/)).at(-1)!;
-  expect(body).toMatchObject({ start: times.start, end: times.start });
+  const latest = async () => (await service.requests(/taskUpdate/)).at(-1)!.body;
+  expect(await latest()).toMatchObject({ start: times.start, end: times.start });
+
+  // When it starts may stay open. Its time goes with the day.
+  await open(page, 'Forare i fianchi');
+  await button(page, 'Modifica').click();
+  await field(page, 'Inizio', /Inizio/).fill('');
+  await page.keyboard.press('Tab');
+  await expect(field(page, 'Inizio', /^Ora/)).toHaveValue('');
+  await button(page, 'Salva').click();
+  await expect(viewer(page)).toHaveCount(0);
+  expect(await latest()).toMatchObject({ start: '', end: times.start });
 });
 
 test('who reads a task ticks it off and saves its files, and an address leads to it', async ({

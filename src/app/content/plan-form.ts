@@ -16,11 +16,10 @@ export const planWords = (title: string, description: string, start: string, end
 });
 
 /** What to save of a plan that others may have changed since it was read. */
-export function planBesideOthers(before: PlanWords, after: PlanWords, now: PlanWords) {
+export function planBesideOthers(before: PlanWords, after: PlanWords, now: PlanWords): PlanWords {
   // One of them alone, beside the other that somebody has moved, might end before it starts.
   const { start, end } = after.start === before.start && after.end === before.end ? now : after;
-  const { title, description } = besideOthers(before, after, now);
-  return { title, description, start: start || undefined, end: end || undefined };
+  return { ...besideOthers(before, after, now), start, end };
 }
 
 /** Something that was planned before. It may be over, and what it never had is not asked for now. */

@@ -26,8 +26,10 @@ export class EventService {
     const found = await this.find(event);
     checkSession();
     const now = found ? eventWords(found) : before;
-    const { description: descr, ...words } = planBesideOthers(before, after, now);
-    const body = { action: 'update', msgid: event.id, ...words, descr };
+    const { description: descr, title, start, end } = planBesideOthers(before, after, now);
+    // Nothing is said of a time that it lacks.
+    const times = { start: start || undefined, end: end || undefined };
+    const body = { action: 'update', msgid: event.id, title, descr, ...times };
     const [saved] = await this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
     this.contentSynchronizer.broadcast('itemChanged', {
       type: 'planner',

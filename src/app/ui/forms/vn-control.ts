@@ -1,4 +1,13 @@
-import { Directive, ElementRef, afterRenderEffect, inject, input, model, untracked } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  afterRenderEffect,
+  booleanAttribute,
+  inject,
+  input,
+  model,
+  untracked,
+} from '@angular/core';
 
 import { Problem, VnField } from './vn-field';
 
@@ -12,6 +21,7 @@ type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
   selector: 'input[vnControl], textarea[vnControl], select[vnControl]',
   host: {
     '[id]': 'field.id',
+    '[required]': 'required()',
     '[attr.placeholder]': 'field.placeholder() ?? field.label()',
     '[attr.aria-invalid]': 'field.problem() ? true : null',
     '[attr.aria-describedby]': "field.problem() || field.hint() ? field.id + '-note' : null",
@@ -27,6 +37,7 @@ export class VnControl {
   protected readonly field = inject(VnField);
 
   readonly vnControl = model.required<string>();
+  readonly required = input(false, { transform: booleanAttribute });
   /** For what the browser cannot tell by itself. */
   readonly fits = input<(text: string) => boolean>(() => true);
 
@@ -38,6 +49,8 @@ export class VnControl {
         // A choice that is not offered any more is none: its list says so again.
         this.control.value ||= '';
       }
+      // What another field says may have changed this.
+      this.required();
       this.judge();
       if (untracked(this.field.problem)) {
         this.check();

@@ -114,6 +114,13 @@ export class VnDateTime {
     }
   }
 
+  /** It goes with the day that somebody has taken away. */
+  protected dropTime(): void {
+    if (!this.required() && !this.texts().day) {
+      this.change({ time: '' });
+    }
+  }
+
   protected change(change: Partial<Texts>): void {
     const texts = { ...this.texts(), ...change };
     this.texts.set(texts);

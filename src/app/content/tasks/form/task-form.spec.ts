@@ -50,7 +50,12 @@ it.each([
     what: 'the title of what has no start',
     task: { start: '' },
     change: rename,
-    sent: { title: 'Forare', start: undefined },
+    sent: { title: 'Forare', start: '' },
+  },
+  {
+    what: 'the start to none',
+    change: (form: TaskForm) => form.from.set(undefined),
+    sent: { start: '' },
   },
   {
     what: 'the start alone, since nobody has agreed to another deadline',

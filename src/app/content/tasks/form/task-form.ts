@@ -1,7 +1,8 @@
 import { PlanForm } from '../../plan-form';
 
-/** A task that was planned before. It may have lacked a deadline until now. */
+/** A task that was planned before. It has a deadline, even if it lacked one until now; when it starts may stay open. */
 export class TaskForm extends PlanForm {
+  override readonly needsStart = false;
   override readonly needsEnd = true;
 
   /** Nobody has agreed to another deadline. */
