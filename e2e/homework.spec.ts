@@ -72,6 +72,7 @@ test('a student hands in, the teacher checks it, and the student reads what was 
   await button(anna, 'Torna a tutti gli invii').click();
   await expect(rows(anna).filter({ hasText: 'Bruno' })).toContainText('Controllato');
   await expect(button(anna, '(2) Vedi')).toBeFocused();
+  await expect(anna.getByRole('heading', { name: 'Risposte inviate da' })).toContainText('Controllato: 2');
 
   await open(bruno, TOOL);
   await expect(rows(bruno).first()).toContainText('Controllato');

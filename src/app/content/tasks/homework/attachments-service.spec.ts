@@ -7,8 +7,11 @@ import type { TaskDetail } from '../../../../contract/tasks';
 import type { Upload } from '../../../core/uploads/upload';
 import { AttachmentsService } from './attachments-service';
 
-it('a homework is handed in under the very key that the storage has it by', async () => {
+beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+});
+
+it('a homework is handed in under the very key that the storage has it by', async () => {
   const task = { id: 7 } as TaskDetail;
   const fileKey = 'cognito/vn-tasks/3/106/attachment_7_60.pdf';
   const upload = { file: new File([], 'cognito (1).pdf'), fileKey: signal(fileKey) } as unknown as Upload;
@@ -24,4 +27,16 @@ it('a homework is handed in under the very key that the storage has it by', asyn
   });
   request.flush({});
   await sent;
+});
+
+it('nobody is missing where more have handed in than are told of at first', async () => {
+  const told = TestBed.inject(AttachmentsService).getTaskAnswers(7, 106);
+  const service = TestBed.inject(HttpTestingController);
+  service.expectOne(({ params }) => params.get('per_page') === '200').flush({ items: [], total: 230 });
+  await vi.waitFor(() =>
+    service
+      .expectOne(({ params }) => params.get('per_page') === '230')
+      .flush({ items: [{ id: 1 }], total: 230 }),
+  );
+  expect((await told).items).toHaveLength(1);
 });

@@ -6,6 +6,14 @@ import type { Upload } from '../../../core/uploads/upload';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 
+interface Answers {
+  items: TaskAnswer[];
+  total: number;
+}
+
+/** How many are asked for at first. */
+const ANSWERS = 200;
+
 /** Tasks with their files, and what people hand in for a homework. */
 @Injectable({ providedIn: 'root' })
 export class AttachmentsService {
@@ -16,16 +24,20 @@ export class AttachmentsService {
   }
 
   /** Those of one student, or the newest of each. */
-  getTaskAnswers(
+  async getTaskAnswers(
     taskId: number,
     context_id: number,
     student_id: number | 'current_user' | '' = '',
-  ): Promise<{ items: TaskAnswer[]; total: number }> {
-    return this.httpHandler.get(path`tasks/homework/${taskId}/answer`, {
-      context_id,
-      per_page: 200,
-      student_id,
-    });
+  ): Promise<Answers> {
+    const ask = (per_page: number) =>
+      this.httpHandler.get<Answers>(path`tasks/homework/${taskId}/answer`, {
+        context_id,
+        per_page,
+        student_id,
+      });
+    const newest = await ask(ANSWERS);
+    // A full hall may hold more.
+    return newest.total > ANSWERS ? ask(newest.total) : newest;
   }
 
   /** Hands in a file that has arrived in the storage. */

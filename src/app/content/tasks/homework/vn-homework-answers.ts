@@ -68,6 +68,13 @@ export class VnHomeworkAnswers implements OnInit {
   protected readonly student = computed(() => this.answers.answer()?.student);
   /** The newest of each student, or all of one. */
   protected readonly rows = linkedSignal(() => this.answers.answer()?.items ?? []);
+  /** What is left to be checked, and what is not: nobody counts a full hall. */
+  protected readonly counts = computed(() => {
+    const rows = this.isTeacher() ? this.rows() : [];
+    return Object.entries(answerStates)
+      .map(([name, state]) => ({ state, total: rows.filter(({ status }) => status === name).length }))
+      .filter(({ total }) => total > 0);
+  });
   protected readonly isHandingIn = computed(() => this.handIns.of(this.task().id).length > 0);
   protected readonly states = answerStates;
   protected readonly texts = statusTexts;
