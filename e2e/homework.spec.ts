@@ -2,7 +2,7 @@ import { writeFile } from 'node:fs/promises';
 
 import type { Page } from '@playwright/test';
 
-import { enter, expect, signIn, test } from './fixtures';
+import { enter, expect, openUserMenu, signIn, test } from './fixtures';
 
 /** "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
@@ -133,6 +133,17 @@ test('whatever happens on its way, an answer is handed in once', async ({ page, 
   await expect(notice).toContainText('Ultima.pdf: Non ora');
   await notice.getByRole('button', { name: 'Riprova' }).click();
   await expect(toast(page, 'Consegnato: Ultima.pdf')).toBeVisible();
+});
+
+test('who signs out in the middle of a hand-in is asked first', async ({ page, service }) => {
+  await enter(page, 'bruno', `context/${BOX}`);
+  await open(page, FILM);
+  await service.answer({ base: 'storage', method: 'PUT', delay: 5000, times: 1 });
+  await handIn(page, 'Uscita.pdf');
+  await close(page);
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Annulla' }).click();
+  await expect(toast(page, 'Consegnato: Uscita.pdf')).toBeVisible();
 });
 
 test('a hand-in whose session ends goes on when its student is back', async ({ page, service }) => {

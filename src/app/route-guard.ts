@@ -12,9 +12,11 @@ import { Leaving } from './ui/dialogs/leaving';
 /** Runs before every change of state, also when only a parameter changes. */
 export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
+  const auth = inject(Auth);
+  const isSigningOut = route.data['state'] === 'vontrelLogout';
   // A session that is over asks nobody.
-  const mayStay = inject(Auth).isLoggedIn() && route.data['state'] !== 'vontrelLogout';
-  if (mayStay && !(await inject(Leaving).isAllowed())) {
+  const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
+  if (mayStay && !(await inject(Leaving).isAllowed(isSigningOut))) {
     return false;
   }
   return runInInjectionContext(injector, () => enter(route));

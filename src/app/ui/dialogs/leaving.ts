@@ -6,7 +6,7 @@ import { Auth } from '../../session/auth';
 @Injectable({ providedIn: 'root' })
 export class Leaving {
   private readonly auth = inject(Auth);
-  private readonly asked = new Set<() => Promise<boolean>>();
+  private readonly asked = new Set<(isSigningOut: boolean) => Promise<boolean>>();
   private readonly holding = new Set<() => boolean>();
 
   constructor() {
@@ -20,7 +20,7 @@ export class Leaving {
   }
 
   /** `ask` decides before another page takes the place of this one. Hands back how to leave again. */
-  join(ask: () => Promise<boolean>): () => void {
+  join(ask: (isSigningOut: boolean) => Promise<boolean>): () => void {
     this.asked.add(ask);
     return () => this.asked.delete(ask);
   }
@@ -31,9 +31,9 @@ export class Leaving {
     return () => this.holding.delete(hasWords);
   }
 
-  async isAllowed(): Promise<boolean> {
+  async isAllowed(isSigningOut = false): Promise<boolean> {
     for (const ask of [...this.asked].reverse()) {
-      if (!(await ask())) {
+      if (!(await ask(isSigningOut))) {
         return false;
       }
     }

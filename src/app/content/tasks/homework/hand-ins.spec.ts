@@ -56,7 +56,7 @@ describe('what is handed in', () => {
         { provide: AttachmentsService, useValue: service },
         { provide: Auth, useValue: { user } },
         { provide: DialogBoxService, useValue: { showGenericDialog: async () => undefined } },
-        { provide: Leaving, useValue: { hold: () => undefined } },
+        { provide: Leaving, useValue: { hold: () => undefined, join: () => undefined } },
         { provide: ToasterService, useValue: { done: () => undefined } },
         { provide: Translations, useValue: { get: (key: string) => key } },
         { provide: Uploader, useValue: { prepare: upload } },

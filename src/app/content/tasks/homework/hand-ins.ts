@@ -50,7 +50,9 @@ export class HandIns {
   private readonly watched = new Set<number>();
 
   constructor() {
-    inject(Leaving).hold(() => this.listed().some(({ failure }) => !failure()));
+    const leaving = inject(Leaving);
+    leaving.hold(() => this.isUnderWay());
+    leaving.join(async (isSigningOut) => !isSigningOut || !this.isUnderWay() || (await this.mayEnd()));
     inject(SessionScope).join(() => this.listed.update((before) => before.map(begunAnew)));
     inject(WritingScope).join(() => this.listed.set([]));
     // Who was signed out in the middle of it has signed in again.
@@ -168,6 +170,20 @@ export class HandIns {
     if (answer && this.isWanted(handIn) && failure()) {
       await this.bring(handIn);
     }
+  }
+
+  private isUnderWay(): boolean {
+    return this.listed().some(({ failure }) => !failure());
+  }
+
+  private async mayEnd(): Promise<boolean> {
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: this.translations.get('MISC.HANDING_IN'),
+      message: this.translations.get('MISC.HANDING_IN_ENDS'),
+      okLabel: this.translations.get('INSIDE_PAGE.HEADER.LOGOUT'),
+      destructive: true,
+    });
+    return answer === true;
   }
 
   /** Neither taken back nor left behind by its session. */
