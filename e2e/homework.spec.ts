@@ -79,6 +79,26 @@ test('a student hands in, the teacher checks it, and the student reads what was 
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
+test('a comment outlives a check in another window that knows nothing of it', async ({ page }) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  const other = await page.context().newPage();
+  await other.goto(`context/${BOX}`);
+  for (const window of [page, other]) {
+    await open(window, TOOL);
+    await rows(window).filter({ hasText: 'Bruno' }).getByRole('button').click();
+    await expect(button(window, 'Controlla')).toBeVisible();
+  }
+  await button(page, 'Controlla').click();
+  await page.getByLabel('Lascia un breve commento').fill('Bel lavoro.');
+  await page.getByRole('button', { name: 'Salva' }).click();
+  await expect(rows(page)).toContainText('Bel lavoro.');
+
+  await button(other, 'Controlla').click();
+  await other.getByLabel('Stato').selectOption('Controllato');
+  await other.getByRole('button', { name: 'Salva' }).click();
+  await expect(rows(other)).toContainText(/Controllato.*Bel lavoro\./);
+});
+
 test('who closes the viewer in the middle of a large hand-in has handed it in, once', async ({ page }) => {
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);

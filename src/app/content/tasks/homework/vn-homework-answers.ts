@@ -124,9 +124,14 @@ export class VnHomeworkAnswers implements OnInit {
   }
 
   protected async check(answer: TaskAnswer): Promise<void> {
+    const { user_id } = this.student()!;
+    const find = async () => {
+      const { items } = await this.attachmentsService.getTaskAnswers(this.task().id, this.box(), user_id);
+      return items.find(({ id }) => id === answer.id);
+    };
     const saved = await this.dialogBoxService.open(
       () => import('./vn-task-answer-dialog').then((m) => m.VnTaskAnswerDialog),
-      { answer },
+      { answer, find },
     );
     if (saved) {
       this.rows.update((rows) => rows.map((row) => (row.id === saved.id ? { ...row, ...saved } : row)));

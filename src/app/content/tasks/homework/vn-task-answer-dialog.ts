@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, sign
 
 import type { AnswerStatus, TaskAnswer } from '../../../../contract/tasks';
 import { Sending } from '../../../core/sending';
+import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -10,10 +11,13 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnForm } from '../../../ui/forms/vn-form';
 import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../../ui/toaster-service';
+import { besideOthers } from '../../beside-others';
 import { Rewriting } from '../../rewriting';
 import { AttachmentsService } from './attachments-service';
 
 type Check = Pick<TaskAnswer, 'comment'> & { status: string };
+
+const checkOf = ({ status, comment }: TaskAnswer): Check => ({ status, comment: comment ?? '' });
 
 /** What a teacher says of an answer. Closes with the answer as it was saved last, if it was. */
 @Component({
@@ -34,25 +38,31 @@ export class VnTaskAnswerDialog implements OnInit {
   private readonly toasterService = inject(ToasterService);
 
   readonly answer = input.required<TaskAnswer>();
+  /** The answer as it is stored by now. */
+  readonly find = input.required<() => Promise<TaskAnswer | undefined>>();
   readonly closed = output<TaskAnswer | undefined>();
 
-  protected readonly form = new Rewriting<Check, TaskAnswer>(this.answer, ({ status, comment }) => ({
-    status,
-    comment: comment ?? '',
-  }));
+  protected readonly form = new Rewriting<Check, TaskAnswer>(this.answer, checkOf);
   protected readonly saved = signal<TaskAnswer | undefined>(undefined);
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(() => `answer ${this.answer().id}`, this.form.changes);
 
   ngOnInit(): void {
     this.form.write(this.unsaved.giveBack());
+    void this.form.readAnew(this.find()());
   }
 
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     const words = this.form.words();
-    const change = { ...words, status: words.status as AnswerStatus };
-    const send = async () =>
+    const before = this.form.before();
+    const checkSession = holdSession();
+    const send = async () => {
+      const now = checkOf((await this.find()()) ?? this.answer());
+      checkSession();
+      const { status, comment } = besideOthers(before, words, now);
+      const change = { status: status as AnswerStatus, comment };
       this.saved.set(await this.attachmentsService.updateTaskAnswer(this.answer().id, change));
+    };
     if (await this.saving.run(send)) {
       this.form.before.set(words);
       this.toasterService.done('MISC.SAVED', this.answer().submitted_by);
