@@ -133,8 +133,10 @@ export class VnHomeworkAnswers implements OnInit {
       () => import('./vn-task-answer-dialog').then((m) => m.VnTaskAnswerDialog),
       { answer, find },
     );
-    if (saved) {
-      this.rows.update((rows) => rows.map((row) => (row.id === saved.id ? { ...row, ...saved } : row)));
+    // What seemed to fail may have been saved all the same.
+    const now = saved ?? (await find().catch(() => undefined));
+    if (now) {
+      this.rows.update((rows) => rows.map((row) => (row.id === now.id ? { ...row, ...now } : row)));
     }
   }
 
