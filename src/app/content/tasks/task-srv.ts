@@ -26,13 +26,15 @@ export class TaskSrv {
 
   /** With the first page comes what the box's tasks are made of again and again. */
   async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
+    const known = this.taskTemplates.all();
     const reply = await this.httpHandler.post<ListReply<Task> & { templates?: TaskTemplate[] }>(ADDRESS, {
       action: 'get',
       objid,
       ...listFields(query),
       ...(query.filters && { expired: 'no', completed: 'no', pending: 'no', ...query.filters }),
     });
-    if (reply.templates) {
+    // Where the user has changed some meanwhile, the answer tells of what was.
+    if (reply.templates && this.taskTemplates.all() === known) {
       this.taskTemplates.take(objid, reply.templates);
     }
     return reply;
