@@ -25,6 +25,14 @@ it.each([
     end: '2026-10-25 09:00:00',
     isPossible: true,
   },
+  // That night there is no hour from two to three; any other one there is.
+  {
+    days: ['1', '2', '0', '3'],
+    day: '2027-03-27T08:00:00',
+    start: '2027-03-28 03:00:00',
+    end: '2027-03-28 03:00:00',
+    isPossible: true,
+  },
 ] as const)(
   'after $days the first task lasts from $start to $end',
   ({ days, day, start, end, isPossible }) => {

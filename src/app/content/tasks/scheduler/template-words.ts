@@ -74,7 +74,10 @@ export function firstTask(words: TemplateWords): { start: Date; end: Date; isPos
   const from = words.start_on ? new Date(words.start_on) : new Date();
   const start = later(from, words.task_start_day, words.task_start_hour);
   const end = later(start, words.task_end_day, words.task_end_hour);
-  return { start, end, isPossible: start < end };
+  // The instants would not tell: in the night when the clocks go forward, two and three o'clock are the same.
+  const isPossible =
+    Number(words.task_end_day) > 0 || Number(words.task_end_hour) > Number(words.task_start_hour);
+  return { start, end, isPossible };
 }
 
 const later = (time: Date, days: string, hour: string): Date =>
