@@ -6,6 +6,7 @@ import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { ListQuery, ListReply, listFields } from '../../core/paged-list';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
+import { SessionScope } from '../../session/session-scope';
 import { PlanWords, planBesideOthers, planWords } from '../plan-form';
 import { AttachmentsService } from './homework/attachments-service';
 import { TaskTemplates } from './scheduler/task-templates';
@@ -23,6 +24,11 @@ export class TaskSrv {
   private readonly taskTemplates = inject(TaskTemplates);
   /** The latest of each task, by its id. */
   private readonly changes = new Map<number, Promise<unknown>>();
+
+  constructor() {
+    // Nobody waits for what the user before has left on its way.
+    inject(SessionScope).join(() => this.changes.clear());
+  }
 
   /** With the first page comes what the box's tasks are made of again and again. */
   async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
