@@ -86,9 +86,7 @@ test('an overdue task is put off, never to before its start, and no word of it i
   await open(page, 'Forare i fianchi');
   await button(page, 'Modifica').click();
   await field(page, 'Inizio', /Inizio/).fill('');
-  await page.keyboard.press('Tab');
-  await expect(field(page, 'Inizio', /^Ora/)).toHaveValue('');
-  await button(page, 'Salva').click();
+  await page.keyboard.press('Enter');
   await expect(viewer(page)).toHaveCount(0);
   expect(await latest()).toMatchObject({ start: '', end: times.start });
 });

@@ -115,9 +115,11 @@ export class VnDateTime {
   }
 
   /** It goes with the day that somebody has taken away. */
-  protected dropTime(): void {
-    if (!this.required() && !this.texts().day) {
+  protected dropTime(day: HTMLInputElement): void {
+    if (!this.required() && !day.value) {
       this.change({ time: '' });
+      // At once: the Enter key sends the form before anything is drawn.
+      day.required = false;
     }
   }
 
