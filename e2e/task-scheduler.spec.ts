@@ -62,6 +62,9 @@ test('a schedule is created, changed and deleted by keyboard', async ({ page, si
   await dialog(page).getByLabel('Responsabile').selectOption('Bruno Marchetti');
   await save.press('Enter');
   await expect(card(page, 'Legna')).toContainText('Ogni 3 settimane');
+  // The button that stood for an empty list is gone.
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.locator(':focus')).toHaveCount(1);
 
   const anna = await signedIn('anna');
   const stored = async (): Promise<TaskTemplate[]> =>

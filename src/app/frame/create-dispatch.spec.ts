@@ -8,7 +8,7 @@ import { CreateDispatch } from './create-dispatch';
 import { editors } from './editors';
 
 describe('what is created', () => {
-  const open = vi.fn();
+  const open = vi.fn(async () => undefined);
   const showNotBuilt = vi.fn();
 
   beforeEach(() => {

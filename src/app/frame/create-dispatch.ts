@@ -5,6 +5,7 @@ import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../ui/focus-beside';
 import { AppOpening } from './app-opening';
 import { editors } from './editors';
 
@@ -36,7 +37,9 @@ export class CreateDispatch {
     const { editController, composerTab: tab } = this.widgetMetadataService.getAppById(appId) ?? {};
     const editor = editController && editors[editController];
     if (editor) {
-      void this.dialogBoxService.open(editor, { data: { tab, ...data } });
+      // The way to the very first one is gone with it.
+      const goOn = focusBeside();
+      void this.dialogBoxService.open(editor, { data: { tab, ...data } }).then(goOn);
     } else {
       void this.dialogBoxService.showNotBuilt();
     }
