@@ -43,6 +43,10 @@ export class TaskTemplateSrv {
     const checkSession = holdSession();
     const found = await this.find(template);
     checkSession();
+    if (!found) {
+      // Somebody has deleted it. The service tells so in its own words.
+      this.taskTemplates.remove(id);
+    }
     const words = joinedWords(before, after, found ? wordsOf(found) : before);
     const plan = { id, box_id, ...fieldsOf(words) };
     const [saved] = await this.httpHandler.put<TaskTemplate[]>(path`${ADDRESS}/${id}`, plan);

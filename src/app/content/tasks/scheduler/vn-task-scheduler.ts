@@ -70,9 +70,12 @@ export class VnTaskScheduler {
     this.broadcaster.broadcast('APP_CREATE', { appId: TASK_SCHEDULER });
   }
 
-  protected edit(template: TaskTemplate): void {
+  protected async edit(template: TaskTemplate, card: HTMLElement): Promise<void> {
     const load = () => import('./vn-task-template').then((m) => m.VnTaskTemplate);
-    void this.dialogBoxService.open(load, { template });
+    // Others may have deleted it.
+    const goOn = focusBeside(card);
+    await this.dialogBoxService.open(load, { template });
+    await goOn();
   }
 
   protected async showOptions(template: TaskTemplate, card: HTMLElement): Promise<void> {
