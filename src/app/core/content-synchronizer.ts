@@ -26,8 +26,8 @@ export type ItemChange = Item &
 interface Events {
   /** The user has just sent some, with the message of that id. */
   itemsAdded: { family: Family; message?: string };
-  /** With a message that now stands on the screen, whoever sent it. */
-  itemsArrived: Family;
+  /** Others have sent or deleted some: what is listed may be old. */
+  itemsOutdated: Family;
   itemChanged: ItemChange;
   itemDeleted: Item;
   /** Other groups see it from now on. */
@@ -64,7 +64,7 @@ export class ContentSynchronizer extends EventBus<Events> {
         void list.refresh();
       });
     merge(
-      this.on('itemsArrived'),
+      this.on('itemsOutdated'),
       this.messageSyncService.on('messageDeleted').pipe(map(({ extratype }) => extratype)),
     )
       .pipe(

@@ -88,7 +88,7 @@ it('holds each message once, whatever crosses on the way', async () => {
 it('tells what others have sent, and not what the user has told already', async () => {
   const synchronizer = TestBed.inject(ContentSynchronizer);
   const arrived: string[] = [];
-  synchronizer.on('itemsArrived').subscribe((family) => arrived.push(family));
+  synchronizer.on('itemsOutdated').subscribe((family) => arrived.push(family));
   await open(7, page(20, 18));
   synchronizer.broadcast('itemsAdded', { family: 'media', message: '22' });
   void stream.catchUp();

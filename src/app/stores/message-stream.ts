@@ -188,7 +188,7 @@ export class MessageStream {
     const others = rows.filter(({ id }) => id !== this.told);
     for (const family of new Set(others.map(({ extratype }) => extratype))) {
       if (family) {
-        this.contentSynchronizer.broadcast('itemsArrived', family);
+        this.contentSynchronizer.broadcast('itemsOutdated', family);
       }
     }
   }

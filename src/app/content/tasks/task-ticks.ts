@@ -68,16 +68,17 @@ export class TaskTicks {
     }
   }
 
-  /**
-   * The answer may have got lost, and others may have been quicker. A refusal does not say that the task is gone: it
-   * stays where it is, and so do the words that somebody is writing about it.
-   */
+  /** The answer may have got lost, and others may have been quicker. */
   private async look(id: number, isWanted: () => boolean): Promise<Bit | undefined> {
     try {
       const task = await this.taskSrv.find(id);
       this.tell(task, isWanted);
       return task.done;
-    } catch {
+    } catch (thrown) {
+      if (isWanted() && !shownFailure(thrown, '').unanswered) {
+        // Only the lists can tell whether it is gone. Where it is open, somebody may be writing about it.
+        this.contentSynchronizer.broadcast('itemsOutdated', 'task');
+      }
       return undefined;
     }
   }
