@@ -16,7 +16,7 @@ const PART = 20;
   selector: 'vn-submissions',
   imports: [TranslatePipe, VnAvatar],
   template: `
-    <table>
+    <table [class.complete]="isComplete()">
       <thead>
         <tr>
           <th>{{ 'PHRASE.SUBMITTED_BY' | translate }}</th>
@@ -31,7 +31,7 @@ const PART = 20;
             @let state = states[answer.status];
             <tr>
               <td class="who">
-                @if (hasPictures()) {
+                @if (isComplete()) {
                   <vn-avatar [name]="answer.submitted_by" [image]="answer.submitted_by_image" />
                 }
                 <span [id]="'student-' + answer.user_id">{{ answer.submitted_by }}</span>
@@ -66,7 +66,7 @@ export class VnSubmissions {
   readonly newest = input.required<readonly TaskAnswer[]>();
   readonly chosen = output<TaskAnswer>();
 
-  /** What is out of sight costs the browser little, and the less the fewer parts there are. */
+  /** What is out of sight costs the browser little at first, and the less the fewer parts there are. */
   protected readonly parts = computed(() => {
     const answers = this.newest();
     return Array.from({ length: Math.ceil(answers.length / PART) }, (_, index) =>
@@ -75,11 +75,14 @@ export class VnSubmissions {
   });
   protected readonly states = answerStates;
   protected readonly texts = statusTexts;
-  /** After the words, which a slow device has drawn by then. */
-  protected readonly hasPictures = signal(false);
+  /**
+   * With pictures, and laid out wherever it is: after the words, which a slow device has drawn by then. Otherwise each
+   * part would hold up scrolling, and screen readers would know only of those in sight.
+   */
+  protected readonly isComplete = signal(false);
 
   constructor() {
-    void nextFrame().then(() => this.hasPictures.set(true));
+    void nextFrame().then(() => this.isComplete.set(true));
   }
 
   protected moment(text: string): string {
