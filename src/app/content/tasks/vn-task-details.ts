@@ -14,6 +14,7 @@ import { appAddress } from '../../core/app-address';
 import { CONTEXTS, TASKS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { formatPunctually } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -38,12 +39,16 @@ interface Mark {
 export class VnTaskDetails {
   private readonly broadcaster = inject(Broadcaster);
   private readonly lang = inject(Translations).lang;
+  /** What is due tomorrow is due today after midnight. */
+  private readonly now = minutes();
 
   readonly data = input.required<Task>();
 
   protected readonly tasks = computed(() => appAddress(this.data().objid, apps[TASKS].uri));
   protected readonly dashboard = computed(() => appAddress(this.data().objid));
-  protected readonly due = computed(() => formatPunctually(this.data().end, this.lang()));
+  protected readonly due = computed(() =>
+    formatPunctually(this.data().end, this.lang(), this.now().getTime()),
+  );
   protected readonly person = computed(() => {
     const { assigned_to_detail: person } = this.data();
     return person && { name: `${person.name} ${person.surname}`, image: person.image };

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { mdiDownload } from '@mdi/js';
 
 import { formatPunctually } from '../../../core/dates';
+import { minutes } from '../../../core/minutes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { kindNamed } from '../../../ui/attachments/file-kinds';
@@ -28,6 +29,7 @@ interface Fact {
 })
 export class VnTaskFacts {
   private readonly translations = inject(Translations);
+  private readonly now = minutes();
 
   readonly data = input.required<WholeTask>();
 
@@ -35,10 +37,11 @@ export class VnTaskFacts {
   protected readonly facts = computed(() => {
     const { task } = this.data();
     const lang = this.translations.lang();
+    const now = this.now().getTime();
     const isHomework = task.task_type === 'homework';
     const facts: Fact[] = [
-      { label: 'PHRASE.STARTS_ON', value: formatPunctually(task.start, lang) },
-      { label: 'PHRASE.DEADLINE', value: formatPunctually(task.deadline, lang) },
+      { label: 'PHRASE.STARTS_ON', value: formatPunctually(task.start, lang, now) },
+      { label: 'PHRASE.DEADLINE', value: formatPunctually(task.deadline, lang, now) },
       { label: 'PHRASE.ASSIGNED_TO', value: task.assigned_to_name, image: task.assigned_to_detail?.image },
       { label: 'PHRASE.RESPONSIBLE', value: task.responsible_name, image: task.responsible_detail?.image },
       { label: 'PHRASE.DONE_BY', value: task.doneby_name },
