@@ -33,7 +33,9 @@ test('a task without any date gets a deadline, and is saved once however often o
 
   await button(page, 'Modifica').click();
   await expect(button(page, 'Salva')).toBeDisabled();
-  await button(page, 'Annulla').click();
+  // Half a date is told as soon as one leaves it: the button must not move away from under the pointer.
+  await field(page, 'Fine', /Fine/).fill('3/2/2035');
+  await button(page, 'Annulla').click({ delay: 100, position: { x: 20, y: 4 } });
   await expect(button(page, 'Modifica')).toBeFocused();
   await page.keyboard.press('Enter');
   await viewer(page).getByLabel('Nome Attività').fill('Fresare i cassetti');
