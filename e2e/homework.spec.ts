@@ -140,29 +140,28 @@ test('whatever happens on its way, an answer is handed in once', async ({ page, 
   }
 
   // Nobody looks at the homework any more.
-  await service.answer({
-    method: 'POST',
-    path: 'tasks/homework/*/answer',
-    refuse: { error: 'Non ora' },
-    delay: 500,
-    times: 1,
-  });
-  await handIn(page, 'Ultima.pdf');
+  const refusal = { refuse: { error: 'Non ora' }, times: 1 };
+  await service.answer({ method: 'POST', path: 'tasks/homework/*/answer', ...refusal });
+  const goOn = await holdUpload(page);
+  await handIn(page, 'Ultima.pdf', 11);
   await close(page);
+  await expect(homework(page)).toHaveCount(0);
+  await goOn();
   const notice = page.getByRole('alertdialog', { name: 'Compito non consegnato' });
   await expect(notice).toContainText('Ultima.pdf: Non ora');
   await notice.getByRole('button', { name: 'Riprova' }).click();
   await expect(toast(page, 'Consegnato: Ultima.pdf')).toBeVisible();
 });
 
-test('who signs out in the middle of a hand-in is asked first', async ({ page, service }) => {
+test('who signs out in the middle of a hand-in is asked first', async ({ page }) => {
   await enter(page, 'bruno', `context/${BOX}`);
   await open(page, FILM);
-  await service.answer({ base: 'storage', method: 'PUT', delay: 5000, times: 1 });
-  await handIn(page, 'Uscita.pdf');
+  const goOn = await holdUpload(page);
+  await handIn(page, 'Uscita.pdf', 11);
   await close(page);
   await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Annulla' }).click();
+  await goOn();
   await expect(toast(page, 'Consegnato: Uscita.pdf')).toBeVisible();
 });
 
