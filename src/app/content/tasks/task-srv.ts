@@ -55,7 +55,7 @@ export class TaskSrv {
       const now = await this.find(id);
       checkSession();
       const { description: text, ...words } = planBesideOthers(before, after, taskWords(now));
-      const { title, start, end } = await this.update({
+      const { title, start, end, done, doneby_name } = await this.update({
         msgid: id,
         ...words,
         text,
@@ -63,7 +63,8 @@ export class TaskSrv {
         responsible: now.responsible,
         done: now.done,
       });
-      const saved = { title, text, content: text, start, end, deadline: end };
+      // Others may have ticked it off since the cards were drawn.
+      const saved = { title, text, content: text, start, end, deadline: end, done, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
     });
   }

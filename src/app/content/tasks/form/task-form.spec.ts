@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
 import type { TaskDetail } from '../../../../contract/tasks';
+import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { HttpHandler } from '../../../session/http-handler';
 import { TaskSrv, taskWords } from '../task-srv';
 import { TaskForm } from './task-form';
@@ -74,8 +75,11 @@ it.each([
   const form = new TaskForm(taskWords({ ...read, ...task }));
   expect(form.changes()).toBeUndefined();
   change(form);
+  const told = vi.fn();
+  TestBed.inject(ContentSynchronizer).on('itemChanged').subscribe(told);
   await save(form);
   expect(postChange.mock.calls[0][1]).toEqual({ ...asRead, ...sent });
+  expect(told.mock.lastCall![0]).toMatchObject(others ?? {});
 });
 
 it('a tick that is on its way is not undone by words that are saved meanwhile', async () => {
