@@ -23,14 +23,17 @@ describe('what is handed in', () => {
   let user: ReturnType<typeof signal<{ id: number } | undefined>>;
   /** Files whose upload waits until it is told to end. */
   let coming: Record<string, () => void>;
+  /** How many uploads have set off. */
+  let runs: number;
   let handIns: HandIns;
 
   beforeEach(() => {
-    [there, isBroken, coming] = [[], false, {}];
+    [there, isBroken, coming, runs] = [[], false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
       const fileKey = signal<string | undefined>(undefined);
       const run = async () => {
+        runs += 1;
         await (file.name === 'slow' && new Promise<void>((resolve) => (coming[file.name] = resolve)));
         fileKey.set(file.name);
       };
@@ -97,5 +100,7 @@ describe('what is handed in', () => {
     // Whatever the first try still had to do.
     await new Promise((resolve) => setTimeout(resolve));
     expect(there).toEqual(found);
+    // Two at once would mix up the parts of a large file.
+    expect(runs).toBe(1 + found.length);
   });
 });

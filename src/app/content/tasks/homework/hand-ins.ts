@@ -59,7 +59,7 @@ export class HandIns {
     const student = computed(() => this.user()?.id);
     effect(() => {
       if (student()) {
-        untracked(() => this.listed()).forEach((handIn) => void this.bring(handIn));
+        untracked(() => this.listed().forEach((handIn) => void this.bring(handIn)));
       }
     });
   }
