@@ -25,6 +25,7 @@ const ROOM_FOR_BOTH = '(min-width: 926px) and (min-height: 510px)';
 export class Viewing {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentService = inject(ContentService);
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
 
   readonly request = signal<ViewerRequest | undefined>(undefined);
   /** The message that brought it. */
@@ -55,7 +56,7 @@ export class Viewing {
   });
 
   constructor() {
-    inject(ContentSynchronizer)
+    this.contentSynchronizer
       .on('itemChanged')
       .pipe(takeUntilDestroyed())
       .subscribe((item) => this.items.update((items) => withChange(items, item)));
@@ -116,6 +117,10 @@ export class Viewing {
     if (opened && !left.aborted) {
       this.message.set({ ...opened, attachments: [] });
       this.task.set(opened.attachments);
+      // Its cards may be older, and nothing tells them of what others have done.
+      const { id, done, doneby_name, task_homework_status, answer_total } = opened.attachments.task;
+      const state = { done, doneby_name, task_homework_status, answer_total };
+      this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...state });
     }
     if (content && !left.aborted) {
       const { attachments: items, ...message } = content;

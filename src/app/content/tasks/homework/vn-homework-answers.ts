@@ -100,14 +100,6 @@ export class VnHomeworkAnswers implements OnInit {
   }
 
   ngOnInit(): void {
-    // Cards may be older than what has just been opened.
-    const { id, task_homework_status, answer_total } = this.task();
-    this.contentSynchronizer.broadcast('itemChanged', {
-      type: 'task',
-      id,
-      task_homework_status,
-      answer_total,
-    });
     void this.ask();
   }
 
