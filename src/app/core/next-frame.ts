@@ -1,17 +1,12 @@
-/** One for all that wait for it: a list may have hundreds of rows. */
-let coming: Promise<void> | undefined;
-
 /** Until the browser has drawn what is there by now. It draws nothing of a window in the background. */
 export function nextFrame(): Promise<void> {
-  if (document.hidden) {
-    return Promise.resolve();
-  }
-  return (coming ??= new Promise((resolve) => {
-    requestAnimationFrame(() => {
-      coming = undefined;
-      setTimeout(resolve);
-    });
-  }));
+  return new Promise((resolve) => {
+    if (document.hidden) {
+      resolve();
+    } else {
+      requestAnimationFrame(() => setTimeout(resolve));
+    }
+  });
 }
 
 let last = Promise.resolve();
