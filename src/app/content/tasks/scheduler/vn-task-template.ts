@@ -92,8 +92,7 @@ export class VnTaskTemplate implements OnInit {
   protected readonly today = new Date(startOfDay(new Date()));
   protected readonly day = computed(() => dayOf(this.words()));
   protected readonly storedDay = computed(() => dayOf(this.form.before()));
-  protected readonly startDays = computed(() => this.counted(1, 31));
-  protected readonly endDays = computed(() => this.counted(0, 31));
+  protected readonly days = computed(() => ({ start: this.counted(1, 31), end: this.counted(0, 31) }));
   protected readonly hours = computed(() =>
     Array.from({ length: 24 }, (_, hour) => formatTime(new Date(2021, 0, 1, hour), this.lang())),
   );
@@ -105,8 +104,29 @@ export class VnTaskTemplate implements OnInit {
     return this.words().repeats === 'WEEKDAYS' ? undefined : { start: this.told(start), end: this.told(end) };
   });
 
+  /** When each task begins and when it is due, counted in days from what comes before. */
+  protected readonly limits = [
+    {
+      time: 'start',
+      day: 'task_start_day',
+      hour: 'task_start_hour',
+      fits: () => true,
+      label: 'MISC.TASK_STARTS_AFTER',
+      hint: 'MISC.TASK_STARTS_HINT',
+      example: 'MISC.EXAMPLE_START',
+    },
+    {
+      time: 'end',
+      day: 'task_end_day',
+      hour: 'task_end_hour',
+      fits: () => this.isPossible(),
+      label: 'MISC.TASK_DUE_AFTER',
+      hint: 'MISC.TASK_DUE_HINT',
+      example: 'MISC.EXAMPLE_END',
+    },
+  ] as const;
+
   protected readonly hasWords = hasWords;
-  protected readonly fitsRange = () => this.isPossible();
 
   ngOnInit(): void {
     const template = this.template();
@@ -116,6 +136,10 @@ export class VnTaskTemplate implements OnInit {
     } else {
       this.creation = this.taskTemplateSrv.creation(this.boxId());
     }
+  }
+
+  protected set(field: (typeof this.limits)[number]['day' | 'hour'], value: string): void {
+    this.form.write({ [field]: value });
   }
 
   protected repeat(repeats: string): void {
