@@ -3,15 +3,15 @@ import { mdiFileUploadOutline, mdiPlus } from '@mdi/js';
 
 import type { TaskDetail } from '../../../../contract/tasks';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
 import { focusBeside } from '../../../ui/focus-beside';
-import { close } from '../../../ui/icons';
 import { VnIcon } from '../../../ui/vn-icon';
 import { HandIn, HandIns } from './hand-ins';
 
 /** Where a student chooses what to hand in, and sees how far each file is. */
 @Component({
   selector: 'vn-hand-ins',
-  imports: [TranslatePipe, VnIcon],
+  imports: [TranslatePipe, VnIcon, VnUploadRow],
   templateUrl: './vn-hand-ins.html',
   styleUrl: './vn-hand-ins.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -24,7 +24,7 @@ export class VnHandIns {
   readonly box = input.required<number>();
 
   protected readonly files = computed(() => this.handIns.of(this.task().id));
-  protected readonly icons = { add: mdiPlus, close, file: mdiFileUploadOutline };
+  protected readonly icons = { add: mdiPlus, file: mdiFileUploadOutline };
 
   protected pick(input: HTMLInputElement): void {
     this.handIns.add(this.task(), this.box(), [...(input.files ?? [])]);
@@ -32,11 +32,8 @@ export class VnHandIns {
     input.value = '';
   }
 
-  /** The button is gone while it goes on. */
-  protected retry(handIn: HandIn, button: Element): void {
-    const goOn = focusBeside(button);
+  protected retry(handIn: HandIn): void {
     void this.handIns.bring(handIn);
-    void goOn();
   }
 
   protected remove(handIn: HandIn, row: Element): void {

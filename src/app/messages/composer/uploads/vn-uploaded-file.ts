@@ -10,16 +10,14 @@ import {
 } from '@angular/core';
 
 import { ObjectStorage } from '../../../core/uploads/object-storage';
-import { TranslatePipe } from '../../../startup/translate-pipe';
-import { close } from '../../../ui/icons';
-import { focusBeside } from '../../../ui/focus-beside';
+import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
 import { VnIcon } from '../../../ui/vn-icon';
 import type { ListedFile } from './upload-list';
 
 /** One file that is to come with a message. */
 @Component({
   selector: 'vn-uploaded-file',
-  imports: [TranslatePipe, VnIcon],
+  imports: [VnIcon, VnUploadRow],
   templateUrl: './vn-uploaded-file.html',
   styleUrl: './vn-uploaded-file.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,7 +32,6 @@ export class VnUploadedFile {
   /** Browsers cannot show every picture that a camera makes. */
   protected readonly isUnreadable = signal(false);
   protected readonly picture = computed(() => (this.isUnreadable() ? '' : this.address()));
-  protected readonly cross = close;
 
   constructor() {
     effect((onCleanup) => {
@@ -53,12 +50,5 @@ export class VnUploadedFile {
         );
       }
     });
-  }
-
-  /** The button is gone while it goes on. */
-  protected retry(button: Element): void {
-    const goOn = focusBeside(button);
-    void this.file().upload!.run();
-    void goOn();
   }
 }
