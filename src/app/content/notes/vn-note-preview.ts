@@ -22,7 +22,7 @@ import { VnItemMenu } from '../items/vn-item-menu';
       </div>
     </article>
   `,
-  styleUrl: './vn-note-preview.scss',
+  styleUrls: ['../viewer/sheet.scss', './vn-note-preview.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNotePreview {

@@ -36,7 +36,7 @@ import { VnTaskFacts } from './vn-task-facts';
     VnTaskTick,
   ],
   templateUrl: './vn-event-task-edit.html',
-  styleUrl: './vn-event-task-edit.scss',
+  styleUrls: ['../../viewer/sheet.scss', './vn-event-task-edit.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnEventTaskEdit implements OnInit {
