@@ -8,7 +8,7 @@ import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { SessionScope } from '../../session/session-scope';
 import { PlanWords, planBesideOthers, planWords } from '../plan-form';
-import { AttachmentsService } from './homework/attachments-service';
+import { AttachmentsService } from './attachments-service';
 import { TaskTemplates } from './scheduler/task-templates';
 
 const ADDRESS = 'task/taskUpdate';

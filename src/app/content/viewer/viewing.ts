@@ -12,7 +12,7 @@ import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { ContentService, ItemWords } from '../content-service';
 import { WholeTask, followTask } from '../tasks/follow-task';
-import { AttachmentsService } from '../tasks/homework/attachments-service';
+import { AttachmentsService } from '../tasks/attachments-service';
 import { ViewerKind, viewerKinds } from './viewer-kinds';
 
 type Area = Pick<ViewerKind, 'inputs'> & { view: Type<unknown> };

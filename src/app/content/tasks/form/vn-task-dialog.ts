@@ -14,7 +14,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnLoading } from '../../../ui/vn-loading';
 import { followTask } from '../follow-task';
-import { AttachmentsService } from '../homework/attachments-service';
+import { AttachmentsService } from '../attachments-service';
 import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
 import { VnTaskTick } from '../vn-task-tick';
 import { VnTaskFacts } from './vn-task-facts';

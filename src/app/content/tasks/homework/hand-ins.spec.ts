@@ -10,7 +10,7 @@ import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
-import { AttachmentsService } from './attachments-service';
+import { AttachmentsService } from '../attachments-service';
 import { HandIns } from './hand-ins';
 
 describe('what is handed in', () => {

@@ -15,7 +15,7 @@ import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
-import { AttachmentsService } from './attachments-service';
+import { AttachmentsService } from '../attachments-service';
 
 /** A file on its way to become an answer, filed under the box in which it was chosen. */
 export class HandIn {

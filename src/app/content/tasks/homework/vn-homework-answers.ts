@@ -29,7 +29,7 @@ import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { ItemDownloads } from '../../items/item-downloads';
-import { AttachmentsService } from './attachments-service';
+import { AttachmentsService } from '../attachments-service';
 import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
 import { VnSubmissions } from './vn-submissions';

@@ -13,7 +13,7 @@ import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../../ui/toaster-service';
 import { besideOthers } from '../../beside-others';
 import { Rewriting } from '../../rewriting';
-import { AttachmentsService } from './attachments-service';
+import { AttachmentsService } from '../attachments-service';
 
 type Check = Pick<TaskAnswer, 'comment'> & { status: string };
 
