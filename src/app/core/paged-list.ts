@@ -25,12 +25,17 @@ export interface ListQuery extends ListChoice {
 }
 
 /** As most lists of the service want to be asked. */
-export const listFields = ({ order, page, perPage, subLevels, search }: ListQuery) => ({
+export const pageFields = ({ order, page, perPage, search }: ListQuery) => ({
   order_by: order,
   page_number: page,
   per_page: perPage,
-  in_all_child: subLevels ? 'yes' : 'no',
   open_search: search,
+});
+
+/** As those that can reach deeper want it. */
+export const listFields = (query: ListQuery) => ({
+  ...pageFields(query),
+  in_all_child: query.subLevels ? 'yes' : 'no',
 });
 
 /** Some lists tell their total with every page, some with the first alone, some never. */

@@ -1,8 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Group } from '../../contract/groups';
+import type { Group, GroupCategory } from '../../contract/groups';
+import { ListQuery, pageFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+
+export type GroupWords = Pick<Group, 'name' | 'descr'>;
 
 /** The groups of a box: whoever writes there writes to some of them. */
 @Injectable({ providedIn: 'root' })
@@ -16,5 +19,42 @@ export class GroupSrv {
       query,
     );
     return groups;
+  }
+
+  /** Page by page. */
+  async getGroupList(contextId: number, query: ListQuery): Promise<{ data: Group[]; total: number }> {
+    const { groups, total } = await this.httpHandler.get<{ groups: Group[]; total: number }>(
+      path`context/${contextId}/groups`,
+      pageFields(query),
+    );
+    return { data: groups, total };
+  }
+
+  async create(objid: number, words: GroupWords, category: GroupCategory): Promise<Group> {
+    const form = { ...words, action: 'create', objid, category };
+    const [created] = await this.httpHandler.post<[Group]>('group/update', form);
+    return created;
+  }
+
+  async update(objid: number, groupid: number, words: GroupWords): Promise<Group> {
+    const form = { ...words, action: 'update', objid, groupid };
+    const [changed] = await this.httpHandler.postChange<[Group]>('group/update', form);
+    return changed;
+  }
+
+  /** Whether its people can read and write in the box. */
+  async activate(objid: number, groupid: number, isActive: boolean): Promise<Group> {
+    const action = isActive ? 'set-view' : 'unset-view';
+    const [changed] = await this.httpHandler.postChange<[Group]>('group/update', { action, objid, groupid });
+    return changed;
+  }
+
+  async delete(objid: number, groupid: number): Promise<void> {
+    await this.httpHandler.post('group/update', { action: 'delete', objid, groupid });
+  }
+
+  /** `member_list`: ids of people, who become all that there are in it. */
+  async saveMembers(objid: number, group_id: number, member_list: readonly number[]): Promise<void> {
+    await this.httpHandler.postChange('group/update', { action: 'modify-gu', objid, group_id, member_list });
   }
 }

@@ -1,9 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
+import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
+import { ListQuery, pageFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
+/** As lists hold them: a person is known by `idu` elsewhere. */
+export type ListedMember = Member & { id: number };
+
+/** People, and the groups of a box that each of them belongs to. */
 @Injectable({ providedIn: 'root' })
 export class PeopleSrv {
   private readonly httpHandler = inject(HttpHandler);
@@ -13,11 +19,48 @@ export class PeopleSrv {
     return this.httpHandler.get(path`user/${userId}/role`, box === '' ? undefined : { context: box });
   }
 
+  /** Of a box; without one everybody with whom the user shares any. `active` leaves out whose groups are off. */
+  async getPeopleList(
+    box: number | '',
+    query: ListQuery,
+    more: { active?: true; idu?: number } = {},
+  ): Promise<{ data: ListedMember[]; total: number }> {
+    const { members, total } = await this.httpHandler.get<{ members: Member[]; total: number }>(
+      box === '' ? 'people' : path`context/${box}/people`,
+      { ...pageFields(query), ...more },
+    );
+    return { data: members.map((member) => ({ ...member, id: member.idu })), total };
+  }
+
+  /** Whom one knows from elsewhere. */
+  async getInvitable(): Promise<Member[]> {
+    const { members } = await this.httpHandler.get<{ members: Member[] }>('people', { forinvitation: 'yes' });
+    return members;
+  }
+
+  async getPeopleByGroupId(groupId: number): Promise<Member[]> {
+    const { members } = await this.httpHandler.get<{ members: Member[] }>(path`group/${groupId}/members`);
+    return members;
+  }
+
   /** Each once, however many of the groups they belong to. */
   async getPeopleByGroups(groupIds: readonly number[]): Promise<Member[]> {
     const { members = [] } = await this.httpHandler.get<{ members?: Member[] }>('groups/members', {
       groups: groupIds.join('|'),
     });
     return members;
+  }
+
+  getGroupsOf(tguser: number, objid: number): Promise<Group[]> {
+    return this.httpHandler.post('group/update', { action: 'get-ug', objid, tguser });
+  }
+
+  async saveGroupsOf(tguser: number, objid: number, newgroups: readonly number[]): Promise<void> {
+    await this.httpHandler.postChange('group/update', { action: 'modify-ug', objid, tguser, newgroups });
+  }
+
+  /** Out of the box and of all below it. */
+  async remove(tguser: number, objid: number): Promise<void> {
+    await this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser });
   }
 }

@@ -4,14 +4,12 @@ import { RouterLink } from '@angular/router';
 import { mdiBellOutline } from '@mdi/js';
 
 import { Broadcaster } from '../../core/broadcaster';
-import { Loading } from '../../core/loading';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { InvSynchronizer } from '../../stores/inv-synchronizer';
 import { VnLogo } from '../../ui/vn-logo';
-import { InvSynchronizer } from './inv-synchronizer';
 import { VnHeaderItem } from './vn-header-item';
 import { VnLastMessages } from './vn-last-messages';
 import { VnUserMenu } from './vn-user-menu';
@@ -36,8 +34,6 @@ import { VnUserMenu } from './vn-user-menu';
 })
 export class VnAppHeader {
   private readonly invSynchronizer = inject(InvSynchronizer);
-  private readonly plcsExplSrv = inject(PlcsExplSrv);
-  private readonly invitations = new Loading<void>();
 
   protected readonly brand = inject(TenantChoice).brand;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
@@ -47,20 +43,10 @@ export class VnAppHeader {
   protected readonly bell = mdiBellOutline;
 
   constructor() {
-    this.askInvitations();
+    void this.invSynchronizer.load();
     inject(Broadcaster)
       .on('PUSHER_INVITATION_EVENT')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.askInvitations());
-  }
-
-  /** Nobody asked for them here: when they don't come, their own page is the place to say so. */
-  private askInvitations(): void {
-    void this.invitations.ask(async (left) => {
-      const received = await this.plcsExplSrv.getInvitations();
-      if (!left.aborted) {
-        this.invSynchronizer.setInitialArray(received);
-      }
-    });
+      .subscribe(() => void this.invSynchronizer.load());
   }
 }

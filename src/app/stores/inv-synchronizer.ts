@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ReceivedInvitation } from '../../contract/invitations';
+import { ListStore } from '../core/list-store';
+import { Loading } from '../core/loading';
+import { SessionScope } from '../session/session-scope';
+import { PlcsExplSrv } from './plcs-expl-srv';
+
+/** Invitations that the user has not answered yet. */
+@Injectable({ providedIn: 'root' })
+export class InvSynchronizer extends ListStore<ReceivedInvitation> {
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+
+  readonly loading = new Loading<true>();
+
+  constructor() {
+    const scope = inject(SessionScope);
+    super(scope, 'from_name', 'from_img', 'group_name', 'place_name', 'place_img');
+    scope.join(() => this.loading.clear());
+  }
+
+  load(): Promise<void> {
+    return this.loading.ask(async (left) => {
+      const received = await this.plcsExplSrv.getInvitations();
+      if (!left.aborted) {
+        this.setInitialArray(received);
+      }
+      return true;
+    });
+  }
+}
