@@ -83,10 +83,10 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
 
 test('moves a context with all below it', async ({ signedIn }) => {
   const anna = await signedIn('anna');
-  expect(await anna.ask('GET', 'admin/movecontext/2/110')).toEqual({ sucess: true });
+  expect(await anna.ask('GET', 'admin/movecontext/1/110')).toEqual({ sucess: true });
   const path = await anna.ask('POST', 'context/update', { action: 'get-objroot', objid: '152' });
   expect(path.map(({ id, Level }: { id: number; Level: string }) => [id, Level])).toEqual([
-    [2, '0'],
+    [1, '0'],
     [110, '1'],
     [152, '2'],
   ]);
@@ -98,7 +98,7 @@ test('lists and figures follow every change', async ({ signedIn }) => {
   const people = async () =>
     (await anna.ask('POST', 'place/update', { action: 'get-this', objid: 2 })).used_members;
   const names = async (id: number) => (await below(id)).map(({ name }: { name: string }) => name);
-  expect([await names(203), await people()]).toEqual([[], 5]);
+  expect([await names(203), await people()]).toEqual([[], 4]);
 
   const fields = { name: 'Pergola', action: 'create', parentid: 203, sesscheck: anna.user.id };
   const [{ id }] = await anna.ask('POST', 'context/create', fields);
@@ -107,7 +107,7 @@ test('lists and figures follow every change', async ({ signedIn }) => {
   await anna.ask('GET', `admin/movecontext/202/${id}`);
   expect([await names(203), await names(202)]).toEqual([[], ['Glicine']]);
   await anna.ask('POST', 'group/update', { action: 'kickout-user', objid: 2, tguser: 2 });
-  expect(await people()).toBe(4);
+  expect(await people()).toBe(3);
   await anna.ask('DELETE', `context/delete/${id}`);
   expect(await names(202)).toEqual([]);
 });

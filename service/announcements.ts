@@ -1,7 +1,8 @@
 import type { AppEvent } from '../src/contract/live';
-import { groupsOf, peopleIn, personWithId } from './data/membership';
+import { data } from './data/current';
+import { groupsOf, mayInvite, peopleIn } from './data/membership';
 import { readersOf } from './data/messages';
-import { ADMINISTRATORS, Person, StoredMessage, StoredReply } from './data/model';
+import type { Person, StoredInvitation, StoredMessage, StoredReply } from './data/model';
 import { boxWithId, pathTo } from './data/tree';
 import { sendLive } from './live';
 
@@ -24,10 +25,16 @@ export function announceReply(message: StoredMessage, reply: StoredReply): void 
   });
 }
 
-/** Something about an invitation has changed, for whoever was invited and for those who may invite there. */
-export function announceInvitation(toId: number, boxId: number): void {
-  const inviting = peopleIn(groupsOf(boxId).filter(({ category }) => category === ADMINISTRATORS));
-  tell([personWithId(toId), ...inviting], { event_type: 'invitation' });
+/** Something about them has changed, for those who were invited and for those who may invite there. */
+export function announceInvitations(changed: readonly StoredInvitation[]): void {
+  const addresses = new Set(changed.map(({ email }) => email));
+  const boxes = new Set(changed.map(({ boxId }) => boxWithId(boxId)!));
+  const inviting = [...boxes].flatMap((box) =>
+    peopleIn(groupsOf(box.id)).filter((one) => mayInvite(one, box)),
+  );
+  tell([...data.people.filter(({ email }) => addresses.has(email)), ...inviting], {
+    event_type: 'invitation',
+  });
 }
 
 function tell(people: readonly Person[], event: AppEvent): void {

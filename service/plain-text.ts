@@ -7,3 +7,15 @@ export const plainText = (markup: string): string =>
     .replace(/<[^>]*>/g, ' ')
     .replace(/&([a-z]+|#\d+);/g, (sign, name) => entities[name] ?? sign)
     .replace(/\s+/g, ' ');
+
+/** A text as markup that shows the very same text. */
+export const withReferences = (text: string): string =>
+  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
+
+/** The same, with its web addresses to click on. The full stop after one belongs to the sentence. */
+export const withLinks = (text: string): string =>
+  text
+    .split(/((?:https?:\/\/|\bwww\.)[^\s<>"]*[^\s<>".,;:!?)])/)
+    .map(withReferences)
+    .map((part, index) => (index % 2 ? `<a href="${part.replace(/^www/, 'https://www')}">${part}</a>` : part))
+    .join('');

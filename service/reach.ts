@@ -84,6 +84,15 @@ export const personFor = (key: unknown): Person =>
 export const personWithEmail = (email: unknown): Person | undefined =>
   data.people.find((person) => person.email === String(email).trim().toLowerCase());
 
+export function emailAddress(given: unknown): string {
+  const email = String(given ?? '')
+    .trim()
+    .toLowerCase();
+  return /^[^\s@,;<>]+@[^\s@,;<>]+\.[^\s@,;<>.]+$/.test(email)
+    ? email
+    : refuse('Scrivi un indirizzo e-mail valido.', 'Enter a valid e-mail address.');
+}
+
 export function personWithPassword(email: unknown, password: unknown): Person {
   const person = personWithEmail(email);
   if (!person || person.password !== password) {

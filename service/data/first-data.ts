@@ -1,6 +1,7 @@
 import { clusters, organizations } from './clusters';
 import { firstMessages } from './first-messages';
 import { furtherGroups } from './further-groups';
+import { furtherInvitations } from './further-invitations';
 import { furtherOxels } from './further-oxels';
 import type { Data } from './model';
 import { boxesOf, groupsOf, invitationsTo } from './outline';
@@ -24,7 +25,8 @@ export function firstData(): Data {
     groups,
     ...messages(),
     taskTemplates: firstTemplates(),
-    invitations: rows.flatMap(invitationsTo),
+    invitations: [...rows.flatMap(invitationsTo), ...furtherInvitations()],
+    importFiles: [],
     bios: [
       { oxelId: 1, uid: 'anna-ferri', user_oxel_title: 'Titolare', bio: 'Per i preventivi scrivete a me.' },
       { oxelId: 1, uid: 'bruno-marchetti', user_oxel_title: 'Capo officina', bio: 'Turni, macchine, ferie.' },
@@ -42,7 +44,6 @@ export function firstData(): Data {
         bio: 'Ho sempre una camera d’aria di scorta.',
       },
     ],
-    mailInvitations: [{ key1: 'demo', key2: 'invito', to_mail: 'ospite@vontrel.example', groupId: 12 }],
     passwordResetFor: 'bruno@vontrel.example',
     uploadedPictures: new Map(),
     storedObjects: new Map(),

@@ -24,6 +24,13 @@ export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(perso
 
 export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
 
+export const isCourseAdmin = (person: Person, { courseAdmins = [] }: StoredBox): boolean =>
+  courseAdmins.includes(person.id);
+
+/** Whoever looks after the courses of a box brings its students in. */
+export const mayInvite = (person: Person, box: StoredBox): boolean =>
+  mayEdit(person, box) || isCourseAdmin(person, box);
+
 export const personWithId = (id: number): Person => data.people.find((person) => person.id === id)!;
 
 export function peopleIn(groups: readonly StoredGroup[]): Person[] {

@@ -2,9 +2,11 @@ import type { ImageAttachment } from '../../src/contract/attachments';
 import type { Language } from '../../src/contract/basics';
 import type { ReportApp } from '../../src/contract/files';
 import type { GroupCategory } from '../../src/contract/groups';
+import type { ImportedInvitation } from '../../src/contract/invitations';
 import type { OxelBio, PublicProfile } from '../../src/contract/people';
 import type { AnswerStatus, TaskTemplate } from '../../src/contract/tasks';
 import type { Cluster, Organization } from '../../src/contract/tenant';
+import type { Refusal } from '../refusal';
 
 /** What the service knows. The records it sends are made of this, for the person who asks. */
 export interface Data {
@@ -19,8 +21,9 @@ export interface Data {
   items: readonly StoredItem[];
   taskTemplates: readonly StoredTaskTemplate[];
   bios: StoredBio[];
-  invitations: StoredInvitation[];
-  mailInvitations: MailInvitation[];
+  /** Those that nobody has answered yet. */
+  invitations: readonly StoredInvitation[];
+  importFiles: readonly ImportFile[];
   /** Who asked last for a new password. */
   passwordResetFor: string;
   /** By their address. */
@@ -228,20 +231,33 @@ export interface StoredBio extends OxelBio {
   uid: string;
 }
 
-/** An invitation to somebody who has an account. */
-export interface StoredInvitation {
-  id: number;
-  fromId: number;
-  toId: number;
-  oxelId: number;
+/** Sent to an address: whoever has no account yet finds it waiting after signing up. */
+export interface StoredInvitation extends Addressee {
+  readonly id: number;
+  readonly fromId: number;
+  readonly boxId: number;
   /** The groups that one joins by accepting. */
-  groupIds: number[];
+  readonly groupIds: readonly number[];
+  /** In the link of its mail. Absent: the address is the key. */
+  readonly key?: string;
 }
 
-/** An invitation to somebody who has no account yet. The mail brings both keys. */
-export interface MailInvitation {
-  key1: string;
-  key2: string;
-  to_mail: string;
-  groupId: number;
+export interface Addressee {
+  readonly email: string;
+  /** As the inviting person calls somebody who has no account. */
+  readonly name: string;
+}
+
+/** A sheet of people to be invited into a box, and what became of them. */
+export interface ImportFile {
+  readonly name: string;
+  readonly boxId: number;
+  readonly rows: readonly ImportedInvitation[];
+  /** Absent until it has been sent. */
+  readonly outcomes?: readonly ImportOutcome[];
+}
+
+export interface ImportOutcome extends Pick<ImportedInvitation, 'username' | 'email'> {
+  /** Why nothing was sent. */
+  readonly refusal?: Refusal;
 }

@@ -20,11 +20,12 @@ export function groupsOf(oxel: OxelRow): StoredGroup[] {
 
 /** Whoever accepts becomes a member of the Oxel and of every context. */
 export const invitationsTo = (oxel: OxelRow): StoredInvitation[] =>
-  (oxel.invited ?? []).map((toId) => ({
-    id: oxel.id * 100 + toId,
+  (oxel.invited ?? []).map((name, index) => ({
+    id: oxel.id * 100 + index,
     fromId: oxel.owner,
-    toId,
-    oxelId: oxel.id,
+    email: `${name}@vontrel.example`,
+    name,
+    boxId: oxel.id,
     groupIds: groupsOf(oxel)
       .filter(({ category }) => category === MEMBERS)
       .map(({ id }) => id),

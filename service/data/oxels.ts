@@ -10,8 +10,8 @@ export interface OxelRow {
   administrators?: number[];
   members: number[];
   guests?: number[];
-  /** Members-to-be: the owner has invited them. */
-  invited?: number[];
+  /** Members-to-be, by first name: the owner has invited them. */
+  invited?: string[];
   megabytes: number;
   /** When its plan has room for fewer people than usual, or for more. */
   seats?: number;
@@ -287,7 +287,7 @@ export const oxels: OxelRow[] = [
     cluster: 1,
     owner: 9,
     members: [10, 23],
-    invited: [1, 2],
+    invited: ['anna', 'bruno'],
     megabytes: 35,
     contexts: `
       1601 map Banchi: Posti assegnati e prese di corrente.
@@ -301,7 +301,7 @@ export const oxels: OxelRow[] = [
     cluster: 1,
     owner: 17,
     members: [13, 25],
-    invited: [1],
+    invited: ['anna'],
     megabytes: 60,
     contexts: `
       1701 calendar Lezioni: Che cosa portare ogni volta.
@@ -315,7 +315,7 @@ export const oxels: OxelRow[] = [
     cluster: 1,
     owner: 6,
     members: [16, 24, 26],
-    invited: [1],
+    invited: ['anna'],
     megabytes: 8,
     contexts: `
       1801 check Presenze: Rispondere entro lunedì sera.

@@ -1,7 +1,7 @@
 import type { QuotaResources } from '../../src/contract/plans';
 import { derived } from './derived';
 import { groupsOf } from './membership';
-import type { StoredBox } from './model';
+import { GUESTS, Person, StoredBox } from './model';
 import { uploadedBytes } from './shared-files';
 import { everythingBelow, oxelOf, oxels } from './tree';
 
@@ -17,6 +17,7 @@ const PLAN = {
 
 interface Holding {
   space: number;
+  /** Ids of those who take a place of the plan: guests don't. */
   people: ReadonlySet<number>;
 }
 
@@ -32,7 +33,12 @@ function holdingOf(box: StoredBox): Holding {
   const held = [box, ...everythingBelow(box.id)];
   const holding = {
     space: held.reduce((total, { id, space }) => total + space + (uploadedBytes().get(id) ?? 0), 0),
-    people: new Set(held.flatMap(({ id }) => groupsOf(id).flatMap(({ members }) => members))),
+    people: new Set(
+      held
+        .flatMap(({ id }) => groupsOf(id))
+        .filter(({ category }) => category !== GUESTS)
+        .flatMap(({ members }) => members),
+    ),
   };
   holdings().set(box.id, holding);
   return holding;
@@ -63,6 +69,17 @@ export function hasSpace(box: StoredBox, bytes = 1): boolean {
 }
 
 export const placesFor = ({ seats = PLAN.allowed_members_place }: StoredBox): number => seats;
+
+/** In the plan of the Oxel, and in that of its owner. Whoever has no account yet is `undefined`. */
+export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: StoredBox): boolean {
+  const owned = oxelsOwnedBy(oxel.owner_id);
+  const isEnough = (boxes: readonly StoredBox[], allowed: number) => {
+    const taken = new Set(boxes.flatMap((box) => [...holdingOf(box).people]));
+    const further = people.filter((person) => !person || !taken.has(person.id));
+    return further.length === 0 || taken.size + further.length <= allowed;
+  };
+  return isEnough([oxel], placesFor(oxel)) && isEnough(owned, resources(owned).quota.allowed_members);
+}
 
 /** More people than places: just as many is all right. */
 export const isOvercrowded = (oxel: StoredBox): boolean => holdingOf(oxel).people.size > placesFor(oxel);

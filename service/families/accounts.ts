@@ -1,16 +1,15 @@
-import { announceInvitation } from '../announcements';
-import { regroup } from '../data/changes';
 import { data, newId } from '../data/current';
 import type { Person } from '../data/model';
 import type { Ask, Family } from '../family';
-import { personWithEmail, required } from '../reach';
+import { checkMayJoin, join } from '../inviting';
+import { emailAddress, personWithEmail, required } from '../reach';
 import { refuse } from '../refusal';
 
 /**
  * Ways into an account before there is a session. No mail is sent, so what a mail would bring is known:
  * - the address to confirm is `verify-email/<e-mail>/demo`,
  * - a new password is set with the token "demo", for whoever asked last,
- * - the invitations that wait are in the first data.
+ * - the invitation of an address without account is opened with the keys "demo" and `<e-mail>`.
  */
 export const accounts: Family = {
   open: {
@@ -25,22 +24,18 @@ export const accounts: Family = {
 
     'GET get-invitation/:keys': ({ params }) => {
       const [key1, key2] = params.keys.split('[KEY_TWO]');
-      return { to_mail: invitationWith(key1, key2).to_mail };
+      return { to_mail: invitationWith(key1, key2).email };
     },
 
     'POST signup-request': ({ fields }) => {
       const invitation = invitationWith(fields.key1, fields.key2);
       checkConsent(fields, ['pallido', 'kestrano']);
+      checkMayJoin(invitation);
       const { name, surname, password, language } = fields;
-      const person = addPerson({ name, surname, email: invitation.to_mail, password, language });
+      const person = addPerson({ name, surname, email: invitation.email, password, language });
       // The keys came by mail: whoever has them has shown that the address is theirs.
       person.verified = true;
-      regroup(person.id, ({ id }) => id === invitation.groupId || undefined);
-      data.mailInvitations = data.mailInvitations.filter((other) => other !== invitation);
-      const group = data.groups.find(({ id }) => id === invitation.groupId);
-      if (group) {
-        announceInvitation(person.id, group.boxId);
-      }
+      join(person, invitation);
     },
 
     'POST verify-email/:keyOne/:keyTwo': ({ params }) => {
@@ -73,14 +68,14 @@ export const accounts: Family = {
     },
 
     'POST invitation-request': ({ fields, language }) => {
-      checkEmail(fields.email);
+      emailAddress(fields.email);
       return {
         message: { it: 'Grazie, ti scriveremo presto.', en: 'Thank you, we will write soon.' }[language],
       };
     },
 
     'POST vn-contactus': ({ fields, language }) => {
-      checkEmail(fields.email);
+      emailAddress(fields.email);
       required(fields.comment, 'Scrivi un messaggio.', 'Write a message.');
       return { success: { it: 'Messaggio ricevuto, grazie.', en: 'Message received, thank you.' }[language] };
     },
@@ -90,17 +85,8 @@ export const accounts: Family = {
 const KEY_OF_EVERY_MAIL = 'demo';
 
 const invitationWith = (key1: unknown, key2: unknown) =>
-  data.mailInvitations.find((invitation) => invitation.key1 === key1 && invitation.key2 === key2) ??
+  data.invitations.find(({ key, email }) => key1 === KEY_OF_EVERY_MAIL && key2 === (key ?? email)) ??
   refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
-
-function checkEmail(email: unknown): string {
-  const given = String(email ?? '')
-    .trim()
-    .toLowerCase();
-  return /^\S+@\S+\.\S+$/.test(given)
-    ? given
-    : refuse('Scrivi un indirizzo e-mail valido.', 'Enter a valid e-mail address.');
-}
 
 /** Some clusters have conditions of their own, which are agreed to beside ours. */
 function checkConsent({ consent, cluster }: Ask['fields'], clustersWithOwnTerms: string[]): void {
@@ -112,7 +98,7 @@ function checkConsent({ consent, cluster }: Ask['fields'], clustersWithOwnTerms:
 }
 
 function addPerson(fields: Record<'name' | 'surname' | 'email' | 'password' | 'language', unknown>): Person {
-  const email = checkEmail(fields.email);
+  const email = emailAddress(fields.email);
   if (personWithEmail(email)) {
     refuse('Esiste già un account con questo indirizzo.', 'There already is an account with this address.');
   }

@@ -1,5 +1,5 @@
 import type { Cluster } from '../../src/contract/tenant';
-import { announceInvitation } from '../announcements';
+import { announceInvitations } from '../announcements';
 import { changeBox, removeMessages } from '../data/changes';
 import { data, newId } from '../data/current';
 import { membersByRole } from '../data/membership';
@@ -7,12 +7,16 @@ import type { Person, StoredBox } from '../data/model';
 import { newGroups } from '../data/new-groups';
 import { hasSpace, ownerHasSpace } from '../data/quota';
 import { Template, templates } from '../data/templates';
-import { idsFrom } from '../data/tree';
+import { depthOf, idsFrom, oxelOf, pathTo } from '../data/tree';
 import type { Family } from '../family';
 import { cover, icon } from '../pictures/addresses';
+import { withReferences } from '../plain-text';
 import { editableBoxFor, organizationFor, required } from '../reach';
 import { contextRow, oxelRow } from '../records/boxes';
 import { refuse } from '../refusal';
+
+/** Levels below the Oxel. */
+const DEEPEST_LEVEL = 7;
 
 type Fields = Record<string, unknown>;
 
@@ -65,6 +69,7 @@ export const boxChanges: Family = {
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
       const box = changeBox(before, { ...described(fields), image, icon: String(icon) });
       const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
+      // This answer alone comes with character references.
       return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
     },
 
@@ -96,6 +101,18 @@ export const boxChanges: Family = {
       }
       if (idsFrom(origin).has(destination.id)) {
         refuse('Un contesto non può finire dentro sé stesso.', 'A context cannot be moved into itself.');
+      }
+      if (oxelOf(origin) !== oxelOf(destination)) {
+        refuse(
+          'Un contesto si sposta solo dentro il suo Oxel: i suoi gruppi sono lì.',
+          'A context can only be moved within its Oxel, where its groups are.',
+        );
+      }
+      if (pathTo(destination).length - 1 + depthOf(origin) > DEEPEST_LEVEL) {
+        refuse(
+          'Con tutto ciò che contiene, lì il contesto finirebbe troppo in profondità.',
+          'With all that is in it, the context would lie too deep there.',
+        );
       }
       changeBox(origin, { parentid: destination.id });
       return { sucess: true };
@@ -155,16 +172,10 @@ function createBox(
 function remove(box: StoredBox): void {
   const gone = idsFrom(box);
   // Before the groups go: they tell who hears of it.
-  for (const { toId, oxelId } of data.invitations.filter((invitation) => gone.has(invitation.oxelId))) {
-    announceInvitation(toId, oxelId);
-  }
+  announceInvitations(data.invitations.filter(({ boxId }) => gone.has(boxId)));
   data.boxes = data.boxes.filter(({ id }) => !gone.has(id));
   data.groups = data.groups.filter(({ boxId }) => !gone.has(boxId));
   data.bios = data.bios.filter(({ oxelId }) => !gone.has(oxelId));
-  data.invitations = data.invitations.filter(({ oxelId }) => !gone.has(oxelId));
+  data.invitations = data.invitations.filter(({ boxId }) => !gone.has(boxId));
   removeMessages(({ boxId }) => gone.has(boxId));
 }
-
-/** This answer alone comes with character references. */
-const withReferences = (text: string): string =>
-  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);

@@ -1,5 +1,6 @@
 import { oxelsOf } from '../data/acquaintance';
 import { belongsTo } from '../data/membership';
+import type { Person, StoredBox } from '../data/model';
 import { childrenOf, everythingBelow } from '../data/tree';
 import type { Family } from '../family';
 import { ListRequest, arranged, pageNumber, pageOf } from '../lists';
@@ -7,6 +8,10 @@ import { boxFor, personFor } from '../reach';
 import { ancestors, boxRecord, contextRow, oxelRow } from '../records/boxes';
 
 const OXELS_PER_PAGE = 12;
+
+/** Where one has no part in a context, those below it that one has a part in stand in its place. */
+const nearestBelow = (person: Person, id: number): StoredBox[] =>
+  childrenOf(id).flatMap((child) => (belongsTo(person, child) ? [child] : nearestBelow(person, child.id)));
 
 /** Reading Oxels and contexts. */
 export const boxes: Family = {
@@ -29,7 +34,7 @@ export const boxes: Family = {
 
     'GET context': ({ user, query }) => {
       const { id } = boxFor(user, query.objid);
-      const below = query.in_all_child === 'yes' ? everythingBelow(id) : childrenOf(id);
+      const below = query.in_all_child === 'yes' ? everythingBelow(id) : nearestBelow(user, id);
       const found = arranged(
         below.filter((box) => belongsTo(user, box)),
         query,

@@ -4,6 +4,7 @@ import { groupsOf, groupsWith, peopleIn } from '../data/membership';
 import { ADMINISTRATORS, GUESTS, MEMBERS, Person, StoredBox, StoredGroup } from '../data/model';
 import { idsFrom } from '../data/tree';
 import type { Family } from '../family';
+import { closePointlessInvitations } from '../inviting';
 import { arranged, pageOf } from '../lists';
 import { boxFor, editableBoxFor, groupFor, personFor, required } from '../reach';
 import { groupRecord, memberRecord } from '../records/people';
@@ -54,6 +55,7 @@ export const groups: Family = {
     'POST group/update delete': ({ user, fields }) => {
       const { group, box } = dispensableGroup(user, fields.groupid);
       data.groups = data.groups.filter((other) => other !== group);
+      closePointlessInvitations();
       return [[groupRecord(group, user, box)]];
     },
 

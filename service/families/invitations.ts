@@ -1,49 +1,132 @@
-import type { ReceivedInvitation } from '../../src/contract/invitations';
-import { announceInvitation } from '../announcements';
-import { regroup } from '../data/changes';
+import type { OpenInvitation, ReceivedInvitation } from '../../src/contract/invitations';
 import { data } from '../data/current';
-import { personWithId } from '../data/membership';
-import type { Person, StoredInvitation } from '../data/model';
-import { boxWithId } from '../data/tree';
+import { groupsOf, mayEdit, mayInvite, personWithId } from '../data/membership';
+import { ADMINISTRATORS, Addressee, Person, StoredBox, StoredGroup, StoredInvitation } from '../data/model';
+import { boxWithId, oxelOf } from '../data/tree';
 import type { Family } from '../family';
+import { checkMayJoin, closeInvitation, invite, join } from '../inviting';
+import { boxFor, emailAddress, personWithEmail } from '../reach';
 import { oxelRow } from '../records/boxes';
 import { refuse } from '../refusal';
 
-/** Invitations to people who have an account. */
+const MOST_AT_ONCE = 15;
+
+/** Inviting people into a box, and answering. */
 export const invitations: Family = {
   signedIn: {
-    'GET received-invitations': ({ user }) => openFor(user).map(invitationRecord),
+    'GET received-invitations': ({ user }) => openFor(user).map(receivedRecord),
 
-    'POST group/update accept': ({ user, fields }) => {
-      const { groupIds, oxelId } = take(user, fields.invid);
-      regroup(user.id, ({ id }) => groupIds.includes(id) || undefined);
-      return [openFor(user).map(invitationRecord), [oxelRow(boxWithId(oxelId)!, user)]];
+    'GET context/:id/invitations': ({ user, params }) => {
+      const { id } = boxFor(user, params.id);
+      const open = data.invitations.filter(({ boxId }) => boxId === id);
+      return { invitations: open.map(openRecord), total: open.length };
     },
 
-    'POST group/update decline': ({ user, fields }) => [[invitationRecord(take(user, fields.invid))]],
+    'POST context/:id/invitations': ({ user, params, fields, language }) => {
+      const box = boxFor(user, params.id);
+      if (!mayInvite(user, box)) {
+        refuse('Solo un amministratore può invitare.', 'Only an administrator can invite people.');
+      }
+      const groups = chosenGroups(user, box, fields.groupid);
+      const addressees = addresseesIn(fields.to_mail);
+      const sent = invite(user, box, groups, addressees);
+      const others = addressees.filter(({ email }) => !sent.some((invitation) => invitation.email === email));
+      const names = others.map(({ name }) => name).join(', ');
+      const info = {
+        it: `Invito inviato. C’è già, o è già invitato: ${names}.`,
+        en: `Invitation sent. Already there, or already invited: ${names}.`,
+      }[language];
+      return { ...openRecord(sent[0]), ...(names && { info }) };
+    },
+
+    'POST group/update delete-inv': ({ user, fields }) => {
+      const invitation = data.invitations.find(({ id }) => id === Number(fields.tginv));
+      if (!invitation) {
+        refuse(
+          'Questo invito non è più aperto: ha già avuto risposta, o è stato ritirato.',
+          'This invitation is no longer open: it has been answered, or taken back.',
+        );
+      }
+      if (invitation.fromId !== user.id && !mayEdit(user, boxFor(user, invitation.boxId))) {
+        refuse(
+          'Può ritirarlo solo chi ha invitato, o un amministratore.',
+          'Only who sent it, or an administrator, can take it back.',
+        );
+      }
+      closeInvitation(invitation);
+      return [[{ id: invitation.id }]];
+    },
+
+    'POST group/update accept': ({ user, fields }) => {
+      const invitation = receivedInvitation(user, fields.invid);
+      checkMayJoin(invitation, user);
+      join(user, invitation);
+      return [openFor(user).map(receivedRecord), [oxelRow(oxelOf(boxWithId(invitation.boxId)!), user)]];
+    },
+
+    'POST group/update decline': ({ user, fields }) => {
+      const invitation = receivedInvitation(user, fields.invid);
+      closeInvitation(invitation);
+      return [[receivedRecord(invitation)]];
+    },
   },
 };
 
-const openFor = (user: Person): StoredInvitation[] => data.invitations.filter(({ toId }) => toId === user.id);
-
-/** An invitation is answered once. */
-function take(user: Person, id: unknown): StoredInvitation {
-  const taken =
-    openFor(user).find((invitation) => invitation.id === Number(id)) ??
-    refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
-  data.invitations = data.invitations.filter((other) => other !== taken);
-  announceInvitation(user.id, taken.oxelId);
-  return taken;
+/** Ids come as a list, or as one text. */
+function chosenGroups(user: Person, box: StoredBox, ids: unknown): StoredGroup[] {
+  const chosen = (Array.isArray(ids) ? ids : String(ids ?? '').split('|')).filter(Boolean).map(Number);
+  const groups = groupsOf(box.id).filter(({ id }) => chosen.includes(id));
+  if (groups.length === 0 || groups.length < new Set(chosen).size) {
+    refuse('Scegli uno o più gruppi di questo spazio.', 'Choose one or more groups of this space.');
+  }
+  if (!mayEdit(user, box) && groups.some(({ category }) => category === ADMINISTRATORS)) {
+    refuse(
+      'Solo un amministratore può invitare altri amministratori.',
+      'Only an administrator can invite further administrators.',
+    );
+  }
+  return groups;
 }
 
-function invitationRecord({ id, fromId, oxelId, groupIds }: StoredInvitation): ReceivedInvitation {
+/** Each address once. */
+function addresseesIn(list: unknown): Addressee[] {
+  const found = new Map<string, Addressee>();
+  for (const entry of Array.isArray(list) ? list : []) {
+    const email = emailAddress(entry?.email);
+    found.set(email, { email, name: String(entry.name ?? '').trim() || email });
+  }
+  if (found.size === 0 || found.size > MOST_AT_ONCE) {
+    refuse(
+      `Si invitano da una a ${MOST_AT_ONCE} persone alla volta.`,
+      `Invite between one and ${MOST_AT_ONCE} people at a time.`,
+    );
+  }
+  return [...found.values()];
+}
+
+const openFor = ({ email }: Person): StoredInvitation[] =>
+  data.invitations.filter((invitation) => invitation.email === email);
+
+const receivedInvitation = (user: Person, id: unknown): StoredInvitation =>
+  openFor(user).find((invitation) => invitation.id === Number(id)) ??
+  refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
+
+function openRecord({ id, email, name }: StoredInvitation): OpenInvitation {
+  const person = personWithEmail(email);
+  return person
+    ? { id, name: `${person.name} ${person.surname}`, image: person.image }
+    : { id, name, image: '' };
+}
+
+function receivedRecord({ id, fromId, boxId, groupIds }: StoredInvitation): ReceivedInvitation {
   const from = personWithId(fromId);
-  const oxel = boxWithId(oxelId)!;
+  const oxel = oxelOf(boxWithId(boxId)!);
+  const names = data.groups.filter((group) => groupIds.includes(group.id)).map(({ name }) => name);
   return {
     id,
     from_name: `${from.name} ${from.surname}`,
     from_img: from.image,
-    group_name: data.groups.find((group) => groupIds.includes(group.id))?.name ?? '',
+    group_name: [...new Set(names)].join(', '),
     place_name: oxel.name,
     place_img: oxel.image,
   };

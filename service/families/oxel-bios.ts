@@ -5,6 +5,7 @@ import type { StoredBio } from '../data/model';
 import { oxelOf } from '../data/tree';
 import type { Family, SignedInAsk } from '../family';
 import { pageOf } from '../lists';
+import { withLinks } from '../plain-text';
 import { boxFor, personFor, required } from '../reach';
 import { refuse } from '../refusal';
 
@@ -17,9 +18,10 @@ export const oxelBios: Family = {
       const person = personFor(params.uid);
       const visible = oxelsOf(user, person).map(({ id }) => id);
       const found = data.bios.filter(({ uid, oxelId }) => uid === person.uid && visible.includes(oxelId));
+      const told = query.anchor_link === 'true' ? withLinks : (text: string) => text;
       const page = pageOf(found, { page_number: query.page, per_page: query.per_page ?? BIOS_PER_PAGE });
       return {
-        data: page.map(({ oxelId, bio }) => ({ bio: { oxel_id: oxelId, bio } })),
+        data: page.map(({ oxelId, bio }) => ({ bio: { oxel_id: oxelId, bio: told(bio) } })),
         total: found.length,
       };
     },

@@ -4,6 +4,7 @@ import { groupsOf, peopleIn, roleIn } from '../data/membership';
 import type { Person } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
 import { arranged, pageOf } from '../lists';
+import { withLinks } from '../plain-text';
 import { boxFor, personFor } from '../reach';
 import { memberRecord } from '../records/people';
 import { refuse } from '../refusal';
@@ -53,7 +54,10 @@ export const people: Family = {
       return [{ id, uid, name, surname, email, image }];
     },
 
-    'GET user/public/profile/:uid': ({ params }) => personFor(params.uid).profile,
+    'GET user/public/profile/:uid': ({ params, query }) => {
+      const { profile } = personFor(params.uid);
+      return query.anchor_link === 'true' ? { ...profile, bio: withLinks(profile.bio) } : profile;
+    },
 
     'GET user/common-places/:uid': ({ user, params, language }) => {
       const person = personFor(params.uid);

@@ -1,6 +1,6 @@
 import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../src/contract/boxes';
 import { data } from '../data/current';
-import { mayEdit, mayWrite } from '../data/membership';
+import { isCourseAdmin, mayEdit, mayWrite } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
 import { oxelsOwnedBy, placesFor, resources } from '../data/quota';
 import { depthOf, oxelOf, pathTo } from '../data/tree';
@@ -42,9 +42,6 @@ function common(box: StoredBox, reader: Person): BoxBase {
     extra_apps: (box.apps ?? []).map((fid) => appInstance(fid, id)),
   };
 }
-
-const isCourseAdmin = (reader: Person, { courseAdmins = [] }: StoredBox): boolean =>
-  courseAdmins.includes(reader.id);
 
 /** Every box has its own instance of an app, with a token that is good for nothing else. */
 function appInstance(fid: string, boxId: number): BoxBase['extra_apps'][number] {
