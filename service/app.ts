@@ -11,6 +11,7 @@ import { contentLists } from './families/content-lists';
 import { files } from './families/files';
 import { groups } from './families/groups';
 import { homework } from './families/homework';
+import { imports } from './families/imports';
 import { invitations } from './families/invitations';
 import { messageChanges } from './families/message-changes';
 import { messages } from './families/messages';
@@ -44,6 +45,7 @@ const families = [
   files,
   groups,
   homework,
+  imports,
   invitations,
   messageChanges,
   messages,

@@ -3,7 +3,7 @@ import type { Language } from '../src/contract/basics';
 /** What the service will not do, told in the user's language. Answered with HTTP 200, as the client expects. */
 export class Refusal extends Error {
   constructor(
-    private readonly texts: Record<Language, string>,
+    readonly texts: Record<Language, string>,
     private readonly details: object,
   ) {
     super(texts.en);

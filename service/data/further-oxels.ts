@@ -1,7 +1,8 @@
+import { students } from './crowd';
 import { customers } from './customers';
 import type { OxelRow } from './oxels';
+import { guests, helpers } from './festival';
 import { recipes } from './recipes';
-import { students } from './students';
 
 /** What else people share. With these, Anna's lists of Oxels have three pages. */
 export const furtherOxels: OxelRow[] = [
@@ -258,5 +259,22 @@ export const furtherOxels: OxelRow[] = [
     seats: 250,
     contexts: `
       3701 book Lezione 4, la sedia: Ospite Anna Ferri. Portare una sedia, o almeno un’opinione.`,
+  },
+  {
+    id: 38,
+    name: 'Festa del Legno',
+    theme: 'wood',
+    descr: 'Tre giorni a giugno, trecento persone, trenta gruppi e una sega a nastro che arriva da Cremona.',
+    cluster: 1,
+    owner: 1,
+    administrators: [8, 11],
+    members: helpers,
+    guests,
+    megabytes: 64,
+    seats: 320,
+    contexts: `
+      3801 calendar Programma: Dal taglio del nastro al taglio del tronco.
+      3802 check Turni: Chi c’è, dove e fino a quando.
+      3803 map Stand: Chi espone dove, e chi ha bisogno della corrente.`,
   },
 ];

@@ -3,7 +3,7 @@ import { answer, task } from './brought-tasks';
 import { EVERYBODY, SaidInBox } from './conversations';
 import type { StoredAnswer } from './model';
 import { idOf } from './people';
-import { students } from './students';
+import { students } from './crowd';
 
 const BOX = 3701;
 const MEMBERS_THERE = BOX * 10 + 1;

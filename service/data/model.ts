@@ -20,7 +20,7 @@ export interface Data {
   messages: readonly StoredMessage[];
   items: readonly StoredItem[];
   taskTemplates: readonly StoredTaskTemplate[];
-  bios: StoredBio[];
+  bios: readonly StoredBio[];
   /** Those that nobody has answered yet. */
   invitations: readonly StoredInvitation[];
   importFiles: readonly ImportFile[];

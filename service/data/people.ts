@@ -1,7 +1,7 @@
 import type { PublicProfile } from '../../src/contract/people';
 import { portrait } from '../pictures/addresses';
 import type { Person } from './model';
-import { students } from './students';
+import { students, volunteers } from './crowd';
 
 /** What a row leaves out is as for most. `look` "" is somebody without a picture. */
 export type PersonRow = Omit<Partial<Person>, 'image' | 'profile'> & {
@@ -166,11 +166,11 @@ const rows: PersonRow[] = [
   { id: 30, name: 'Tommaso', surname: 'Orlandi', look: 'short brown fair coral', job: 'Taglio' },
 ];
 
-export const people = (): Person[] => [...rows, ...students].map(person);
+export const people = (): Person[] => [...rows, ...students, ...volunteers].map(person);
 
 const ids = new Map(rows.map(({ id, name }) => [name.toLowerCase(), id]));
 
-/** By first name in small letters: no two of them share one. Students have no part in what is told by name. */
+/** By first name in small letters: no two of them share one. The crowd has no part in what is told by name. */
 export const idOf = (name: string): number => ids.get(name)!;
 
 function person({ look, bio = '', work_place, job, work_location, ...row }: PersonRow): Person {

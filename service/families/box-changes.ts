@@ -15,8 +15,8 @@ import { editableBoxFor, organizationFor, required } from '../reach';
 import { contextRow, oxelRow } from '../records/boxes';
 import { refuse } from '../refusal';
 
-/** Levels below the Oxel. */
-const DEEPEST_LEVEL = 7;
+/** That of the destination, and those that come with the context. */
+const MOST_LEVELS = 7;
 
 type Fields = Record<string, unknown>;
 
@@ -108,7 +108,7 @@ export const boxChanges: Family = {
           'A context can only be moved within its Oxel, where its groups are.',
         );
       }
-      if (pathTo(destination).length - 1 + depthOf(origin) > DEEPEST_LEVEL) {
+      if (pathTo(destination).length - 1 + depthOf(origin) > MOST_LEVELS) {
         refuse(
           'Con tutto ciò che contiene, lì il contesto finirebbe troppo in profondità.',
           'With all that is in it, the context would lie too deep there.',

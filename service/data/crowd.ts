@@ -22,8 +22,12 @@ const names = [
 
 const walls = ['blue', 'coral', 'green', 'teal', 'violet', 'yellow', 'coral'];
 
-/** Those who hear the lecture. Lists without a common factor in their lengths: no two share both names. */
-export const students: PersonRow[] = Array.from({ length: 200 }, (_, index) => {
+const trades = listed(`
+  Insegna matematica, Ristorazione, In pensione, Restauro, Logistica, Sviluppo software, Infermeria, Vigili del fuoco,
+  Giardinaggio, Studio notarile, Scuola guida`);
+
+/** Lists without a common factor in their lengths: no two people share both names. */
+function named(index: number) {
   const { name, styles } = names[(index * 3) % names.length];
   const surname = surnames[index % surnames.length];
   const look = [
@@ -36,11 +40,23 @@ export const students: PersonRow[] = Array.from({ length: 200 }, (_, index) => {
     id: 101 + index,
     name,
     surname,
-    email: `${name}.${surname}@studenti.example`.toLowerCase(),
     look: index % 9 === 4 ? '' : look.map((choices) => choices[index % choices.length]).join(' '),
-    work_place: 'Università',
-    job: 'Studia design',
   };
+}
+
+const emailAt = (host: string, { name, surname }: { name: string; surname: string }): string =>
+  `${name}.${surname}@${host}.example`.toLowerCase();
+
+/** Those who hear the lecture. */
+export const students: PersonRow[] = Array.from({ length: 200 }, (_, index) => {
+  const person = named(index);
+  return { ...person, email: emailAt('studenti', person), work_place: 'Università', job: 'Studia design' };
+});
+
+/** Those who help once a year. */
+export const volunteers: PersonRow[] = Array.from({ length: 89 }, (_, index) => {
+  const person = named(students.length + index);
+  return { ...person, email: emailAt('posta', person), work_place: '', job: trades[index % trades.length] };
 });
 
 function listed(words: string): string[] {

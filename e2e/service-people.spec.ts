@@ -1,0 +1,171 @@
+import type { ImportResult, ReceivedInvitation } from '../src/contract/invitations';
+import { Caller, test } from './callers';
+import { expect } from './fixtures';
+
+const to = (...emails: string[]) => emails.map((email) => ({ email, name: email, image: false }));
+
+const invite = (caller: Caller, box: number, groupid: unknown, ...emails: string[]) =>
+  caller.ask('POST', `context/${box}/invitations`, { groupid, to_mail: to(...emails) });
+
+const openIn = async (caller: Caller, box: number): Promise<{ id: number; name: string }[]> =>
+  (await caller.ask('GET', `context/${box}/invitations`)).invitations;
+
+const waitingFor = (caller: Caller): Promise<ReceivedInvitation[]> =>
+  caller.ask('GET', 'received-invitations');
+
+test('who is invited hears of it at once, accepts, and finds the way', async ({ signedIn }) => {
+  const [anna, irene] = [await signedIn('anna'), await signedIn('irene')];
+  const heard = { anna: await anna.listen(), irene: await irene.listen() };
+  const told = { event_type: 'invitation' };
+
+  // A context three levels down, in an Oxel that Irene has no part in.
+  const { id } = await invite(anna, 150, '1500|1501', 'irene@vontrel.example');
+  await expect.poll(() => [heard.anna, heard.irene]).toEqual([[told], [told]]);
+  expect(await openIn(anna, 150)).toEqual([expect.objectContaining({ id, name: 'Irene Sala' })]);
+  expect(await waitingFor(irene)).toContainEqual(
+    expect.objectContaining({ id, group_name: 'Amministratori, Membri', place_name: 'Ferri Arredi' }),
+  );
+
+  const [, [joined]] = await irene.ask('POST', 'group/update', { action: 'accept', invid: id });
+  expect(joined).toMatchObject({ name: 'Ferri Arredi', edit: '0', canWrite: false });
+  const { data } = await irene.ask('GET', 'context?objid=1');
+  expect(data).toMatchObject([{ id: 150, edit: '1' }]);
+  expect(await openIn(anna, 150)).toEqual([]);
+  const late = await anna.ask('POST', 'group/update', { action: 'delete-inv', tginv: id });
+  expect(late).toHaveProperty('error');
+});
+
+test('an invitation goes out whole or not at all', async ({ signedIn }) => {
+  const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
+  const some = (count: number) => Array.from({ length: count }, (_, index) => `neu${index}@posta.example`);
+  for (const { caller, box, groups, emails, refusal } of [
+    { caller: anna, box: 2, groups: '21', emails: some(16), refusal: {} },
+    { caller: anna, box: 2, groups: '21', emails: [], refusal: {} },
+    { caller: anna, box: 2, groups: '', emails: some(1), refusal: {} },
+    { caller: anna, box: 2, groups: '21|11', emails: some(1), refusal: {} },
+    { caller: anna, box: 2, groups: '21', emails: ['a@posta.example', 'b@posta'], refusal: {} },
+    { caller: anna, box: 2, groups: '21', emails: ['bruno@vontrel.example'], refusal: {} },
+    { caller: carla, box: 2, groups: '21', emails: some(1), refusal: {} },
+    // He looks after the courses there, and is a mere member otherwise.
+    { caller: bruno, box: 501, groups: '5010', emails: some(1), refusal: {} },
+    { caller: anna, box: 14, groups: '141|142', emails: some(1), refusal: { error_code: 601 } },
+  ]) {
+    const before = await openIn(caller, box);
+    const answer = await invite(caller, box, groups, ...emails);
+    expect(answer).toEqual({ error: expect.any(String), ...refusal });
+    expect(await openIn(caller, box)).toEqual(before);
+  }
+  expect(await invite(bruno, 501, '5011', ...some(15))).not.toHaveProperty('error');
+  expect(await openIn(bruno, 501)).toHaveLength(15);
+
+  // Guests take no place: those who were there can still write.
+  expect(await invite(anna, 14, [142], 'irene@vontrel.example')).not.toHaveProperty('error');
+  const irene = await signedIn('irene');
+  const { id } = (await waitingFor(irene)).find(({ place_name }) => place_name === 'Trasloco ufficio')!;
+  await irene.ask('POST', 'group/update', { action: 'accept', invid: id });
+  await anna.write(14, 'Benvenuta!');
+});
+
+test('nobody is invited twice into the same groups', async ({ signedIn }) => {
+  const [anna, marta] = [await signedIn('anna'), await signedIn('marta')];
+  const first = await invite(anna, 2, '21', 'lia@posta.example', 'marta@vontrel.example');
+  expect(first).toMatchObject({ name: 'lia@posta.example', info: expect.stringContaining('marta@') });
+  const second = await invite(anna, 2, '21|22', 'LIA@posta.example', 'lia@posta.example');
+  expect(second).not.toHaveProperty('info');
+  expect(await invite(anna, 2, '21|22', 'lia@posta.example')).toHaveProperty('error');
+
+  const takeBack = (caller: Caller) =>
+    caller.ask('POST', 'group/update', { action: 'delete-inv', tginv: first.id });
+  expect(await takeBack(marta)).toHaveProperty('error');
+  expect(await takeBack(anna)).toEqual([[{ id: first.id }]]);
+  expect((await openIn(anna, 2)).map(({ id }) => id)).not.toContain(first.id);
+});
+
+test('who has no account yet joins by signing up, and finds the other invitations', async ({
+  request,
+  main,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await invite(anna, 2, '21', 'lia@vontrel.example');
+  await invite(anna, 110, '402', 'lia@vontrel.example');
+  const consent = { terms_and_conditions: 1, privacy_policy: 1 };
+  const data = {
+    key1: 'demo',
+    key2: 'lia@vontrel.example',
+    name: 'Lia',
+    surname: 'Rota',
+    password: 'demo',
+    consent,
+  };
+  expect(await (await request.post(`${main}signup-request`, { data })).json()).toEqual({});
+
+  const lia = await signedIn('lia');
+  const oxels = await lia.ask('POST', 'place/update', { action: 'list' });
+  expect(oxels).toMatchObject([{ id: 2, canWrite: true }]);
+  expect(await waitingFor(lia)).toMatchObject([{ group_name: 'Cantiere' }]);
+});
+
+test('a sheet invites those it can, and tells of the others', async ({ signedIn }) => {
+  const [anna, davide] = [await signedIn('anna'), await signedIn('davide')];
+  const file = 'import/invitation/1_2026011201';
+  expect(await anna.ask('GET', file)).toHaveProperty('error');
+  const { invitations: data } = await davide.ask('GET', file);
+  expect(await davide.ask('GET', `saved/${file}`)).toEqual([]);
+  expect(await davide.ask('POST', file, { data })).toEqual({});
+  expect(await davide.ask('POST', file, { data })).toHaveProperty('error');
+
+  const results: ImportResult[] = await davide.ask('GET', `saved/${file}`);
+  expect(results.map(({ status, comment }) => [status, comment !== ''])).toEqual([
+    ...Array(3).fill(['Invitato', false]),
+    ...Array(4).fill(['Non invitato', true]),
+  ]);
+  const names = (await openIn(anna, 1)).map(({ name }) => name);
+  expect(names.slice(-3)).toEqual(['Silvia Bertoli', 'Irene Sala', 'Tom Whitfield']);
+});
+
+test('a context moves within its Oxel, no deeper than it may lie', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const move = (origin: number, destination: number) =>
+    anna.ask('GET', `admin/movecontext/${destination}/${origin}`);
+  const refused = { error: expect.any(String) };
+  // 110 has a level below it, and is one of those below 101.
+  expect([await move(110, 152), await move(110, 2), await move(110, 110)]).toEqual([
+    refused,
+    refused,
+    refused,
+  ]);
+
+  expect(await move(101, 132)).toEqual({ sucess: true });
+  const { data } = await anna.ask('GET', 'context?objid=132');
+  expect(data).toMatchObject([{ id: 101, Level: '3', depth: 2, parentname: 'Controllo qualità' }]);
+  const path = await anna.ask('POST', 'context/update', { action: 'get-objroot', objid: 150 });
+  expect(path.map(({ id }: { id: number }) => id)).toEqual([1, 102, 132, 101, 110, 150]);
+  for (const [origin, destination] of [
+    [103, 150],
+    [102, 104],
+    [106, 105],
+  ]) {
+    expect(await move(origin, destination)).toEqual({ sucess: true });
+  }
+  // Six levels lie below 104 now.
+  expect([await move(104, 106), await move(104, 105)]).toEqual([refused, { sucess: true }]);
+});
+
+test('a bio is told as text, or with its addresses to click on', async ({ signedIn }) => {
+  const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
+  const bios = async (query: string) => {
+    const { data, total } = await carla.ask('GET', `oxel/bio/jacopo-leone?${query}`);
+    return [total, data[0].bio.bio];
+  };
+  const text = `1 < 2 & www.legno.example, o https://legno.example/?a=1&b="2". <img src=x onerror="alert()">`;
+  const uid = 'jacopo-leone';
+  await anna.ask('PUT', `oxel/bio/1/${uid}`, { user_oxel_title: 'Apprendista', bio: text });
+  expect(await bios('')).toEqual([1, text]);
+  expect(await bios('anchor_link=true')).toEqual([
+    1,
+    '1 &#60; 2 &#38; <a href="https://www.legno.example">www.legno.example</a>, o ' +
+      '<a href="https://legno.example/?a=1&#38;b=">https://legno.example/?a=1&#38;b=</a>&#34;2&#34;. ' +
+      '&#60;img src=x onerror=&#34;alert()&#34;&#62;',
+  ]);
+});

@@ -1,0 +1,79 @@
+import type { ImportResult } from '../../src/contract/invitations';
+import { data } from '../data/current';
+import { groupsOf } from '../data/membership';
+import type { ImportFile, ImportOutcome, Person, StoredBox, StoredGroup } from '../data/model';
+import { boxWithId } from '../data/tree';
+import type { Family } from '../family';
+import { invite } from '../inviting';
+import { emailAddress } from '../reach';
+import { Refusal, refuse } from '../refusal';
+
+/** Invitations from a sheet that lies here already. Only administrators of the service send them. */
+export const imports: Family = {
+  signedIn: {
+    'GET import/invitation/:file': ({ user, params }) => ({ invitations: fileFor(user, params.file).rows }),
+
+    'POST import/invitation/:file': ({ user, params, fields }) => {
+      const file = fileFor(user, params.file);
+      const box =
+        boxWithId(file.boxId) ??
+        refuse('Questo spazio non esiste più.', 'This space does not exist any more.');
+      if (file.outcomes) {
+        refuse('Questo file è già stato importato.', 'This file has been imported already.');
+      }
+      const rows: unknown[] = Array.isArray(fields.data) ? fields.data : [];
+      if (rows.length === 0) {
+        refuse('Non c’è nessuno da invitare.', 'There is nobody to invite.');
+      }
+      const imported = { ...file, outcomes: rows.map((row) => send(Object(row), user, box)) };
+      data.importFiles = data.importFiles.map((other) => (other === file ? imported : other));
+    },
+
+    'GET saved/import/invitation/:file': ({ user, params, language }): ImportResult[] =>
+      (fileFor(user, params.file).outcomes ?? []).map(({ username, email, refusal }) => ({
+        username,
+        email,
+        status: refusal
+          ? { it: 'Non invitato', en: 'Not invited' }[language]
+          : { it: 'Invitato', en: 'Invited' }[language],
+        comment: refusal?.texts[language] ?? '',
+      })),
+  },
+};
+
+function fileFor(user: Person, name: string): ImportFile {
+  if (!user.isAdmin) {
+    refuse('Può farlo solo chi amministra il servizio.', 'Only administrators of the service can do this.');
+  }
+  return (
+    data.importFiles.find((file) => file.name === name) ??
+    refuse('Non c’è nessun file con questo nome.', 'There is no file with this name.')
+  );
+}
+
+/** A row that cannot be sent leaves the others alone. */
+function send(row: Record<string, unknown>, user: Person, box: StoredBox): ImportOutcome {
+  const told = { username: String(row.username ?? ''), email: String(row.email ?? '') };
+  try {
+    invite(user, box, groupsNamed(row.groups_name, box), [
+      { email: emailAddress(told.email), name: told.username },
+    ]);
+    return told;
+  } catch (refusal) {
+    if (refusal instanceof Refusal) {
+      return { ...told, refusal };
+    }
+    throw refusal;
+  }
+}
+
+function groupsNamed(names: unknown, box: StoredBox): StoredGroup[] {
+  const wanted = String(names ?? '')
+    .split(';')
+    .map((name) => name.trim());
+  return wanted.map(
+    (wantedName) =>
+      groupsOf(box.id).find(({ name }) => name === wantedName) ??
+      refuse(`Non c’è nessun gruppo “${wantedName}”.`, `There is no group “${wantedName}”.`),
+  );
+}
