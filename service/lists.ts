@@ -9,6 +9,7 @@ export interface ListRequest {
 interface Listed {
   id: number;
   name: string;
+  surname?: string;
 }
 
 /** Sorted and searched. Ids grow with time, so that they tell the order of creation. */
@@ -30,15 +31,17 @@ export function pageOf<Entry>(entries: readonly Entry[], request: ListRequest): 
 
 export const pageNumber = ({ page_number }: ListRequest): number => Number(page_number) || 1;
 
-const { compare: byName } = new Intl.Collator('it');
+const words = new Intl.Collator('it');
+const byName = (one: Listed, other: Listed) => words.compare(fullName(one), fullName(other));
+const fullName = ({ name, surname = '' }: Listed) => `${name} ${surname}`;
 
 const comparisons: Record<string, ((one: Listed, other: Listed) => number) | undefined> = {
-  asc: (one, other) => byName(one.name, other.name),
-  desc: (one, other) => byName(other.name, one.name),
+  asc: byName,
+  desc: (one, other) => byName(other, one),
   datefirst: (one, other) => one.id - other.id,
   datelast: (one, other) => other.id - one.id,
 };
 
-function searchedText(entry: Listed & { surname?: string; descr?: string }): string {
+function searchedText(entry: Listed & { descr?: string }): string {
   return [entry.name, entry.surname, entry.descr].join(' ').toLowerCase();
 }

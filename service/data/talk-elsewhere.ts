@@ -122,4 +122,11 @@ export const talkElsewhere = `
   + note A bordo: Due cime, sei giubbotti, tre cavatappi e nessuna ancora.
 32 lorenzo 20d2h a tutti: Eccola.
   + photo lago La nostra barca | È quella rossa. La casa purtroppo non è nostra.
+
+38 anna 21d4h a tutti: La piazza è nostra per tre giorni. Il Comune chiede solo di non tagliare gli alberi.
+  marta 21d2h: Peccato, ce n’è uno proprio davanti al palco.
+3802 alessia 22d3h: Ai parcheggi mancano otto persone. Offriamo gilet e simpatia.
+  claudio 22d1h: Vengo, se il gilet è della mia misura.
+3803 andrea 23d5h a tutti: Il cestaio vuole l’acqua, il liutaio il silenzio. Li metto lontani.
+3801 hamid 24d2h a tutti: Sabato alle 11 mostro come si fa una coda di rondine. Portate gli occhiali.
 `;
