@@ -68,6 +68,7 @@ const morvikPart = { ...morvik, orientation: 'y', parent: 17 } as const;
 export const MESSAGES = 0;
 /** Ids of the apps whose lists are asked to create from elsewhere too. */
 export const CONTEXTS = 1;
+export const GROUPS = 2;
 export const GALLERY = 4;
 export const NOTES = 5;
 export const TASKS = 6;
@@ -114,7 +115,7 @@ export const apps: readonly AppRecord[] = [
   },
   {
     ...inAppBar,
-    id: 2,
+    id: GROUPS,
     name: 'Groups',
     nameKey: 'INSIDE_PAGE.APPS.GROUPS',
     uri: 'group',
@@ -124,7 +125,7 @@ export const apps: readonly AppRecord[] = [
     embpage: 'groups',
     editController: 'group',
     createTooltip: 'INSIDE_PAGE.APPS.CREATE_2',
-    creates: [2],
+    creates: [GROUPS],
     needsCreatePermission: true,
   },
   {

@@ -8,7 +8,7 @@ type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEm
 /** The dialog that creates what an app holds, its code loaded on first use. Without one it cannot be created yet. */
 export const editors: Record<EditorKey, (() => Promise<Editor>) | undefined> = {
   course: undefined,
-  group: undefined,
+  group: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),
   invitation: undefined,
   message: () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose),
   place: () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),

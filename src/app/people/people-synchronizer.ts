@@ -1,7 +1,9 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { Observable, merge } from 'rxjs';
 
 import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
+import { Broadcaster } from '../core/broadcaster';
 import { EventBus } from '../session/event-bus';
 
 interface Events {
@@ -18,4 +20,14 @@ interface Events {
 
 /** Tells the lists of people and groups what a card or a dialog has changed. */
 @Injectable({ providedIn: 'root' })
-export class PeopleSynchronizer extends EventBus<Events> {}
+export class PeopleSynchronizer extends EventBus<Events> {
+  /** Who belongs to the open box, or what they may do there, is not what it was. */
+  readonly changes: Observable<unknown> = merge(
+    this.on('groupAdded'),
+    this.on('groupChanged'),
+    this.on('groupDeleted'),
+    this.on('membersChanged'),
+    this.on('personRemoved'),
+    inject(Broadcaster).on('PUSHER_INVITATION_EVENT'),
+  );
+}

@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Group, GroupCategory } from '../../contract/groups';
-import { ListQuery, pageFields } from '../core/paged-list';
+import { sameId } from '../core/ids';
+import { CreateOnce, deleteOnce } from '../core/once';
+import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
@@ -30,10 +32,23 @@ export class GroupSrv {
     return { data: groups, total };
   }
 
-  async create(objid: number, words: GroupWords, category: GroupCategory): Promise<Group> {
+  /** For one new group, to be handed to `create`. */
+  creation(objid: number): CreateOnce<Group> {
+    return new CreateOnce(async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data);
+  }
+
+  create(
+    creation: CreateOnce<Group>,
+    objid: number,
+    words: GroupWords,
+    category: GroupCategory,
+  ): Promise<Group> {
     const form = { ...words, action: 'create', objid, category };
-    const [created] = await this.httpHandler.post<[Group]>('group/update', form);
-    return created;
+    return creation.run(
+      form,
+      async () => (await this.httpHandler.post<[Group]>('group/update', form))[0],
+      (group) => group.name === words.name.trim() && group.category === category,
+    );
   }
 
   async update(objid: number, groupid: number, words: GroupWords): Promise<Group> {
@@ -50,7 +65,10 @@ export class GroupSrv {
   }
 
   async delete(objid: number, groupid: number): Promise<void> {
-    await this.httpHandler.post('group/update', { action: 'delete', objid, groupid });
+    await deleteOnce(
+      () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }),
+      async () => !(await this.getGroups(objid)).some(({ id }) => sameId(id, groupid)),
+    );
   }
 
   /** `member_list`: ids of people, who become all that there are in it. */

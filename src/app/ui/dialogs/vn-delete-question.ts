@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, afterNextRender, input, output, vie
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
 import { VnSaveBar } from '../forms/vn-save-bar';
 import { VnHoldFocus } from './vn-hold-focus';
 
@@ -15,7 +16,7 @@ import { VnHoldFocus } from './vn-hold-focus';
       <vn-save-bar
         destructive
         [sending]="deleting()"
-        [progress]="'MISC.DELETING' | translate"
+        [progress]="progress() | translate"
         [cancelLabel]="'PHRASE.LABEL_8031' | translate"
         [action]="'PHRASE.LABEL_8030' | translate"
         (cancelled)="deleting().forgive(); refused.emit()"
@@ -38,6 +39,8 @@ import { VnHoldFocus } from './vn-hold-focus';
 })
 export class VnDeleteQuestion {
   readonly deleting = input.required<Sending>();
+  /** What is said meanwhile. */
+  readonly progress = input<TextKey>('MISC.DELETING');
   readonly confirmed = output();
   readonly refused = output();
 

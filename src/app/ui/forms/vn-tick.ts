@@ -10,7 +10,10 @@ import {
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 
-/** A box to tick, with the words for it inside. One that has to be ticked says so when the form is sent without. */
+/**
+ * A box to tick, with the words for it inside. One that has to be ticked says so when the form is sent without. Outside
+ * a form it is a switch, since it counts at once.
+ */
 @Component({
   selector: 'vn-tick',
   imports: [TranslatePipe],
@@ -19,6 +22,8 @@ import { TranslatePipe } from '../../startup/translate-pipe';
       <input
         #box
         type="checkbox"
+        [attr.role]="isSwitch() ? 'switch' : null"
+        [disabled]="disabled()"
         [required]="required()"
         [checked]="checked()"
         [attr.aria-invalid]="isMissing() || null"
@@ -38,6 +43,8 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 })
 export class VnTick {
   readonly required = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly isSwitch = input(false, { transform: booleanAttribute });
   readonly checked = model(false);
 
   protected readonly isAsked = signal(false);

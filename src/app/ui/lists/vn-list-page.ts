@@ -24,7 +24,8 @@ import { PAGE_SIZES, VnPager } from './vn-pager';
 
 /**
  * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
- * what stands inside is a further way on from an empty list, with `filters` a further choice below the bar.
+ * what stands inside is a further way on from an empty list, with `filters` stands between the bar and the list, with
+ * `below` after it.
  */
 @Component({
   selector: 'vn-list-page',
@@ -53,7 +54,8 @@ export class VnListPage {
   /** Rows, without a choice. */
   readonly areRows = input(false, { transform: booleanAttribute });
 
-  readonly createLabel = input.required<string>();
+  /** Where none is given, nothing is created. */
+  readonly createLabel = input<string>();
   /** What the way to the very first one says, where that is something else. */
   readonly firstLabel = input<string>();
   readonly mayCreate = input(true);

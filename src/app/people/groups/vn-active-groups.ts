@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { mdiArrowRight } from '@mdi/js';
+
+import type { Group } from '../../../contract/groups';
+import { appAddress } from '../../core/app-address';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Loading } from '../../core/loading';
+import { FIRST_CHOICE } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { GroupSrv } from '../../stores/group-srv';
+import { ListedMember, PeopleSrv } from '../../stores/people-srv';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { PeopleSynchronizer } from '../people-synchronizer';
+import { VnFaces } from './vn-faces';
+import { VnGroupNames } from './vn-group-names';
+
+const SHOWN_PEOPLE = 15;
+
+interface Active {
+  groups: Group[];
+  people: { data: ListedMember[]; total: number };
+}
+
+/** Who can read and write in the open box: which groups, and who belongs to them. */
+@Component({
+  selector: 'vn-active-groups',
+  imports: [RouterLink, TranslatePipe, VnFaces, VnGroupNames, VnIcon, VnLoading],
+  templateUrl: './vn-active-groups.html',
+  styleUrl: './vn-active-groups.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnActiveGroups {
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly peopleSrv = inject(PeopleSrv);
+
+  /** The page stands for one box as long as it lives. */
+  protected readonly box = this.openBox()!;
+  protected readonly active = new Loading<Active>();
+  protected readonly meaning = computed(() => (this.box.parentid ? 'PHRASE.LABEL_3' : 'PHRASE.LABEL_4'));
+  protected readonly people = appAddress(this.box.objid, 'people');
+  protected readonly icon = mdiArrowRight;
+
+  constructor() {
+    void this.active.ask(() => this.load());
+    inject(PeopleSynchronizer)
+      .changes.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.active.retry());
+  }
+
+  private async load(): Promise<Active> {
+    const objid = Number(this.box.objid);
+    const first = { ...FIRST_CHOICE, page: 1, perPage: SHOWN_PEOPLE };
+    const [groups, people] = await Promise.all([
+      this.groupSrv.getGroups(objid, { active: true }),
+      this.peopleSrv.getPeopleList(objid, first, { active: true }),
+    ]);
+    return { groups, people };
+  }
+}

@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { Group } from '../../../contract/groups';
+import type { Member } from '../../../contract/people';
+import { appAddress } from '../../core/app-address';
+import { Loading } from '../../core/loading';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { PeopleSrv } from '../../stores/people-srv';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnPeople } from '../../ui/vn-people';
+
+/** Everybody in a group. */
+@Component({
+  selector: 'vn-group-people',
+  imports: [RouterLink, TranslatePipe, VnDialog, VnLoading, VnPeople],
+  template: `
+    <vn-dialog closable [heading]="'MISC.PEOPLE_IN_GROUP' | translate" (closed)="closed.emit($event)">
+      <p>{{ group().name }}</p>
+      @if (people.answer(); as people) {
+        <vn-people [people]="people" />
+      } @else {
+        <vn-loading [of]="people" />
+      }
+      <a class="vn-button quiet" [routerLink]="allPeople()">{{ 'MISC.GO_TO_PEOPLE' | translate }}</a>
+    </vn-dialog>
+  `,
+  styles: `
+    p {
+      margin: -0.75rem 0 0;
+      font: var(--mat-sys-body-medium);
+      color: var(--mat-sys-on-surface-variant);
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnGroupPeople implements OnInit {
+  private readonly peopleSrv = inject(PeopleSrv);
+
+  readonly group = input.required<Group>();
+  readonly contextId = input.required<number>();
+  readonly closed = output<unknown>();
+
+  protected readonly people = new Loading<Member[]>();
+
+  ngOnInit(): void {
+    void this.people.ask(() => this.peopleSrv.getPeopleByGroupId(this.group().id));
+  }
+
+  protected allPeople() {
+    return appAddress(this.contextId(), 'people');
+  }
+}

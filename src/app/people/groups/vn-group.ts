@@ -1,0 +1,126 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
+import {
+  mdiAccountMultipleOutline,
+  mdiCheck,
+  mdiDeleteOutline,
+  mdiDotsVertical,
+  mdiMinusCircleOutline,
+  mdiPencilOutline,
+} from '@mdi/js';
+
+import type { Group, GroupCategory } from '../../../contract/groups';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { GroupSrv } from '../../stores/group-srv';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { focusBeside } from '../../ui/focus-beside';
+import { VnTick } from '../../ui/forms/vn-tick';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnMenuButton } from '../../ui/vn-menu-button';
+import { GroupModalManageService } from '../membership/group-modal-manage-service';
+import { PeopleSynchronizer } from '../people-synchronizer';
+import { VnFaces } from './vn-faces';
+
+const ADMINISTRATORS: GroupCategory = '0';
+
+const roles: Record<GroupCategory, TextKey> = {
+  '0': 'MISC.ROLE_ADMIN',
+  '1': 'MISC.ROLE_MEMBER',
+  '2': 'MISC.ROLE_GUEST',
+};
+
+/** A group of a box, as a tile or as a row: who belongs to it, and whether they can read and write there. */
+@Component({
+  selector: 'vn-group',
+  imports: [MatMenu, MatMenuItem, TranslatePipe, VnFaces, VnIcon, VnMenuButton, VnTick],
+  templateUrl: './vn-group.html',
+  styleUrl: './vn-group.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    role: 'group',
+    '[attr.aria-label]': 'group().name',
+    '[class.row]': 'isRow()',
+    '[class.active]': 'isActive()',
+  },
+})
+export class VnGroup {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly membership = inject(GroupModalManageService);
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly switching = noticedSending();
+
+  readonly group = input.required<Group>();
+  readonly contextId = input.required<number>();
+  readonly isRow = input(false);
+
+  protected readonly menu = viewChild<MatMenu>('menu');
+  protected readonly role = computed(() => roles[this.group().category]);
+  protected readonly mayEdit = computed(() => this.group().edit === '1');
+  /** A box cannot do without its administrators. */
+  protected readonly isDispensable = computed(() => this.group().category !== ADMINISTRATORS);
+  /** What the user wants, until the service has answered. */
+  private readonly wish = signal<boolean | undefined>(undefined);
+  protected readonly isActive = computed(() => this.wish() ?? this.group().active === '1');
+  protected readonly icons = {
+    active: mdiCheck,
+    delete: mdiDeleteOutline,
+    edit: mdiPencilOutline,
+    inactive: mdiMinusCircleOutline,
+    more: mdiDotsVertical,
+    people: mdiAccountMultipleOutline,
+  };
+
+  /** Who changes his mind meanwhile is heard as soon as the answer has come. */
+  protected async activate(isActive: boolean): Promise<void> {
+    this.wish.set(isActive);
+    if (this.switching.underWay()) {
+      return;
+    }
+    const { id } = this.group();
+    let saved: Group | undefined;
+    await this.switching.run(async () => {
+      for (let sent: boolean | undefined; sent !== this.wish();) {
+        sent = this.wish()!;
+        saved = await this.groupSrv.activate(this.contextId(), id, sent);
+      }
+    });
+    if (saved) {
+      this.peopleSynchronizer.broadcast('groupChanged', saved);
+    }
+    this.wish.set(undefined);
+  }
+
+  protected editPeople(): void {
+    void this.membership.editPeopleIn(this.group(), this.contextId());
+  }
+
+  protected showPeople(): void {
+    const load = () => import('./vn-group-people').then((m) => m.VnGroupPeople);
+    void this.dialogBoxService.open(load, { group: this.group(), contextId: this.contextId() });
+  }
+
+  protected edit(): void {
+    const load = () => import('./vn-group-editor').then((m) => m.VnGroupEditor);
+    void this.dialogBoxService.open(load, { group: this.group(), data: { parent: this.contextId() } });
+  }
+
+  protected async delete(): Promise<void> {
+    const load = () => import('./vn-group-deletion').then((m) => m.VnGroupDeletion);
+    const goOn = focusBeside(this.element);
+    await this.dialogBoxService.open(load, { group: this.group(), contextId: this.contextId() });
+    await goOn();
+  }
+}

@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import type { Group } from '../../../contract/groups';
+import { GROUPS, apps } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { hasCreatePermission } from '../../core/open-box';
+import { PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { GroupSrv } from '../../stores/group-srv';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { VnListPage } from '../../ui/lists/vn-list-page';
+import type { ListView } from '../../ui/search/vn-generic-search';
+import { PeopleSynchronizer } from '../people-synchronizer';
+import { VnActiveGroups } from './vn-active-groups';
+import { VnGroup } from './vn-group';
+
+/** The groups of the open box. */
+@Component({
+  selector: 'vn-groups-app',
+  imports: [TranslatePipe, VnActiveGroups, VnCardOf, VnGroup, VnListPage],
+  templateUrl: './vn-groups-app.html',
+  styleUrl: './vn-groups-app.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnGroupsApp {
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly openBox = inject(BoxSyncService).value;
+
+  /** The page stands for one box as long as it lives. */
+  protected readonly box = this.openBox()!;
+  protected readonly contextId = Number(this.box.objid);
+  protected readonly app = apps[GROUPS];
+  protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
+  protected readonly list = new PagedList<Group>(
+    (query) => this.groupSrv.getGroupList(this.contextId, query),
+    { order: 'datefirst', perPage: 10 },
+  );
+  protected readonly view = signal<ListView>('list');
+
+  constructor() {
+    const peopleSynchronizer = inject(PeopleSynchronizer);
+    const follow = <Key extends 'groupAdded' | 'groupChanged' | 'groupDeleted' | 'membersChanged'>(
+      key: Key,
+    ) => peopleSynchronizer.on(key).pipe(takeUntilDestroyed());
+    follow('groupChanged').subscribe((group) => this.list.change(group));
+    follow('groupDeleted').subscribe(({ id }) => {
+      this.list.remove(id);
+      void this.list.refresh();
+    });
+    follow('membersChanged').subscribe(() => void this.list.refresh());
+    follow('groupAdded').subscribe(() => this.showNewest());
+    void this.list.restart();
+  }
+
+  /** The new one stands first, unless the user has chosen what to see. */
+  private showNewest(): void {
+    const { search, order } = this.list.choice();
+    if (!search) {
+      void this.list.restart({ order: order === 'datefirst' ? 'datelast' : order });
+    }
+  }
+}

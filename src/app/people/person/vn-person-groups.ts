@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
+
+import type { Group } from '../../../contract/groups';
+import type { Member } from '../../../contract/people';
+import { Loading } from '../../core/loading';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { PeopleSrv } from '../../stores/people-srv';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnGroupNames } from '../groups/vn-group-names';
+
+/** The groups of a box that a person belongs to. */
+@Component({
+  selector: 'vn-person-groups',
+  imports: [TranslatePipe, VnDialog, VnGroupNames, VnLoading],
+  template: `
+    <vn-dialog closable [heading]="'INSIDE_PAGE.APPS.GROUPS' | translate" (closed)="closed.emit($event)">
+      <p>{{ person().name }} {{ person().surname }}</p>
+      @if (groups.answer(); as groups) {
+        <vn-group-names [groups]="groups" />
+      } @else {
+        <vn-loading [of]="groups" />
+      }
+    </vn-dialog>
+  `,
+  styles: `
+    p {
+      margin: -0.75rem 0 0;
+      font: var(--mat-sys-body-medium);
+      color: var(--mat-sys-on-surface-variant);
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPersonGroups implements OnInit {
+  private readonly peopleSrv = inject(PeopleSrv);
+
+  readonly person = input.required<Member>();
+  readonly contextId = input.required<number>();
+  readonly closed = output<unknown>();
+
+  protected readonly groups = new Loading<Group[]>();
+
+  ngOnInit(): void {
+    void this.groups.ask(() => this.peopleSrv.getGroupsOf(this.person().idu, this.contextId()));
+  }
+}

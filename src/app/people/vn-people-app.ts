@@ -1,0 +1,89 @@
+import { ChangeDetectionStrategy, Component, Signal, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+
+import type { Group } from '../../contract/groups';
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import { Loading } from '../core/loading';
+import { PagedList } from '../core/paged-list';
+import { Auth } from '../session/auth';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { GroupSrv } from '../stores/group-srv';
+import { ListedMember, PeopleSrv } from '../stores/people-srv';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { VnTick } from '../ui/forms/vn-tick';
+import { VnCardOf } from '../ui/lists/vn-card-of';
+import { VnListPage } from '../ui/lists/vn-list-page';
+import type { ListView } from '../ui/search/vn-generic-search';
+import { VnGroupNames } from './groups/vn-group-names';
+import { VnPendingInvitations } from './invitations/vn-pending-invitations';
+import { PeopleSynchronizer } from './people-synchronizer';
+import { VnPerson } from './person/vn-person';
+
+const ONLY_ACTIVE = { active: 'true' };
+
+/** The people of the open box; at the user's root everybody with whom he shares any. */
+@Component({
+  selector: 'vn-people-app',
+  imports: [TranslatePipe, VnCardOf, VnGroupNames, VnListPage, VnPendingInvitations, VnPerson, VnTick],
+  templateUrl: './vn-people-app.html',
+  styleUrl: './vn-people-app.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPeopleApp {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly peopleSrv = inject(PeopleSrv);
+
+  /** The page stands for one box as long as it lives. */
+  private readonly box = inject(BoxSyncService).value()!;
+  protected readonly user = inject(Auth).user;
+  protected readonly app = inject(Appdatasynch).value()!.app;
+  protected readonly contextId = this.box.objid;
+  /** Everybody else sees only those who can read and write here. */
+  protected readonly isAdministrator = this.box.edit === '1';
+
+  protected readonly list = new PagedList<ListedMember>(
+    (query) =>
+      this.peopleSrv.getPeopleList(this.contextId, query, this.isOnlyActive() ? { active: true } : {}),
+    { order: 'datefirst', perPage: 10 },
+  );
+  protected readonly isOnlyActive: Signal<boolean> = computed(
+    () => this.contextId !== '' && (!this.isAdministrator || !!this.list.choice().filters),
+  );
+  protected readonly activeGroups = new Loading<Group[]>();
+  protected readonly view = signal<ListView>('list');
+
+  constructor() {
+    const { contextId } = this;
+    const isFiltered = inject(ActivatedRoute).snapshot.queryParamMap.get('filter') === 'active';
+    void this.list.restart({ filters: isFiltered && this.isAdministrator ? ONLY_ACTIVE : undefined });
+    if (contextId !== '') {
+      void this.activeGroups.ask(() => this.groupSrv.getGroups(contextId, { active: true }));
+      const peopleSynchronizer = inject(PeopleSynchronizer);
+      peopleSynchronizer
+        .on('personRemoved')
+        .pipe(takeUntilDestroyed())
+        .subscribe(({ idu }) => this.list.remove(idu));
+      peopleSynchronizer.changes.pipe(takeUntilDestroyed()).subscribe(() => {
+        void this.list.refresh();
+        void this.activeGroups.retry();
+      });
+    }
+  }
+
+  protected showOnlyActive(isOnlyActive: boolean): void {
+    void this.list.restart({ filters: isOnlyActive ? ONLY_ACTIVE : undefined });
+  }
+
+  protected editBio(contextId: number): void {
+    const load = () => import('./profile/vn-edit-bio').then((m) => m.VnEditBio);
+    void this.dialogBoxService.open(load, { uid: this.user()!.uid, contextId });
+  }
+
+  protected inviteFromFile(): void {
+    const load = () => import('./invitations/vn-import-invitations').then((m) => m.VnImportInvitations);
+    void this.dialogBoxService.open(load);
+  }
+}
