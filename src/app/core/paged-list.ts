@@ -144,7 +144,7 @@ export class PagedList<Row extends Identified> {
 
   /** Shown first, wherever it may stand in the whole list. */
   add(row: Row): void {
-    this.replace((rows) => [row, ...rows]);
+    this.replace((rows) => [row, ...rows.filter((held) => !sameId(held.id, row.id))]);
   }
 
   /** One that is not shown changes nothing. */

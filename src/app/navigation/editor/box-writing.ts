@@ -7,9 +7,9 @@ import { CreateOnce, deleteOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { isRefusal } from '../../session/failure-styles';
 import { BoxesService } from '../../stores/boxes-service';
+import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
-import { BoxRow, BoxesSynchronizer } from '../boxes-synchronizer';
 import { decoded } from './decoded';
 import { PlcSynchronizer } from './plc-synchronizer';
 

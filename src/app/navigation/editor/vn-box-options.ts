@@ -5,9 +5,9 @@ import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import type { BoxRow } from '../../stores/boxes-synchronizer';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import type { BoxRow } from '../boxes-synchronizer';
 import { BoxWriting } from './box-writing';
 
 /** Deletes a box, once the user has confirmed what goes with it. */

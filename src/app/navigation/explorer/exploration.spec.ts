@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
-import { BoxRow, BoxesSynchronizer } from '../boxes-synchronizer';
+import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { Exploration } from './exploration';
 
 const oxel = { id: 1, name: 'Workshop', placetype: 'place' } as BoxRow;

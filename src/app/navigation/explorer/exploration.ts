@@ -6,8 +6,8 @@ import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { OpenBox, hasCreatePermission, rootBox } from '../../core/open-box';
 import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
+import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
-import { BoxRow, BoxesSynchronizer } from '../boxes-synchronizer';
 
 const CONTEXTS = 10;
 const SHORTEST_SEARCH = 3;

@@ -15,13 +15,13 @@ import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
+import type { BoxRow } from '../../stores/boxes-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
-import type { BoxRow } from '../boxes-synchronizer';
 
 /** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
 @Component({

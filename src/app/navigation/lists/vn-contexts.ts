@@ -12,10 +12,10 @@ import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService } from '../../stores/boxes-service';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
-import { BoxesSynchronizer } from '../boxes-synchronizer';
 import { VnBoxCard } from './vn-box-card';
 
 /** What lies below the open box. */

@@ -10,13 +10,13 @@ import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BoxesService, OWN_OXELS } from '../../stores/boxes-service';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { VnCardList } from '../../ui/lists/vn-card-list';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { BoxesSynchronizer } from '../boxes-synchronizer';
 import { VnBoxCard } from './vn-box-card';
 
 /** The Oxels that the user belongs to. */
