@@ -16,8 +16,13 @@ interface Listed {
 export function arranged<Entry extends Listed>(entries: readonly Entry[], request: ListRequest): Entry[] {
   const searched = String(request.open_search ?? '')
     .trim()
-    .toLowerCase();
-  const found = entries.filter((entry) => searchedText(entry).includes(searched));
+    .toLowerCase()
+    .split(/\s+/);
+  // Some say the surname first.
+  const found = entries.filter((entry) => {
+    const text = searchedText(entry);
+    return searched.every((word) => text.includes(word));
+  });
   const compare = comparisons[String(request.order_by || 'datelast')];
   return compare ? found.sort(compare) : found;
 }
