@@ -17,7 +17,7 @@ import { PeopleSynchronizer } from '../people-synchronizer';
 import { VnFaces } from './vn-faces';
 import { VnGroupNames } from './vn-group-names';
 
-const SHOWN_PEOPLE = 15;
+const SHOWN_PEOPLE = 8;
 
 interface Active {
   groups: Group[];

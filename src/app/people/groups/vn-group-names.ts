@@ -1,14 +1,31 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 
 import type { Group } from '../../../contract/groups';
+import { TranslatePipe } from '../../startup/translate-pipe';
+
+/** More would push away what stands below. One more is as good as the way to it. */
+const SHOWN_AT_FIRST = 8;
 
 /** Groups side by side, only to be read. */
 @Component({
   selector: 'vn-group-names',
+  imports: [TranslatePipe],
   template: `
     <ul>
-      @for (group of groups(); track group.id) {
+      @for (group of shown(); track group.id) {
         <li>{{ group.name }}</li>
+      }
+      @if (shown().length < groups().length) {
+        <li>
+          <button
+            type="button"
+            class="vn-plain"
+            [attr.aria-label]="'MISC.ALL' | translate"
+            (click)="isWhole.set(true)"
+          >
+            +{{ groups().length - shown().length }}
+          </button>
+        </li>
       }
     </ul>
   `,
@@ -34,4 +51,11 @@ import type { Group } from '../../../contract/groups';
 })
 export class VnGroupNames {
   readonly groups = input.required<readonly Pick<Group, 'id' | 'name'>[]>();
+
+  protected readonly isWhole = signal(false);
+  protected readonly shown = computed(() => {
+    const groups = this.groups();
+    const isShort = this.isWhole() || groups.length <= SHOWN_AT_FIRST + 1;
+    return isShort ? groups : groups.slice(0, SHOWN_AT_FIRST);
+  });
 }
