@@ -1,6 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
 import type { Message } from '../src/contract/messages';
+import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
 import { Caller, test } from './callers';
 import { expect, signIn } from './fixtures';
@@ -176,6 +177,29 @@ const answers = async (anna: Caller): Promise<TaskAnswer[]> => {
 };
 const studentFor = (before: string) => faults.findIndex(({ fault }) => before.endsWith(` ${fault}`));
 
+const createGroup = (anna: Caller, name: string) =>
+  anna.ask('POST', 'group/update', { action: 'create', objid: BOX, name, descr: 'Per prova', category: '1' });
+const groups = async (anna: Caller) => (await anna.ask('GET', `context/${BOX}/groups`)).groups;
+const chooseGroup = async (page: Page, before: string, entry: string) => {
+  const order = page.getByRole('button', { name: 'Primo inserito' });
+  if (await order.isVisible()) {
+    await order.click();
+    await page.getByRole('menuitemradio', { name: 'Ultimo inserito' }).click();
+  }
+  await choose(page, 'vn-group', before, entry);
+};
+
+/** Each fault has somebody of his own, since people can't be made. */
+const leavers = ['Bruno M', 'Elena', 'Fabio', 'Hamid', 'Marta', 'Nicola', 'Alessia', 'Andrea'];
+const leaverFor = (before: string) => leavers[studentFor(before)];
+const staying = async (anna: Caller) => {
+  const { members } = await anna.ask('GET', `context/${BOX}/people`);
+  const names: string[] = members.map(({ name, surname }: Member) => `${name} ${surname}`);
+  return faults
+    .filter((_, index) => names.some((name) => name.startsWith(leavers[index])))
+    .map(({ fault }) => ({ name: `Prima: ${fault}` }));
+};
+
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
 const ofReplies = { address: `context/${BOX}`, list: replies };
@@ -186,6 +210,7 @@ const ofNotes = { address: `context/${BOX}/notes`, list: listed('blog/updateBlog
 const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/planUpdate') };
 const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
 const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
+const ofGroups = { address: `context/${BOX}/group`, list: groups };
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -519,6 +544,41 @@ const deeds: Deed[] = [
     send: yes,
     request: { method: 'DELETE', path: 'place/delete/*' },
   },
+  {
+    name: 'a new group',
+    ...ofGroups,
+    open: (page) => page.getByRole('button', { name: 'Nuovo Gruppo' }).click(),
+    field: name,
+    complete: describe,
+    send: save,
+    request: { path: 'group/update', action: 'create' },
+  },
+  {
+    name: 'another name for a group',
+    ...ofGroups,
+    prepare: createGroup,
+    open: (page, before) => chooseGroup(page, before, 'Modifica gruppo'),
+    field: name,
+    send: save,
+    request: { path: 'group/update', action: 'update' },
+  },
+  {
+    name: 'a group that goes',
+    ...ofGroups,
+    prepare: createGroup,
+    open: (page, before) => chooseGroup(page, before, 'Elimina gruppo'),
+    send: yes,
+    request: { path: 'group/update', action: 'delete' },
+  },
+  {
+    name: 'somebody who is taken out of a box',
+    address: `context/${BOX}/people`,
+    open: (page, before) => choose(page, 'vn-person', leaverFor(before), 'Escludi da qui'),
+    send: yes,
+    gone: (page, before) => page.locator('vn-person', { hasText: leaverFor(before) }),
+    request: { path: 'group/update', action: 'kickout-user' },
+    list: staying,
+  },
 ];
 
 const wentWrong = 'Operazione non andata a buon fine';
@@ -554,7 +614,7 @@ async function goOn(page: Page, address: string): Promise<void> {
 }
 
 for (const { name, address, prepare, open, field, complete, send, gone, leave, request, list } of deeds) {
-  const isChange = request.method === 'PUT' || /^(update|modify)/.test(request.action ?? '');
+  const isChange = request.method === 'PUT' || /^(update|modify|kickout)/.test(request.action ?? '');
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,

@@ -6,6 +6,7 @@ import type { Group } from '../../contract/groups';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
 import { Loading } from '../core/loading';
+import { hasCreatePermission } from '../core/open-box';
 import { PagedList } from '../core/paged-list';
 import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -43,6 +44,7 @@ export class VnPeopleApp {
   protected readonly contextId = this.box.objid;
   /** Everybody else sees only those who can read and write here. */
   protected readonly isAdministrator = this.box.edit === '1';
+  protected readonly mayInvite = hasCreatePermission(this.box);
 
   protected readonly list = new PagedList<ListedMember>(
     (query) =>

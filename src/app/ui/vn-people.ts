@@ -1,19 +1,27 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 
 import type { Member } from '../../contract/people';
+import { AddressPipe } from '../session/address-pipe';
 import { VnAvatar } from './vn-avatar';
 
-/** People below each other, with their pictures. */
+/** People below each other, with their pictures. Who is known by more than the name leads to the profile. */
 @Component({
   selector: 'vn-people',
-  imports: [VnAvatar],
+  imports: [AddressPipe, RouterLink, VnAvatar],
   template: `
     <ul>
       @for (person of people(); track $index) {
         @let name = person.name + ' ' + person.surname;
         <li>
           <vn-avatar [name]="name" [image]="person.image" />
-          {{ name }}
+          @if (person.uid) {
+            <a class="vn-plain" [routerLink]="'vontrelUserProfile' | address: { uid: person.uid }">{{
+              name
+            }}</a>
+          } @else {
+            {{ name }}
+          }
         </li>
       }
     </ul>
@@ -22,5 +30,6 @@ import { VnAvatar } from './vn-avatar';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPeople {
-  readonly people = input.required<readonly Pick<Member, 'name' | 'surname' | 'image'>[]>();
+  readonly people =
+    input.required<readonly (Pick<Member, 'name' | 'surname' | 'image'> & { uid?: string })[]>();
 }

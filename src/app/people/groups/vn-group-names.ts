@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
 
 import type { Group } from '../../../contract/groups';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { focusBeside } from '../../ui/focus-beside';
 
 /** More would push away what stands below. One more is as good as the way to it. */
 const SHOWN_AT_FIRST = 8;
@@ -17,13 +18,9 @@ const SHOWN_AT_FIRST = 8;
       }
       @if (shown().length < groups().length) {
         <li>
-          <button
-            type="button"
-            class="vn-plain"
-            [attr.aria-label]="'MISC.ALL' | translate"
-            (click)="isWhole.set(true)"
-          >
+          <button type="button" class="vn-plain" (click)="showAll()">
             +{{ groups().length - shown().length }}
+            <span class="vn-unseen">{{ 'MISC.ALL' | translate }}</span>
           </button>
         </li>
       }
@@ -52,10 +49,17 @@ const SHOWN_AT_FIRST = 8;
 export class VnGroupNames {
   readonly groups = input.required<readonly Pick<Group, 'id' | 'name'>[]>();
 
-  protected readonly isWhole = signal(false);
+  private readonly isWhole = signal(false);
   protected readonly shown = computed(() => {
     const groups = this.groups();
     const isShort = this.isWhole() || groups.length <= SHOWN_AT_FIRST + 1;
     return isShort ? groups : groups.slice(0, SHOWN_AT_FIRST);
   });
+
+  /** The button goes with it. */
+  protected showAll(): void {
+    const goOn = focusBeside();
+    this.isWhole.set(true);
+    void goOn();
+  }
 }
