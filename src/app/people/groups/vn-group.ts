@@ -19,6 +19,7 @@ import {
 } from '@mdi/js';
 
 import type { Group, GroupCategory } from '../../../contract/groups';
+import { nextFrame } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
@@ -52,6 +53,7 @@ const roles: Record<GroupCategory, TextKey> = {
     '[attr.aria-label]': 'group().name',
     '[class.row]': 'isRow()',
     '[class.active]': 'isActive()',
+    '[class.editable]': 'mayEdit()',
   },
 })
 export class VnGroup {
@@ -92,6 +94,8 @@ export class VnGroup {
     const { id } = this.group();
     let saved: Group | undefined;
     await this.switching.run(async () => {
+      // To begin a request takes a slow device longer than to show the tick.
+      await nextFrame();
       for (let sent: boolean | undefined; sent !== this.wish();) {
         sent = this.wish()!;
         saved = await this.groupSrv.activate(this.contextId(), id, sent);

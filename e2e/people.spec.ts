@@ -1,0 +1,126 @@
+import { Locator, Page } from '@playwright/test';
+
+import { enter, expect, hold, test } from './fixtures';
+
+const main = (page: Page) => page.getByRole('main');
+const people = (page: Page) => main(page).locator('vn-person');
+const group = (page: Page, name: string) => main(page).getByRole('group', { name, exact: true });
+const active = (page: Page) => main(page).locator('vn-active-groups');
+
+async function choose(page: Page, card: Locator, entry: string): Promise<void> {
+  await card.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+test('a group is switched at once, the last wish counts, and a refusal takes it back', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/110/group');
+  const site = group(page, 'Cantiere').getByRole('switch');
+  await expect(site).toBeChecked();
+  await expect(active(page)).toContainText('Cantiere');
+
+  const release = await hold(page, '**/group/update', 'unset-view');
+  await site.click();
+  await expect(site).not.toBeChecked();
+  await site.click();
+  await expect(site).toBeChecked();
+  await site.click();
+  await release();
+  await expect(active(page)).not.toContainText('Cantiere');
+  await expect(site).not.toBeChecked();
+  expect(await service.requests('group/update')).toHaveLength(1);
+
+  await service.answer({ path: 'group/update', refuse: { error: 'Non ora' }, times: 1 });
+  await site.click();
+  await expect(page.getByRole('alertdialog')).toContainText('Non ora');
+  await page.keyboard.press('Escape');
+  await expect(site).not.toBeChecked();
+
+  // Another name does not switch it on.
+  await choose(page, group(page, 'Cantiere'), 'Modifica gruppo');
+  await page.getByRole('dialog').getByLabel('Nome').fill('Cantiere nuovo');
+  await page.getByRole('button', { name: 'Salva' }).click();
+  await expect(group(page, 'Cantiere nuovo').getByRole('switch')).not.toBeChecked();
+  await expect(active(page).getByRole('listitem')).toHaveText([
+    'Amministratori',
+    'Membri',
+    'Ospiti',
+    'Progetto',
+    /^Chi risponde/,
+    'Architette',
+  ]);
+});
+
+test('the administrators stay, and who may not change groups reads which can write', async ({
+  page,
+  elsewhere,
+}) => {
+  await enter(page, 'anna', 'context/110/group');
+  const administrators = group(page, 'Amministratori');
+  await expect(administrators).toContainText('Può leggere e scrivere qui');
+  await expect(administrators.getByRole('switch')).toHaveCount(0);
+  await administrators.getByRole('button', { name: 'Opzioni' }).click();
+  await expect(page.getByRole('menuitem')).toHaveText(['Modifica le persone', 'Modifica gruppo']);
+
+  await enter(elsewhere, 'bruno', 'context/110/group');
+  await expect(group(elsewhere, 'Demolizione')).toContainText('Non può leggere né scrivere qui');
+  await expect(main(elsewhere).getByRole('button', { name: /Opzioni|Nuovo Gruppo/ })).toHaveCount(0);
+  await expect(main(elsewhere).getByRole('switch')).toHaveCount(0);
+  await group(elsewhere, 'Membri').getByRole('button', { name: 'Persone in questo gruppo' }).click();
+  await expect(elsewhere.getByRole('dialog').getByRole('link', { name: 'Omar Haddad' })).toBeVisible();
+});
+
+test('members see active people only, from the first request on; administrators choose', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
+  const asked = async () =>
+    (await service.requests('context/110/people')).map(({ query }) => query['active']);
+  await enter(elsewhere, 'bruno', 'context/110/people');
+  await expect(people(elsewhere)).toHaveCount(10);
+  const only = (of: Page) => of.getByRole('switch', { name: 'Mostra solo le persone dei gruppi attivi' });
+  await expect(only(elsewhere)).toBeChecked();
+  await expect(only(elsewhere)).toBeDisabled();
+  expect(await asked()).toEqual(['true']);
+
+  await enter(page, 'anna', 'context/110/group');
+  await page.getByRole('link', { name: 'Vedi le persone attive' }).click();
+  await expect(only(page)).toBeChecked();
+  await expect(main(page).locator('vn-group-names')).toContainText('Cantiere');
+  await only(page).click();
+  await expect(main(page).locator('vn-group-names')).toHaveCount(0);
+  await expect.poll(asked).toEqual(['true', 'true', 'true', undefined]);
+});
+
+test('whoever is taken out has left the list, the count and the groups', async ({ page }) => {
+  await enter(page, 'anna', 'context/110/people');
+  const bruno = people(page).filter({ hasText: 'Bruno Marchetti' });
+  const total = async () =>
+    Number(/Elementi: (\d+)/.exec(await main(page).locator('vn-pager').innerText())![1]);
+  const before = await total();
+  await bruno.getByRole('button', { name: 'Vedi Gruppi' }).click();
+  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText(['Membri', 'Cantiere']);
+  await page.keyboard.press('Escape');
+
+  await choose(page, bruno, 'Escludi da qui');
+  await page.getByRole('button', { name: 'Sì' }).click();
+  await expect(bruno).toHaveCount(0);
+  await expect(people(page)).toHaveCount(10);
+  expect(await total()).toBe(before - 1);
+  await page.getByRole('link', { name: 'Gruppi' }).click();
+  await expect(group(page, 'Cantiere').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 3$/);
+});
+
+test('at the root stand all whom one knows, and nothing can be changed there', async ({ page }) => {
+  await enter(page, 'anna', 'people');
+  await expect(people(page)).toHaveCount(10);
+  await expect(people(page).getByRole('button')).toHaveCount(0);
+  await expect(main(page).getByRole('switch')).toHaveCount(0);
+  await expect(main(page).getByRole('button', { name: /Invita|bio/ })).toHaveCount(0);
+  await expect(main(page).getByRole('link', { name: 'Go UP' })).toHaveCount(0);
+  await people(page).getByRole('link', { name: 'Bruno Marchetti' }).click();
+  await expect(page).toHaveURL(/profile\/bruno-marchetti$/);
+});
