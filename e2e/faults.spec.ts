@@ -508,6 +508,23 @@ const deeds: Deed[] = [
     request: { method: 'PUT', path: 'context/update/*' },
   },
   {
+    name: 'a context that moves',
+    ...ofContexts,
+    prepare: async (anna, name) => {
+      await createContext(anna, name);
+      if (!(await contexts(anna)).some((row: { name: string }) => row.name === 'Altrove')) {
+        await createContext(anna, 'Altrove');
+      }
+    },
+    open: async (page, before) => {
+      await choose(page, 'vn-box-card', before, 'Sposta Contesto');
+      await tap(page, 'Prossimo', 'Altrove', 'Seleziona');
+    },
+    send: yes,
+    leave: (page) => tap(page, 'No, resta qui'),
+    request: { path: 'admin/movecontext/*/*' },
+  },
+  {
     name: 'a context that goes',
     ...ofContexts,
     prepare: createContext,

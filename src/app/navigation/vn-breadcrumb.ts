@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiChevronRight, mdiDotsHorizontal } from '@mdi/js';
@@ -11,6 +12,7 @@ import { Loading } from '../core/loading';
 import type { OpenBox } from '../core/open-box';
 import { AddressPipe } from '../session/address-pipe';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { VnAvatar } from '../ui/vn-avatar';
 import { VnIcon } from '../ui/vn-icon';
@@ -38,7 +40,8 @@ export class VnBreadcrumb {
     if (!box?.objid) {
       return undefined;
     }
-    const told = this.ancestors.answer();
+    // What was told before the box was moved is true no more.
+    const told = this.ancestors.failure() ? undefined : this.ancestors.answer();
     const [oxel, ...contexts] = told && sameId(told.at(-1)?.id, box.objid) ? told : ends(box);
     return {
       oxel,
@@ -55,6 +58,10 @@ export class VnBreadcrumb {
         void this.ancestors.ask(() => scenarioSrv.getObjRoots(objid));
       }
     });
+    inject(BoxesSynchronizer)
+      .on('contextMoved')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.ancestors.retry());
   }
 }
 

@@ -9,8 +9,8 @@ import { BoxesService } from './boxes-service';
 export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
   Partial<Pick<BoxAncestor, 'edit' | 'isCourseAdmin'>>;
 
-/** A context also tells what it stands in. */
-export type PlaceRow = Place & Partial<Pick<ContextRow, 'parentid' | 'parentname'>>;
+/** A context also tells what it stands in, and how deep. */
+export type PlaceRow = Place & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;
 
 const OXELS = 15;
 

@@ -12,6 +12,8 @@ interface Events {
   contextAdded: ContextRow;
   boxChanged: Pick<BoxRow, 'id'> & Partial<BoxRow>;
   boxDeleted: Pick<BoxRow, 'id'>;
+  /** With all that lies in it. `parentid` is where it stands now. */
+  contextMoved: Pick<ContextRow, 'id' | 'parentid'>;
 }
 
 /** Tells every list of boxes, and whoever shows the open one, what a dialog has changed. */

@@ -3,8 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
 import type { BoxDetails } from '../core/open-box';
 import { Auth } from '../session/auth';
+import type { RequestFailure } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { Translations } from '../startup/translations';
 
 /** What people write about a box, and the address of its picture. */
 export interface BoxWords {
@@ -18,6 +20,7 @@ export interface BoxWords {
 export class ScenarioSrv {
   private readonly auth = inject(Auth);
   private readonly httpHandler = inject(HttpHandler);
+  private readonly translations = inject(Translations);
 
   getDetails(objid: number | string): Promise<BoxDetails> {
     return this.httpHandler.post('context/update', { action: 'get-objdetails', objid });
@@ -42,6 +45,18 @@ export class ScenarioSrv {
     const form = { ...changes, action: 'update', objid, sesscheck: this.auth.user()?.id };
     const [changed] = await this.httpHandler.put<[Row]>(path`context/update/${objid}`, form);
     return changed;
+  }
+
+  async move(id: number, destination: number): Promise<void> {
+    const address = path`admin/movecontext/${destination}/${id}`;
+    const { sucess } = await this.httpHandler.get<{ sucess?: boolean }>(address, {
+      src: id,
+      dest: destination,
+    });
+    if (!sucess) {
+      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error, unanswered: true } satisfies RequestFailure;
+    }
   }
 
   deleteRequest(id: number): Promise<ContextRow> {

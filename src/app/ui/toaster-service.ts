@@ -20,7 +20,10 @@ export class ToasterService {
   readonly toasts = this.shown.asReadonly();
 
   /** "Saved: Verbale.pdf" */
-  done(deed: 'MISC.SAVED' | 'MISC.DELETED' | 'MISC.EXCLUDED' | 'MISC.HANDED_IN', name: string): void {
+  done(
+    deed: 'MISC.SAVED' | 'MISC.DELETED' | 'MISC.EXCLUDED' | 'MISC.HANDED_IN' | 'MISC.MOVED',
+    name: string,
+  ): void {
     this.success(`${this.translations.get(deed)}: ${name || this.translations.get('MISC.UNTITLED')}`);
   }
 

@@ -57,6 +57,16 @@ export class Exploration extends BoxLevels {
       .on('boxDeleted')
       .pipe(takeUntilDestroyed())
       .subscribe((box) => this.leaveDeleted(box));
+    boxesSynchronizer
+      .on('contextMoved')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        const box = this.box();
+        if (box) {
+          this.readWay(box);
+          void this.contexts.restart();
+        }
+      });
   }
 
   /** Begins where the user is in the client, unless that is in view already, or a preview that he left open. */
@@ -104,8 +114,12 @@ export class Exploration extends BoxLevels {
 
   private jump(place: Place): void {
     this.show([place]);
+    this.readWay(place);
+  }
+
+  private readWay({ id }: Place): void {
     void this.way.ask(async (left) => {
-      const path = await this.scenarioSrv.getObjRoots(place.id);
+      const path = await this.scenarioSrv.getObjRoots(id);
       if (!left.aborted) {
         this.steps.set(path);
         this.oxel.set(path[0]);

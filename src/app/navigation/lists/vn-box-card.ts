@@ -79,6 +79,16 @@ export class VnBoxCard {
     void this.dialogBoxService.open(load, { box: this.box() });
   }
 
+  protected async move(): Promise<void> {
+    const context = this.box();
+    if (context.placetype === 'context') {
+      const load = () => import('../moving/vn-move-context').then((m) => m.VnMoveContext);
+      const goOn = focusBeside(this.element);
+      await this.dialogBoxService.open(load, { context });
+      await goOn();
+    }
+  }
+
   protected async showOptions(): Promise<void> {
     const load = () => import('../editor/vn-box-options').then((m) => m.VnBoxOptions);
     const goOn = focusBeside(this.element);

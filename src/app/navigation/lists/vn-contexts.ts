@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiFileTreeOutline } from '@mdi/js';
+import { merge } from 'rxjs';
 
 import { CONTEXTS, apps } from '../../core/apps';
 import type { ContextRow } from '../../../contract/boxes';
@@ -45,8 +46,7 @@ export class VnContexts {
   constructor() {
     const boxesSynchronizer = inject(BoxesSynchronizer);
     boxesSynchronizer.keepInStep(this.list);
-    boxesSynchronizer
-      .on('boxDeleted')
+    merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.list.refresh());
     boxesSynchronizer

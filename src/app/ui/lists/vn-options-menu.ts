@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
-import { mdiDotsVertical, mdiPencilOutline, mdiTuneVariant } from '@mdi/js';
+import { mdiDotsVertical, mdiFolderMoveOutline, mdiPencilOutline, mdiTuneVariant } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
@@ -23,6 +23,12 @@ import { VnMenuButton } from '../vn-menu-button';
           <vn-icon matMenuItemIcon [path]="icons.edit" />
           {{ 'INSIDE_PAGE.BOX_MENU.EDIT' | translate }}
         </button>
+        @if (isMovable()) {
+          <button mat-menu-item (click)="moveWanted.emit()">
+            <vn-icon matMenuItemIcon [path]="icons.move" />
+            {{ 'PHRASE.LABEL_1116' | translate }}
+          </button>
+        }
         <button mat-menu-item (click)="othersWanted.emit()">
           <vn-icon matMenuItemIcon [path]="icons.others" />
           {{ 'INSIDE_PAGE.BOX_MENU.OTHER_OPTIONS' | translate }}
@@ -35,10 +41,18 @@ import { VnMenuButton } from '../vn-menu-button';
 export class VnOptionsMenu {
   /** Of what the menu belongs to. */
   readonly name = input.required<string>();
+  /** A context stands in another box, and can go elsewhere. */
+  readonly isMovable = input(false);
   readonly edited = output();
+  readonly moveWanted = output();
   /** The dialog with everything else. */
   readonly othersWanted = output();
 
   protected readonly menu = viewChild<MatMenu>('menu');
-  protected readonly icons = { edit: mdiPencilOutline, more: mdiDotsVertical, others: mdiTuneVariant };
+  protected readonly icons = {
+    edit: mdiPencilOutline,
+    more: mdiDotsVertical,
+    move: mdiFolderMoveOutline,
+    others: mdiTuneVariant,
+  };
 }

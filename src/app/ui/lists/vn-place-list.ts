@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  TemplateRef,
+  booleanAttribute,
+  input,
+  output,
+} from '@angular/core';
 import { mdiCheckCircle, mdiChevronRight } from '@mdi/js';
 
 import { sameId } from '../../core/ids';
@@ -12,7 +20,7 @@ import { showingMore } from './show-more';
 /** One level of the tree of spaces. Inside it stands what is said when there is nothing on it. */
 @Component({
   selector: 'vn-place-list',
-  imports: [TranslatePipe, VnAvatar, VnIcon, VnLoading],
+  imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],
   templateUrl: './vn-place-list.html',
   styleUrl: './vn-place-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -23,6 +31,8 @@ export class VnPlaceList {
   readonly rowClasses = input<Partial<Record<Place['placetype'], string>>>({});
   /** An Oxel is only marked, not entered. */
   readonly marksOxels = input(false, { transform: booleanAttribute });
+  /** What a row ends with, where that is more than the way down. */
+  readonly rowEnd = input<TemplateRef<{ $implicit: PlaceRow }>>();
   readonly chosen = output<PlaceRow>();
 
   protected readonly showMore = showingMore('.row');

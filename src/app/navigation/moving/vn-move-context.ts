@@ -1,0 +1,135 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  Injector,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
+import { CONTEXTS, apps } from '../../core/apps';
+import { Sending } from '../../core/sending';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { ToasterService } from '../../ui/toaster-service';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { ContextMoving } from './context-moving';
+import { Destinations } from './destinations';
+import { VnMoveContextSelector } from './vn-move-context-selector';
+
+type Step = 'context' | 'destination' | 'question' | 'result';
+
+const headings: Record<Step, TextKey> = {
+  context: 'PHRASE.LABEL_1114',
+  destination: 'PHRASE.LABEL_1115',
+  question: 'PHRASE.LABEL_1116',
+  result: 'PHRASE.LABEL_1116',
+};
+
+/** The sentences name what kind of box the destination is. */
+const words = {
+  context: {
+    into: 'PHRASE.LABEL_1118',
+    moved: 'PHRASE.LABEL_1120',
+    asked: 'PHRASE.LABEL_1121',
+    go: 'PHRASE.LABEL_1124',
+  },
+  place: {
+    into: 'MISC.MOVE_INTO_OXEL',
+    moved: 'MISC.MOVED_INTO_OXEL',
+    asked: 'MISC.GO_TO_OXEL_ASKED',
+    go: 'MISC.GO_TO_OXEL',
+  },
+} as const;
+
+/** Moves a context, with all that lies in it, into another box of its Oxel. */
+@Component({
+  selector: 'vn-move-context',
+  imports: [CapitalPipe, TranslatePipe, VnAvatar, VnDialog, VnMoveContextSelector, VnSaveBar],
+  providers: [ContextMoving],
+  templateUrl: './vn-move-context.html',
+  styleUrl: './vn-move-context.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMoveContext implements OnInit {
+  private readonly contextMoving = inject(ContextMoving);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly toasterService = inject(ToasterService);
+  private readonly user = inject(Auth).user;
+
+  readonly context = input.required<ContextRow>();
+  readonly closed = output<unknown>();
+
+  private readonly answers = viewChild(VnSaveBar);
+
+  protected readonly step = signal<Step>('context');
+  protected readonly heading = computed(() => headings[this.step()]);
+  protected readonly destinations = new Destinations(this.context);
+  /** Down to the destination, once it may be one. */
+  protected readonly way = signal<readonly BoxAncestor[]>([]);
+  protected readonly destination = computed(() => this.way().at(-1));
+  protected readonly words = computed(() => words[this.destination()?.placetype ?? 'context']);
+  protected readonly checking = new Sending();
+  /** Whoever has left hears of it all the same. */
+  protected readonly moving = new Sending(({ error }) => {
+    if (this.destroyRef.destroyed) {
+      this.toasterService.error(`${this.context().name}: ${error}`);
+    }
+  });
+
+  ngOnInit(): void {
+    this.destinations.start();
+  }
+
+  /** The former controls are gone with their step. */
+  protected show(step: Step): void {
+    this.step.set(step);
+    afterNextRender(() => this.answers()?.focus(), { injector: this.injector });
+  }
+
+  protected async check(): Promise<void> {
+    const destination = this.destinations.box()!;
+    const isFine = await this.checking.run(async () =>
+      this.way.set(await this.contextMoving.wayTo(destination, this.context())),
+    );
+    if (isFine) {
+      this.show('question');
+    }
+  }
+
+  protected async move(): Promise<void> {
+    const mover = this.user()?.id;
+    const isSeen = await this.moving.run(async (left) => {
+      await this.contextMoving.move(this.context(), this.destination()!);
+      if (left.aborted && this.user()?.id === mover) {
+        this.toasterService.done('MISC.MOVED', this.context().name);
+      }
+    });
+    if (isSeen) {
+      this.show('result');
+    }
+  }
+
+  protected goThere(): void {
+    const { id } = this.destination()!;
+    void this.stateRouter.go('vontrelApp.context.app', {
+      type: 'context',
+      uid: id,
+      appname: apps[CONTEXTS].uri,
+    });
+  }
+}
