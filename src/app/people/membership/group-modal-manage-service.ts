@@ -1,22 +1,70 @@
-/* eslint-disable @typescript-eslint/no-unused-vars */
 import { Injectable, inject } from '@angular/core';
 
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
+import { Translations } from '../../startup/translations';
+import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import type { Choice, Membership } from './membership';
 
 /** Opens the dialog of membership, from either side. It tells what it has changed to `PeopleSynchronizer`. */
 @Injectable({ providedIn: 'root' })
 export class GroupModalManageService {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly peopleSrv = inject(PeopleSrv);
+  private readonly translations = inject(Translations);
 
   /** The groups of a box that this person belongs to. */
-  async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
-    await this.dialogBoxService.showNotBuilt();
+  editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
+    const { name } = asChoice(person);
+    return this.open({
+      key: `groups of ${person.idu} in ${contextId}`,
+      heading: this.translations.get('PHRASE.EDIT_GROUPS_OF') + name,
+      name,
+      placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
+      list: (query) => this.groupSrv.getGroupList(contextId, query),
+      present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
+      save: (ids) => this.peopleSrv.saveGroupsOf(person.idu, contextId, ids),
+    });
   }
 
   /** The people of a group. */
-  async editPeopleIn(group: Group, contextId: number): Promise<void> {
-    await this.dialogBoxService.showNotBuilt();
+  editPeopleIn({ id, name, category }: Group, contextId: number): Promise<void> {
+    return this.open({
+      key: `people in ${id}`,
+      heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
+      name,
+      placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.PERSON'),
+      needsOne: category === '0' ? this.translations.get('MISC.NO_ADMINISTRATOR') : undefined,
+      list: async (query) => {
+        const { data, total } = await this.peopleSrv.getPeopleList(contextId, query);
+        return { data: data.map(asChoice), total };
+      },
+      present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
+      save: (ids) => this.groupSrv.saveMembers(contextId, id, ids),
+    });
+  }
+
+  private async open(membership: Membership): Promise<void> {
+    await this.dialogBoxService.open(() => import('./vn-membership').then((m) => m.VnMembership), {
+      membership,
+    });
+  }
+
+  private searchFor(what: 'INSIDE_PAGE.APP_FILTERS.GROUP' | 'INSIDE_PAGE.APP_FILTERS.PERSON'): string {
+    return `${this.translations.get('INSIDE_PAGE.APP_FILTERS.SEARCH')} ${this.translations.get(what)}`;
   }
 }
+
+const asChoice = ({
+  idu,
+  name,
+  surname,
+  image,
+}: Pick<Member, 'idu' | 'name' | 'surname'> & Partial<Member>): Choice => ({
+  id: idu,
+  name: `${name} ${surname}`.trim(),
+  image: image ?? '',
+});

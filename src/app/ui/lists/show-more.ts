@@ -19,7 +19,7 @@ export function showingMore(rows: string): (list: PagedList<Identified>) => Prom
       afterNextRender(
         () => {
           const row = host.querySelectorAll<HTMLElement>(rows).item(shown);
-          const way = row?.matches('a, button') ? row : row?.querySelector<HTMLElement>('a, button');
+          const way = row?.matches('a, button, input') ? row : row?.querySelector<HTMLElement>('a, button');
           way?.focus({ preventScroll: true });
         },
         { injector },

@@ -1,0 +1,33 @@
+import type { ListQuery } from '../../core/paged-list';
+
+/** Somebody or something that can be ticked. */
+export interface Choice {
+  readonly id: number;
+  readonly name: string;
+  readonly image?: string;
+}
+
+/** One side of who belongs to which group: the groups of a person, or the people of a group. */
+export interface Membership {
+  /** Tells it from others. */
+  readonly key: string;
+  readonly heading: string;
+  readonly name: string;
+  /** Of the field that searches the list. */
+  readonly placeholder: string;
+  /** Why nobody may be left in it, if that is so. */
+  readonly needsOne?: string;
+  /** All that there is to choose from. */
+  list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
+  present(): Promise<readonly Choice[]>;
+  save(ids: readonly number[]): Promise<void>;
+}
+
+/** By id, what the user wants otherwise than it is. */
+export type Changes = ReadonlyMap<number, { choice: Choice; isChosen: boolean }>;
+
+/** The latest additions come first, so that each shows. */
+export function withChanges(present: readonly Choice[], changes: Changes): readonly Choice[] {
+  const added = [...changes.values()].filter(({ isChosen }) => isChosen).map(({ choice }) => choice);
+  return [...added.reverse(), ...present.filter(({ id }) => !changes.has(id))];
+}

@@ -1,0 +1,88 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+
+import type { PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { focusBeside } from '../../ui/focus-beside';
+import { close } from '../../ui/icons';
+import { showingMore } from '../../ui/lists/show-more';
+import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
+import { VnSearchField } from '../../ui/search/vn-search-field';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import type { Choice } from './membership';
+
+const FIRST_CHIPS = 12;
+const MORE_CHIPS = 50;
+/** Between two letters of somebody who types. */
+const PAUSE = 200;
+
+/** Whatever is chosen stands above, with a way to take it back; below, a list to search and to tick in. */
+@Component({
+  selector: 'vn-choice-list',
+  imports: [TranslatePipe, VnAvatar, VnIcon, VnLoading, VnNothingFound, VnSearchField],
+  templateUrl: './vn-choice-list.html',
+  styleUrl: './vn-choice-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnChoiceList {
+  readonly list = input.required<PagedList<Choice>>();
+  readonly chosen = input.required<readonly Choice[]>();
+  /** Of the search. */
+  readonly placeholder = input.required<string>();
+  /** Is to be chosen, or not any more. */
+  readonly toggled = output<Choice>();
+
+  protected readonly text = signal('');
+  private readonly search = computed(() => this.text().trim());
+  protected readonly ids = computed(() => new Set(this.chosen().map(({ id }) => id)));
+  private readonly chipsAllowed = signal(FIRST_CHIPS);
+  protected readonly chips = computed(() => this.chosen().slice(0, this.chipsAllowed()));
+  /** What is there does not belong to the text in the field. */
+  protected readonly isAwaited = computed(() => {
+    const { choice, isGrowing, loading } = this.list();
+    const isOld = loading.failure() || (loading.underWay() && !isGrowing());
+    return Boolean(isOld) || choice().search !== this.search();
+  });
+  /** Each letter shows at once, in what has come already. */
+  protected readonly rows = computed(() => {
+    const text = this.search().toLowerCase();
+    const rows = this.list().items();
+    return this.isAwaited() ? rows.filter(({ name }) => name.toLowerCase().includes(text)) : rows;
+  });
+
+  protected readonly showMore = showingMore('.row input');
+  protected readonly cross = close;
+
+  constructor() {
+    effect((onCleanup) => {
+      const search = this.search();
+      const list = this.list();
+      if (search !== untracked(list.choice).search) {
+        const timer = setTimeout(() => void list.restart({ search }), PAUSE);
+        onCleanup(() => clearTimeout(timer));
+      }
+    });
+  }
+
+  protected remove(choice: Choice): void {
+    const goOn = focusBeside();
+    this.toggled.emit(choice);
+    void goOn();
+  }
+
+  protected showChips(): void {
+    const goOn = focusBeside();
+    this.chipsAllowed.update((chips) => chips + MORE_CHIPS);
+    void goOn();
+  }
+}
