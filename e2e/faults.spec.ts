@@ -1,5 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
+import type { Group } from '../src/contract/groups';
 import type { Message } from '../src/contract/messages';
 import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
@@ -180,6 +181,8 @@ const studentFor = (before: string) => faults.findIndex(({ fault }) => before.en
 const createGroup = (anna: Caller, name: string) =>
   anna.ask('POST', 'group/update', { action: 'create', objid: BOX, name, descr: 'Per prova', category: '1' });
 const groups = async (anna: Caller) => (await anna.ask('GET', `context/${BOX}/groups`)).groups;
+const emptyGroups = async (anna: Caller) =>
+  (await groups(anna)).filter(({ members }: Group) => members.total === 0);
 const chooseGroup = async (page: Page, before: string, entry: string) => {
   const order = page.getByRole('button', { name: 'Primo inserito' });
   if (await order.isVisible()) {
@@ -578,6 +581,19 @@ const deeds: Deed[] = [
     field: name,
     send: save,
     request: { path: 'group/update', action: 'update' },
+  },
+  {
+    name: 'somebody who comes into a group',
+    ...ofGroups,
+    list: emptyGroups,
+    prepare: createGroup,
+    open: async (page, before) => {
+      await chooseGroup(page, before, 'Modifica le persone');
+      await dialog(page).getByRole('checkbox', { name: 'Elena Conti' }).check();
+    },
+    send: save,
+    gone: (page, before) => page.locator('vn-group', { hasText: before }).getByText('Nessuna Persona'),
+    request: { path: 'group/update', action: 'modify-gu' },
   },
   {
     name: 'a group that goes',

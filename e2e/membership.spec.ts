@@ -1,0 +1,141 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect, hold, press, reach } from './fixtures';
+
+/** "Cucina famiglia Rossi", and "Festa del Legno" with its 300 people. */
+const BOX = 110;
+const FESTIVAL = 38;
+const PROJECT = 401;
+const KITCHEN = 3825;
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
+const tick = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
+const search = (page: Page) => dialog(page).getByRole('combobox');
+const save = (page: Page) => button(page, 'Salva e chiudi');
+
+async function choose(page: Page, of: string, entry: string): Promise<void> {
+  await page.getByRole('button', { name: `Opzioni: ${of}`, exact: true }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+test('nobody loses groups to an answer that is late, broken or old', async ({ page, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const present = { path: 'group/update', action: 'get-ug', times: 1 };
+  await enter(page, 'anna', `context/${BOX}/people`);
+  const open = () => choose(page, 'Bruno Marchetti', 'Modifica gruppi');
+
+  const answer = await hold(page, '**/group/update', 'get-ug');
+  await open();
+  await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+  await expect(save(page)).toBeDisabled();
+  await answer();
+  await expect(tick(page, 'Cantiere')).toBeChecked();
+  await button(page, 'Annulla').click();
+
+  for (const effect of [{ refuse: { error: 'Non ora' } }, { drop: true }]) {
+    await service.answer({ ...present, ...effect });
+    await open();
+    await expect(dialog(page).getByRole('alert')).toBeVisible();
+    await expect(save(page)).toBeDisabled();
+    await button(page, 'Riprova').click();
+    await expect(tick(page, 'Cantiere')).toBeChecked();
+    await button(page, 'Annulla').click();
+  }
+
+  await open();
+  await tick(page, 'Architette').check();
+  // Somebody else has brought him into another group since the dialog was opened.
+  const bruno = (await signedIn('bruno')).user.id;
+  const { members } = await anna.ask('GET', `group/${PROJECT}/members`);
+  const member_list = [...members.map(({ idu }: { idu: number }) => idu), bruno];
+  await anna.ask('POST', 'group/update', {
+    action: 'modify-gu',
+    objid: BOX,
+    group_id: PROJECT,
+    member_list,
+  });
+  await service.answer({ ...present, refuse: { error: 'Non ora' } });
+  await save(page).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await expect(tick(page, 'Architette')).toBeChecked();
+  const sent = async () =>
+    (await service.requests('group/update')).filter(({ body }) => body.action === 'modify-ug');
+  expect(await sent()).toEqual([]);
+
+  await save(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  const groups = await anna.ask('POST', 'group/update', { action: 'get-ug', objid: BOX, tguser: bruno });
+  expect(groups.map(({ name }: { name: string }) => name).sort()).toEqual([
+    'Architette',
+    'Cantiere',
+    'Membri',
+    'Progetto',
+  ]);
+  expect(await sent()).toHaveLength(1);
+});
+
+test('among 300 people everybody can be found, and stays chosen whatever is searched next', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const namesIn = async (): Promise<string[]> => {
+    const { members } = await anna.ask('GET', `group/${KITCHEN}/members`);
+    return members.map(({ name, surname }: { name: string; surname: string }) => `${name} ${surname}`);
+  };
+  const before = await namesIn();
+  await enter(page, 'anna', `context/${FESTIVAL}/group`);
+  await choose(page, 'Cucina', 'Modifica le persone');
+  await tick(page, 'Alice Nava').check();
+  await button(page, 'Mostra Altri').click();
+  await tick(page, 'Arianna Merelli').check();
+
+  const late = await hold(page, '**/people?*open_search=Ali*');
+  const asked = page.waitForRequest(/open_search=Ali/);
+  await search(page).fill('Ali');
+  await expect(tick(page, 'Alice Nava')).toBeVisible();
+  await expect(tick(page, 'Amir Nava')).toBeHidden();
+  await asked;
+  await search(page).fill('Yuri Z');
+  await tick(page, 'Yuri Zanchi').check();
+  await late();
+  await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
+
+  await search(page).fill('');
+  await expect(tick(page, 'Alice Nava')).toBeChecked();
+  await expect(dialog(page).getByRole('checkbox')).toHaveCount(30);
+  await button(page, 'Togli Arianna Merelli').click();
+  await expect(dialog(page).getByRole('status')).toHaveText(`Selezione: ${before.length + 2}`);
+  await save(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+
+  const after = await namesIn();
+  expect(after.filter((name) => !before.includes(name)).sort()).toEqual(['Alice Nava', 'Yuri Zanchi']);
+  expect(after).toHaveLength(before.length + 2);
+});
+
+test('by keyboard alone, somebody always stays among the administrators', async ({ page, service }) => {
+  await enter(page, 'anna', `context/${BOX}/group`);
+  await choose(page, 'Amministratori', 'Modifica le persone');
+  await press(button(page, 'Togli Anna Ferri'));
+  await expect(button(page, 'Togli Marta Rinaldi')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await reach(search(page));
+  await page.keyboard.type('Anna');
+  await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
+  await press(save(page));
+  await expect(dialog(page).getByRole('alert')).toContainText('non può restare senza nessuno');
+  expect((await service.requests('group/update')).filter(({ body }) => body.action === 'modify-gu')).toEqual(
+    [],
+  );
+
+  await reach(tick(page, 'Anna Ferri'), 'Shift+Tab');
+  await page.keyboard.press('Space');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(tick(page, 'Anna Ferri')).toBeChecked();
+  await press(save(page));
+  await expect(dialog(page)).toHaveCount(0);
+});
