@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  computed,
-  inject,
-  viewChildren,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import type { AppRecord } from '../../core/app-record';
 import { Appdatasynch } from '../../core/appdatasynch';
@@ -13,6 +6,7 @@ import { TASKS, apps, taskScheduler } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
+import { VnTabs } from '../../ui/vn-tabs';
 import { boxList } from '../box-list';
 import { VnTaskScheduler } from './scheduler/vn-task-scheduler';
 import { TaskSrv } from './task-srv';
@@ -22,7 +16,7 @@ import { VnTaskFilters } from './vn-task-filters';
 /** What is to be done in the open box, and what of it comes back again and again. */
 @Component({
   selector: 'vn-tasks',
-  imports: [TranslatePipe, VnCardOf, VnListPage, VnTaskDetails, VnTaskFilters, VnTaskScheduler],
+  imports: [TranslatePipe, VnCardOf, VnListPage, VnTabs, VnTaskDetails, VnTaskFilters, VnTaskScheduler],
   templateUrl: './vn-tasks.html',
   styleUrl: './vn-tasks.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,7 +24,6 @@ import { VnTaskFilters } from './vn-task-filters';
 export class VnTasks {
   private readonly taskSrv = inject(TaskSrv);
   private readonly part = inject(Appdatasynch).part;
-  private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
 
   protected readonly app = apps[TASKS];
   protected readonly scheduler = taskScheduler;
@@ -40,12 +33,5 @@ export class VnTasks {
 
   protected show(tab: AppRecord): void {
     this.part.set(tab === this.app ? undefined : tab);
-  }
-
-  /** To the other one: there are two. */
-  protected step(): void {
-    const other = this.tabs.findIndex((tab) => tab !== this.shown());
-    this.show(this.tabs[other]);
-    this.buttons()[other].nativeElement.focus();
   }
 }
