@@ -9,7 +9,7 @@ type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEm
 export const editors: Record<EditorKey, (() => Promise<Editor>) | undefined> = {
   course: undefined,
   group: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),
-  invitation: undefined,
+  invitation: () => import('../people/invitations/vn-invite-people').then((m) => m.VnInvitePeople),
   message: () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose),
   place: () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
   product: undefined,

@@ -26,7 +26,7 @@ export const pages: Record<PageKey, Page> = {
   'gorv-lenta2': notBuilt,
   'gorv-lenta3': notBuilt,
   groups: () => import('../people/groups/vn-groups-app').then((m) => m.VnGroupsApp),
-  invitations: notBuilt,
+  invitations: () => import('../people/invitations/vn-invitations').then((m) => m.VnInvitations),
   'kelto-global': notBuilt,
   kmx: notBuilt,
   messages: notBuilt,

@@ -1,14 +1,89 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
 
+import type { ImportResult, ImportedInvitation } from '../../../contract/invitations';
+import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnTabs } from '../../ui/vn-tabs';
+import { PeopleSynchronizer } from '../people-synchronizer';
+import { InvitationSrv } from './invitation-srv';
+import { Column, VnSheet } from './vn-sheet';
 
-/** Invites those who stand in a file that the service has. */
+/** What a file of the service holds, or what came of it. */
+interface Sheet<Row> {
+  readonly file: string;
+  readonly rows: readonly Row[];
+}
+
+/** Invites those who stand in a file that the service has, and tells what came of an earlier one. */
 @Component({
   selector: 'vn-import-invitations',
-  imports: [VnDialog],
-  template: `<vn-dialog closable heading="" (closed)="closed.emit($event)" />`,
+  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnLoading, VnSaveBar, VnSheet, VnTabs],
+  templateUrl: './vn-import-invitations.html',
+  styleUrl: './vn-import-invitations.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnImportInvitations {
+  private readonly invitationSrv = inject(InvitationSrv);
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly translations = inject(Translations);
+
   readonly closed = output<unknown>();
+
+  protected readonly tabs = [
+    { id: 'import', name: this.translations.get('MISC.IMPORT') },
+    { id: 'results', name: this.translations.get('MISC.IMPORT_RESULTS') },
+  ];
+  protected readonly tab = signal(this.tabs[0]);
+  protected readonly file = signal('');
+  protected readonly found = new Loading<Sheet<ImportedInvitation>>();
+  protected readonly earlierFile = signal('');
+  protected readonly results = new Loading<Sheet<ImportResult>>();
+  protected readonly sending = new Sending();
+
+  private readonly person = [
+    { field: 'username', name: this.translations.get('PHRASE.LABEL_8061') },
+    { field: 'email', name: this.translations.get('INSIDE_PAGE.APP_PEOPLE.CREATE_PANEL.EMAIL') },
+  ] as const;
+  protected readonly columns: readonly Column<ImportedInvitation>[] = [
+    ...this.person,
+    { field: 'groups_name', name: this.translations.get('INSIDE_PAGE.APPS.GROUPS') },
+    { field: 'message', name: this.translations.get('MISC.MESSAGE') },
+    { field: 'lang', name: this.translations.get('INSIDE_PAGE.PROFILE.PROFILE_DET.LANG') },
+  ];
+  protected readonly resultColumns: readonly Column<ImportResult>[] = [
+    ...this.person,
+    { field: 'status', name: this.translations.get('NOUNS.STATUS') },
+    { field: 'comment', name: this.translations.get('MORVIK.PHRASE.LABEL_38') },
+  ];
+
+  protected read(): void {
+    const file = this.file().trim();
+    this.sending.forgive();
+    void this.found.ask(async () => ({ file, rows: await this.invitationSrv.readFile(file) }));
+  }
+
+  protected showResults(): void {
+    const file = this.earlierFile().trim();
+    void this.results.ask(async () => ({ file, rows: await this.invitationSrv.getResults(file) }));
+  }
+
+  /** Some may not have been invited: what came of each is told at once. */
+  protected async invite({ file, rows }: Sheet<ImportedInvitation>): Promise<void> {
+    if (await this.sending.run(() => this.invitationSrv.sendFile(file, rows))) {
+      this.peopleSynchronizer.broadcast('invitationsChanged');
+      this.found.clear();
+      this.file.set('');
+      this.earlierFile.set(file);
+      this.tab.set(this.tabs[1]);
+      this.showResults();
+    }
+  }
 }

@@ -34,13 +34,14 @@ const PAUSE = 200;
   styleUrl: './vn-choice-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnChoiceList {
-  readonly list = input.required<PagedList<Choice>>();
-  readonly chosen = input.required<readonly Choice[]>();
+export class VnChoiceList<Row extends Choice> {
+  readonly list = input.required<PagedList<Row>>();
+  readonly chosen = input.required<readonly Row[]>();
   /** Of the search. */
   readonly placeholder = input.required<string>();
+  readonly mayChoose = input<(row: Row) => boolean>(() => true);
   /** Is to be chosen, or not any more. */
-  readonly toggled = output<Choice>();
+  readonly toggled = output<Row>();
 
   protected readonly text = signal('');
   private readonly search = computed(() => this.text().trim());
@@ -74,7 +75,7 @@ export class VnChoiceList {
     });
   }
 
-  protected remove(choice: Choice): void {
+  protected remove(choice: Row): void {
     const goOn = focusBeside();
     this.toggled.emit(choice);
     void goOn();

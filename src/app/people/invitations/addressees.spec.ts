@@ -1,0 +1,24 @@
+import { joined, readAddressees } from './addressees';
+
+const read = (text: string) => {
+  const { people, rest } = readAddressees(text);
+  return [people.map(({ name, email }) => (name === email ? email : `${name}: ${email}`)), rest];
+};
+
+it.each([
+  ['Bruno@Posta.example', ['bruno@posta.example'], ''],
+  ['a@b.it, c@d.it;e@f.it\r\ng@h.it\n', ['a@b.it', 'c@d.it', 'e@f.it', 'g@h.it'], ''],
+  ['Bruno Riva <Bruno@Posta.example>', ['Bruno Riva: bruno@posta.example'], ''],
+  ['"Riva, Bruno" <b@r.it>, < c@d.it >', ['Riva, Bruno: b@r.it', 'c@d.it'], ''],
+  ['a@b.it, Bruno, c@d, <e@f.it', ['a@b.it'], 'Bruno, c@d, <e@f.it'],
+  ['a@b.it c@d.it', [], 'a@b.it c@d.it'],
+  [' , ;\n', [], ''],
+])('reads %j', (text, people, rest) => {
+  expect(read(text)).toEqual([people, rest]);
+});
+
+it('lists an address once, as it was told first', () => {
+  const bruno = { name: 'Bruno', email: 'b@r.it', image: 'b.png' };
+  const typed = readAddressees('b@r.it, c@d.it, c@d.it').people;
+  expect(joined([bruno], typed)).toEqual([bruno, typed[1]]);
+});

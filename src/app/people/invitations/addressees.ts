@@ -1,0 +1,39 @@
+/** Somebody who is invited, as the service wants to be told of him. */
+export interface Addressee {
+  /** The address, where there is no other. */
+  readonly name: string;
+  readonly email: string;
+  /** Only people whom one knows have one. */
+  readonly image: string | false;
+}
+
+/** In one go. */
+export const MOST_ADDRESSEES = 15;
+
+const ADDRESS = /^[\w.%+-]+@(?:[\w-]+\.)+\w{2,}$/;
+/** Commas, semicolons and line ends stand between them, or inside a name in quotes. */
+const PIECES = /(?:"[^"\n]*"|[^,;\n])+/g;
+/** Of an address book: Bruno Riva <bruno@posta.example> */
+const NAMED = /^([^<>]*)<([^<>]*)>$/;
+
+/** `rest` is what is no address. */
+export function readAddressees(text: string): { people: Addressee[]; rest: string } {
+  const people: Addressee[] = [];
+  const rest: string[] = [];
+  for (const piece of (text.match(PIECES) ?? []).map((found) => found.trim()).filter(Boolean)) {
+    const [, name = '', address = piece] = NAMED.exec(piece) ?? [];
+    const email = address.trim().toLowerCase();
+    if (ADDRESS.test(email)) {
+      people.push({ name: name.replaceAll('"', '').trim() || email, email, image: false });
+    } else {
+      rest.push(piece);
+    }
+  }
+  return { people, rest: rest.join(', ') };
+}
+
+/** Each address once, as it was told first. */
+export const joined = (people: readonly Addressee[], more: readonly Addressee[]): readonly Addressee[] =>
+  [...people, ...more].filter(
+    ({ email }, index, all) => all.findIndex((other) => other.email === email) === index,
+  );

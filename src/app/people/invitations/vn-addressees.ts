@@ -1,0 +1,161 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+import { Loading } from '../../core/loading';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { PeopleSrv } from '../../stores/people-srv';
+import { focusBeside } from '../../ui/focus-beside';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { close } from '../../ui/icons';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { Addressee, MOST_ADDRESSEES, joined, readAddressees } from './addressees';
+
+const MOST_OFFERED = 5;
+
+/**
+ * Who is to be invited: typed, pasted, or picked among those whom one knows. What is no address, or one too many, stays
+ * in the field and is told.
+ */
+@Component({
+  selector: 'vn-addressees',
+  imports: [TranslatePipe, VnAvatar, VnControl, VnField, VnIcon],
+  templateUrl: './vn-addressees.html',
+  styleUrl: './vn-addressees.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnAddressees {
+  private readonly peopleSrv = inject(PeopleSrv);
+  private readonly translations = inject(Translations);
+  private readonly field = viewChild.required(VnField);
+  private readonly known = new Loading<readonly Addressee[]>();
+
+  readonly people = model.required<readonly Addressee[]>();
+  /** What is in the field. */
+  readonly text = model.required<string>();
+
+  protected readonly id = 'vn-known-people';
+  protected readonly cross = close;
+  protected readonly typed = computed(() => readAddressees(this.text()));
+  protected readonly isTooMany = computed(() => this.withTyped().length > MOST_ADDRESSEES);
+  protected readonly isFull = computed(() => this.people().length === MOST_ADDRESSEES);
+  protected readonly limit = computed(() => {
+    const [start, end] = [1, 2].map((part) =>
+      this.translations.get(`INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_${part as 1 | 2}`),
+    );
+    return `${start.trim()} ${MOST_ADDRESSEES} ${end}.`;
+  });
+  protected readonly fits = () => !this.typed().rest && !this.isTooMany();
+
+  private readonly isTyping = signal(false);
+  protected readonly offered = computed(() => {
+    const text = this.text().trim().toLowerCase();
+    if (!this.isTyping() || !text || this.isFull()) {
+      return [];
+    }
+    const chosen = new Set(this.people().map(({ email }) => email));
+    const isMeant = ({ name, email }: Addressee) =>
+      !chosen.has(email) && (` ${name.toLowerCase()}`.includes(` ${text}`) || email.startsWith(text));
+    return (this.known.answer() ?? []).filter(isMeant).slice(0, MOST_OFFERED);
+  });
+  /** The one that Enter picks: none when a whole address stands there, which may be somebody else's. */
+  protected readonly active = linkedSignal<number>(() => (this.typed().people.length > 0 ? -1 : 0));
+
+  constructor() {
+    void this.known.ask(async () => {
+      const members = await this.peopleSrv.getInvitable();
+      return members.map(({ name, surname, email, image }) => ({
+        name: `${name} ${surname}`,
+        email: email.toLowerCase(),
+        image,
+      }));
+    });
+  }
+
+  /** Whoever leaves the field, or sends the form, means the addresses in it too. */
+  take(): void {
+    this.isTyping.set(false);
+    if (!this.isTooMany()) {
+      const { rest } = this.typed();
+      this.people.set(this.withTyped());
+      this.text.set(rest);
+    }
+    if (this.text()) {
+      this.field().problem.set('unfit');
+    }
+  }
+
+  protected type(event: Event): void {
+    const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
+    this.isTyping.set(true);
+    if ((isPasted || /[,;\n]$/.test(this.text())) && this.typed().people.length > 0) {
+      this.take();
+    }
+  }
+
+  /** A button that sends the form takes them itself: it must not move away from below the pointer. */
+  protected leave({ relatedTarget }: FocusEvent): void {
+    if (!(relatedTarget instanceof HTMLButtonElement && relatedTarget.type === 'submit')) {
+      this.take();
+    }
+  }
+
+  protected enter(event: Event): void {
+    event.preventDefault();
+    const person = this.offered()[this.active()];
+    if (person) {
+      this.pick(person);
+    } else {
+      this.take();
+    }
+  }
+
+  protected pick(person: Addressee): void {
+    this.people.update((people) => joined(people, [person]));
+    this.text.set('');
+    this.isTyping.set(false);
+  }
+
+  protected remove(person: Addressee): void {
+    const goOn = focusBeside();
+    this.people.update((people) => people.filter((other) => other !== person));
+    void goOn();
+  }
+
+  protected step(event: Event, by: 1 | -1): void {
+    const count = this.offered().length;
+    if (count > 0) {
+      event.preventDefault();
+      this.active.update((active) => (Math.max(active, by > 0 ? -1 : 0) + by + count) % count);
+    }
+  }
+
+  /** The first Escape is for what is offered, not for the dialog. */
+  protected escape(event: Event): void {
+    if (this.offered().length > 0) {
+      event.preventDefault();
+      event.stopPropagation();
+      this.isTyping.set(false);
+    }
+  }
+
+  /** Of those whom one knows, name and picture are there too. */
+  private withTyped(): readonly Addressee[] {
+    const known = this.known.answer() ?? [];
+    const typed = this.typed().people.map((person) => {
+      const match = known.find(({ email }) => email === person.email);
+      return match && person.name === person.email ? match : person;
+    });
+    return joined(this.people(), typed);
+  }
+}

@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiCheckCircleOutline, mdiEmailOutline } from '@mdi/js';
+
+import type { OxelRow } from '../../../contract/boxes';
+import type { ReceivedInvitation } from '../../../contract/invitations';
+import { appAddress } from '../../core/app-address';
+import { AddressPipe } from '../../session/address-pipe';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { InvSynchronizer } from '../../stores/inv-synchronizer';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { focusBeside } from '../../ui/focus-beside';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { InvitationSrv } from './invitation-srv';
+
+/** The invitations that the user has received, to be accepted or declined. */
+@Component({
+  selector: 'vn-invitations',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnEmpty, VnIcon, VnLoading],
+  templateUrl: './vn-invitations.html',
+  styleUrl: './vn-invitations.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnInvitations {
+  private readonly boxesSynchronizer = inject(BoxesSynchronizer);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly invitationSrv = inject(InvitationSrv);
+  private readonly invSynchronizer = inject(InvSynchronizer);
+
+  protected readonly loading = this.invSynchronizer.loading;
+  protected readonly invitations = this.invSynchronizer.items;
+  protected readonly isEmpty = computed(
+    () => this.loading.answer() && !this.loading.failure() && this.invitations().length === 0,
+  );
+  /** Into which the user has come since he opened this page. */
+  protected readonly joined = signal<readonly OxelRow[]>([]);
+  /** One at a time: each answer changes the list. */
+  protected readonly answering = noticedSending();
+  protected readonly answered = signal<ReceivedInvitation | undefined>(undefined);
+  protected readonly icons = { joined: mdiCheckCircleOutline, none: mdiEmailOutline };
+  protected readonly appAddress = appAddress;
+
+  constructor() {
+    void this.invSynchronizer.load();
+  }
+
+  protected accept(invitation: ReceivedInvitation): Promise<void> {
+    return this.answer(invitation, async () => {
+      const oxel = await this.invitationSrv.accept(invitation);
+      if (oxel) {
+        this.boxesSynchronizer.broadcast('placeAdded', oxel);
+        this.joined.update((oxels) => [oxel, ...oxels.filter(({ id }) => id !== oxel.id)]);
+      }
+    });
+  }
+
+  protected decline(invitation: ReceivedInvitation): Promise<void> {
+    return this.answer(invitation, () => this.invitationSrv.decline(invitation));
+  }
+
+  private async answer(invitation: ReceivedInvitation, send: () => Promise<void>): Promise<void> {
+    if (this.answering.underWay()) {
+      return;
+    }
+    const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
+    this.answered.set(invitation);
+    const isDone = await this.answering.run(send);
+    if (isDone) {
+      this.invSynchronizer.takeOutArray([invitation]);
+    }
+    // Also when it was refused: it may have been answered elsewhere.
+    await this.invSynchronizer.load();
+    if (isDone) {
+      await goOn();
+    }
+  }
+}

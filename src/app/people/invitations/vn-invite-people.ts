@@ -1,0 +1,214 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { Group } from '../../../contract/groups';
+import type { OpenInvitation } from '../../../contract/invitations';
+import { appAddress } from '../../core/app-address';
+import { BoxSyncService } from '../../core/box-sync-service';
+import type { CreateData } from '../../core/create-data';
+import { sameId } from '../../core/ids';
+import { CreateOnce } from '../../core/once';
+import { PagedList } from '../../core/paged-list';
+import { Sending } from '../../core/sending';
+import { Streamdatasynch } from '../../core/streamdatasynch';
+import { isRefusal } from '../../session/failure-styles';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { GroupSrv } from '../../stores/group-srv';
+import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { ToasterService } from '../../ui/toaster-service';
+import { VnChoiceList } from '../membership/vn-choice-list';
+import { PeopleSynchronizer } from '../people-synchronizer';
+import type { Addressee } from './addressees';
+import { Invitation, InvitationSrv } from './invitation-srv';
+import { VnAddressees } from './vn-addressees';
+
+const NO_PLACES = 601;
+const GUESTS = '2';
+
+/** Invites people into groups of the open box. */
+@Component({
+  selector: 'vn-invite-people',
+  imports: [
+    RouterLink,
+    TranslatePipe,
+    VnAddressees,
+    VnChoiceList,
+    VnControl,
+    VnDialog,
+    VnField,
+    VnForm,
+    VnSaveBar,
+  ],
+  templateUrl: './vn-invite-people.html',
+  styleUrl: './vn-invite-people.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnInvitePeople {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly invitationSrv = inject(InvitationSrv);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly streamdatasynch = inject(Streamdatasynch);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+  private readonly addressees = viewChild.required(VnAddressees);
+  private readonly choice = viewChild.required<ElementRef<HTMLElement>>('choice');
+
+  readonly data = input<CreateData>();
+  readonly closed = output<unknown>();
+
+  protected readonly box = this.openBox()!;
+  private readonly objid = Number(this.box.objid);
+  protected readonly people = signal<readonly Addressee[]>([]);
+  /** What still stands in the field for them. */
+  protected readonly text = signal('');
+  /** Of a single person. What was written before his address holds, unless that brings a name along. */
+  protected readonly name = linkedSignal<readonly Addressee[], string>({
+    source: this.people,
+    computation: (people, before) => {
+      const [{ name, email } = { name: '', email: '' }] = people;
+      const written = before?.source.length ? '' : (before?.value ?? '');
+      return people.length > 1 ? '' : name === email ? written : name;
+    },
+  });
+  protected readonly message = signal('');
+  protected readonly lang = signal('en');
+
+  protected readonly list = new PagedList<Group>((query) => this.groupSrv.getGroupList(this.objid, query), {
+    order: 'asc',
+    perPage: 30,
+  });
+  private readonly chosen = signal<readonly Group[]>([]);
+  /** How many people the plan had no places for. Fewer may fit. */
+  private readonly tooMany = signal(Infinity);
+  /** Guests need no place in a plan. */
+  protected readonly isForGuests = computed(
+    () => this.streamdatasynch.placeQuota()?.memberQuotaExceeded || this.people().length >= this.tooMany(),
+  );
+  protected readonly mayChoose = ({ category }: Group) => !this.isForGuests() || category === GUESTS;
+  protected readonly groups = computed(() => this.chosen().filter(this.mayChoose));
+  /** The form was to be sent without any. */
+  protected readonly isAsked = signal(false);
+  protected readonly dropped = computed(() =>
+    this.chosen()
+      .filter((group) => !this.mayChoose(group))
+      .map(({ name }) => name)
+      .join(', '),
+  );
+  protected readonly plan = appAddress(this.box.realPlaceId);
+
+  private readonly once = new CreateOnce<OpenInvitation>(() => this.invitationSrv.getOpen(this.objid));
+  protected readonly sending = new Sending();
+  protected readonly unsaved = new UnsavedWords(
+    () => `invitation into ${this.objid}`,
+    () => {
+      const words = {
+        people: this.people(),
+        text: this.text(),
+        name: this.name(),
+        message: this.message(),
+        lang: this.lang(),
+        groups: this.chosen(),
+      };
+      const { people, text, name, message, groups } = words;
+      return [people, text, name, message, groups].some(({ length }) => length > 0) ? words : undefined;
+    },
+  );
+
+  constructor() {
+    void this.list.restart();
+    const words = this.unsaved.giveBack();
+    if (words) {
+      this.people.set(words.people);
+      this.text.set(words.text);
+      this.name.set(words.name);
+      this.message.set(words.message);
+      this.lang.set(words.lang);
+      this.chosen.set(words.groups);
+    }
+  }
+
+  protected toggle(group: Group): void {
+    this.chosen.update((groups) => {
+      const others = groups.filter(({ id }) => id !== group.id);
+      return others.length < groups.length ? others : [...groups, group];
+    });
+  }
+
+  protected async invite(dialog: VnDialog<unknown>): Promise<void> {
+    this.addressees().take();
+    this.isAsked.set(this.groups().length === 0);
+    if (this.isAsked()) {
+      this.choice().nativeElement.focus();
+      return;
+    }
+    const [first, ...others] = this.people();
+    const people =
+      others.length > 0 ? this.people() : [{ ...first, name: this.name().trim() || first.email }];
+    const groups = this.groups().map(({ id }) => id);
+    const invitation = { people, groups, message: this.message(), lang: this.lang() };
+    let info: string | undefined;
+    if (await this.sending.run(async () => (info = await this.send(invitation)))) {
+      dialog.close();
+      const done = this.translations.get('MISC.INVITED');
+      if (info) {
+        void this.dialogBoxService.showGenericDialog({ title: done, message: info, hideCancel: true });
+      } else {
+        this.toasterService.success(`${done}: ${people.map(({ name }) => name).join(', ')}`);
+      }
+    }
+  }
+
+  private async send(invitation: Invitation): Promise<string | undefined> {
+    try {
+      const sent = await this.once.run(
+        invitation,
+        () => this.invitationSrv.invite(this.objid, invitation),
+        ({ name }) => invitation.people.some(isShownAs(name)),
+      );
+      this.peopleSynchronizer.broadcast('invitationsChanged');
+      return 'info' in sent ? sent.info : undefined;
+    } catch (failure) {
+      if (isRefusal(failure) && failure.error_code === NO_PLACES) {
+        this.tooMany.set(invitation.people.length);
+        await this.refreshBox().catch(() => undefined);
+      }
+      throw failure;
+    }
+  }
+
+  /** Its plan is fuller than this page has known. */
+  private async refreshBox(): Promise<void> {
+    const box = await this.plcsExplSrv.getBox(this.objid);
+    if (sameId(this.openBox()?.objid, box.id)) {
+      this.streamdatasynch.setMainData(box);
+    }
+  }
+}
+
+/** Who was typed in may have an account, and is shown with the name that stands there: it may be anybody new. */
+const isShownAs =
+  (shown: string) =>
+  ({ name, image }: Addressee): boolean =>
+    image === false || name === shown;
