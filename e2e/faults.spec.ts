@@ -203,6 +203,18 @@ const staying = async (anna: Caller) => {
     .map(({ fault }) => ({ name: `Prima: ${fault}` }));
 };
 
+const pending = async (anna: Caller) => (await anna.ask('GET', `context/${BOX}/invitations`)).invitations;
+const received = async (anna: Caller): Promise<{ place_name: string }[]> =>
+  anna.ask('GET', 'received-invitations');
+/** Among the guests of a box. */
+const invite = async (caller: Caller, box: number, name: string, email: string) => {
+  const { groups } = await caller.ask('GET', `context/${box}/groups`);
+  const guests = groups.find(({ category }: Group) => category === '2');
+  const form = { action: 'invite', objid: box, to_mail: [{ name, email }], groupid: guests.id };
+  expect(await caller.ask('POST', `context/${box}/invitations`, form)).not.toHaveProperty('error');
+};
+const mailOf = (name: string) => `${name.replace(/\W+/g, '-').toLowerCase()}@posta.example`;
+
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
 const ofReplies = { address: `context/${BOX}`, list: replies };
@@ -214,6 +226,7 @@ const ofEvents = { address: `context/${BOX}/planner`, list: listed('planner/plan
 const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
 const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
 const ofGroups = { address: `context/${BOX}/group`, list: groups };
+const ofInvitations = { address: `context/${BOX}/people`, list: pending };
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -534,6 +547,42 @@ const deeds: Deed[] = [
     open: askToRemove,
     send: yes,
     request: { method: 'DELETE', path: 'context/delete/*' },
+  },
+  {
+    name: 'an invitation',
+    ...ofInvitations,
+    open: (page) => page.getByRole('button', { name: 'Invita Persone' }).first().click(),
+    field: name,
+    complete: async (page) => {
+      await dialog(page).getByLabel('Ospiti').check();
+      await dialog(page)
+        .getByLabel('Email')
+        .fill(mailOf(await name(page).inputValue()));
+    },
+    send: (page) => dialog(page).getByRole('button', { name: 'Invita', exact: true }),
+    request: { method: 'POST', path: 'context/*/invitations' },
+  },
+  {
+    name: 'an invitation that is taken back',
+    ...ofInvitations,
+    prepare: (anna, before) => invite(anna, BOX, before, mailOf(before)),
+    open: (page, before) =>
+      page.locator('li.card', { hasText: before }).getByRole('button', { name: 'Ritira' }).click(),
+    send: yes,
+    request: { path: 'group/update', action: 'delete-inv' },
+  },
+  {
+    name: 'an invitation that is accepted',
+    address: 'invitations',
+    prepare: async (anna, before, bruno) => {
+      const { id } = (await createOxel(bruno, before))[0];
+      await invite(bruno, id, 'Anna', anna.user.email);
+    },
+    open: async () => undefined,
+    send: (page, before) =>
+      page.locator('li.card', { hasText: before }).getByRole('button', { name: 'Accetta' }),
+    request: { path: 'group/update', action: 'accept' },
+    list: async (anna) => (await received(anna)).map((row) => ({ name: row.place_name })),
   },
   {
     name: 'a new Oxel',

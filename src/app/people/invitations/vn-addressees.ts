@@ -37,6 +37,7 @@ const MOST_OFFERED = 5;
 export class VnAddressees {
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly translations = inject(Translations);
+  private readonly control = viewChild.required(VnControl);
   private readonly field = viewChild.required(VnField);
   private readonly known = new Loading<readonly Addressee[]>();
 
@@ -88,7 +89,7 @@ export class VnAddressees {
     if (!this.isTooMany()) {
       const { rest } = this.typed();
       this.people.set(this.withTyped());
-      this.text.set(rest);
+      this.write(rest);
     }
     if (this.text()) {
       this.field().problem.set('unfit');
@@ -122,7 +123,7 @@ export class VnAddressees {
 
   protected pick(person: Addressee): void {
     this.people.update((people) => joined(people, [person]));
-    this.text.set('');
+    this.write('');
     this.isTyping.set(false);
   }
 
@@ -147,6 +148,11 @@ export class VnAddressees {
       event.stopPropagation();
       this.isTyping.set(false);
     }
+  }
+
+  /** Through the control, which would not hear that its text is changed back at once. */
+  private write(text: string): void {
+    this.control().vnControl.set(text);
   }
 
   /** Of those whom one knows, name and picture are there too. */

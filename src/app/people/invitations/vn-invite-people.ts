@@ -80,7 +80,9 @@ export class VnInvitePeople {
 
   protected readonly box = this.openBox()!;
   private readonly objid = Number(this.box.objid);
-  protected readonly people = signal<readonly Addressee[]>([]);
+  protected readonly people = signal<readonly Addressee[]>([], {
+    equal: (one, other) => one.length === other.length && one.every((person, at) => person === other[at]),
+  });
   /** What still stands in the field for them. */
   protected readonly text = signal('');
   /** Of a single person. What was written before his address holds, unless that brings a name along. */
@@ -185,7 +187,7 @@ export class VnInvitePeople {
       const sent = await this.once.run(
         invitation,
         () => this.invitationSrv.invite(this.objid, invitation),
-        ({ name }) => invitation.people.some(isShownAs(name)),
+        ({ name }) => this.people().some(isShownAs(name)),
       );
       this.peopleSynchronizer.broadcast('invitationsChanged');
       return 'info' in sent ? sent.info : undefined;

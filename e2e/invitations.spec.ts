@@ -1,0 +1,201 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect, press } from './fixtures';
+
+/** "Ferri Arredi". Its fourth group is "Ospiti". */
+const PEOPLE = 'context/1/people';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const addresses = (page: Page) => dialog(page).getByLabel('Email');
+const invite = (page: Page) => dialog(page).getByRole('button', { name: 'Invita', exact: true });
+const invited = (page: Page) => dialog(page).locator('vn-addressees li');
+const pending = (page: Page) => page.locator('vn-pending-invitations li');
+
+async function begin(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Invita Persone' }).first().click();
+  await expect(addresses(page)).toBeFocused();
+}
+
+async function paste(page: Page, text: string): Promise<void> {
+  await dialog(page).getByLabel('Aggiungi un messaggio').fill(text);
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.press('ControlOrMeta+X');
+  await addresses(page).focus();
+  await page.keyboard.press('ControlOrMeta+V');
+}
+
+const many = (count: number) => Array.from({ length: count }, (_, index) => `p${index}@posta.example`);
+
+test('people are invited by keyboard alone: known, named, and still in the field', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', PEOPLE);
+  await expect(pending(page).first()).toBeVisible();
+  const before = await pending(page).count();
+  await begin(page);
+
+  await page.keyboard.type('Iren');
+  await expect(dialog(page).getByRole('option', { name: /Irene Sala/ })).toHaveAttribute(
+    'aria-selected',
+    'true',
+  );
+  await page.keyboard.press('Enter');
+  await expect(dialog(page).getByLabel('Nome')).toHaveValue('Irene Sala');
+  await page.keyboard.type('Zia Pina <Pina@Posta.example>, Ugo');
+  await page.keyboard.press('Enter');
+  await expect(invited(page)).toHaveText([/Irene Sala/, /Zia Pina/]);
+  await expect(addresses(page)).toHaveValue('Ugo');
+  await expect(dialog(page).getByText('Non è un indirizzo e-mail: Ugo')).toBeVisible();
+  await page.keyboard.type('@posta.example');
+  await press(invite(page));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Scegli almeno un gruppo');
+  await dialog(page).getByLabel('Ospiti').focus();
+  await page.keyboard.press('Space');
+  await press(invite(page));
+
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(pending(page)).toHaveCount(before + 3);
+  const [{ body }] = (await service.requests('context/1/invitations')).filter(
+    ({ method }) => method === 'POST',
+  );
+  expect(body).toMatchObject({
+    to_name: 'NA',
+    to_mail: [
+      { name: 'Irene Sala', email: 'irene@vontrel.example' },
+      { name: 'Zia Pina', email: 'pina@posta.example', image: false },
+      { name: 'ugo@posta.example', email: 'ugo@posta.example', image: false },
+    ],
+  });
+});
+
+test('one too many is refused as a whole, and stays to be shortened', async ({ page }) => {
+  await enter(page, 'anna', PEOPLE);
+  await begin(page);
+  await paste(page, many(16).join('\n'));
+  await expect(dialog(page).getByText('Puoi invitare solo 15 utenti alla volta.')).toBeVisible();
+  await expect(invited(page)).toHaveCount(0);
+  await expect(addresses(page)).toHaveValue(many(16).join('\n'));
+  await addresses(page).fill('');
+  await paste(page, many(15).join('; '));
+  await expect(invited(page)).toHaveCount(15);
+  await expect(addresses(page)).toHaveValue('');
+});
+
+test('without a place in the plan all that was typed stays, and guests can be invited', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', PEOPLE);
+  const people = page.locator('vn-people-app li.card');
+  await expect(pending(page).first()).toBeVisible();
+  const shown = await people.count();
+  await begin(page);
+  await paste(page, many(2).join());
+  await dialog(page).getByLabel('Aggiungi un messaggio').fill('Ti aspettiamo');
+  await dialog(page).getByLabel('Membri').check();
+  await dialog(page).getByLabel('Ospiti').check();
+  const refuse = { error: 'Non ci sono posti', error_code: 601 };
+  await service.answer({ method: 'POST', path: 'context/1/invitations', times: 1, refuse });
+  const asked = (await service.requests(/./)).length;
+  await invite(page).click();
+
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ci sono posti');
+  await expect(dialog(page).getByText('Non più scelti: Membri.')).toBeVisible();
+  await expect(dialog(page).getByLabel('Membri')).toBeDisabled();
+  await expect(dialog(page).getByLabel('Membri')).not.toBeChecked();
+  await expect(invited(page)).toHaveCount(2);
+  await expect(dialog(page).getByLabel('Aggiungi un messaggio')).toHaveValue('Ti aspettiamo');
+  await expect(people).toHaveCount(shown);
+  const since = (await service.requests(/./)).slice(asked).map(({ path }) => path);
+  expect(since).toEqual(['context/1/invitations', 'place/update']);
+
+  await invite(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
+});
+
+test('whoever accepts is in; what was answered elsewhere is told, and leaves page and bell', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const received: { id: number }[] = await anna.ask('GET', 'received-invitations');
+  await enter(page, 'anna', 'invitations');
+  const cards = page.locator('vn-invitations li');
+  const bell = page.getByRole('banner').getByRole('link', { name: /Notifiche/ });
+  await expect(cards).toHaveCount(3);
+
+  const name = await cards.first().locator('b').last().innerText();
+  await cards.first().getByRole('button', { name: 'Accetta' }).click();
+  await expect(page.getByRole('status').filter({ hasText: `Ora fai parte di ${name}` })).toBeVisible();
+  await expect(cards).toHaveCount(2);
+
+  // Another window was quicker, and this one has not heard of it.
+  await service.answer({ path: 'received-invitations', times: 1, status: 500 });
+  await anna.ask('POST', 'group/update', { action: 'decline', invid: received[1].id });
+  await expect(page.getByRole('alert')).toBeVisible();
+  await cards.first().getByRole('button', { name: 'Accetta' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(cards).toHaveCount(1);
+  await cards.first().getByRole('button', { name: 'Rifiuta' }).click();
+  await expect(page.getByRole('heading', { name: 'Non ci sono altri inviti in attesa' })).toBeVisible();
+  await expect(bell).not.toContainText('nuovi inviti');
+
+  await page.getByRole('link', { name: 'Apri' }).click();
+  await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
+});
+
+test('the bell lights up, also for what came while the connection was broken', async ({
+  page,
+  request,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { groups } = await anna.ask('GET', 'context/1/groups');
+  const to_mail = [{ name: 'Carla', email: 'carla@vontrel.example' }];
+  const told: string[] = [];
+  page.on('websocket', (socket) => {
+    socket.on('framereceived', ({ payload }) => told.push(String(payload)));
+  });
+  await enter(page, 'carla');
+  await expect.poll(() => told.join()).toContain('subscription_succeeded');
+  const bell = page.getByRole('banner').getByRole('link', { name: /Notifications/ });
+  await expect(bell).not.toContainText('new invitations');
+  await request.post(`${service.address}/local/drop-live`);
+  await anna.ask('POST', 'context/1/invitations', { to_mail, groupid: groups[0].id });
+  await expect(bell).toContainText('new invitations');
+});
+
+test('what has been accepted meanwhile is never reported as taken back', async ({ page, signedIn }) => {
+  await enter(page, 'anna', PEOPLE);
+  const lorenzo = pending(page).filter({ hasText: 'Lorenzo Villa' });
+  await lorenzo.getByRole('button', { name: 'Ritira' }).click();
+  const his = await signedIn('lorenzo');
+  const [{ id }] = await his.ask('GET', 'received-invitations');
+  await his.ask('POST', 'group/update', { action: 'accept', invid: id });
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('non è più aperto');
+  await expect(page.getByText('Invito ritirato')).toHaveCount(0);
+  await dialog(page).getByRole('button', { name: 'No' }).click();
+  await expect(lorenzo).toHaveCount(0);
+});
+
+test('a file is read, invited from, and tells what became of each row', async ({ page }) => {
+  await enter(page, 'davide', 'context/501/people');
+  await page.getByRole('button', { name: 'Invita da un file' }).click();
+  const file = dialog(page).getByRole('textbox', { name: 'Nome del file' });
+  await file.fill('altro');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non c’è nessun file con questo nome.');
+  await file.fill('1_2026011201');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page).getByRole('row', { name: /Silvia Bertoli/ })).toContainText('Ufficio tecnico');
+  await invite(page).click();
+  await expect(dialog(page).getByRole('tab', { name: 'Risultati' })).toHaveAttribute('aria-selected', 'true');
+  await expect(dialog(page).getByRole('row', { name: /Silvia Bertoli/ })).toContainText('Invitato');
+  await expect(dialog(page).getByRole('row', { name: /Ezio Burini/ })).toContainText('Falegnami esterni');
+});
