@@ -54,11 +54,11 @@ export class VnChoiceList<Row extends Choice> {
     const isOld = loading.failure() || (loading.underWay() && !isGrowing());
     return Boolean(isOld) || choice().search !== this.search();
   });
-  /** Each letter shows at once, in what has come already. */
-  protected readonly rows = computed(() => {
+  /** Each letter shows at once, in what has come already: what does not fit is hidden until the answer is there. */
+  protected readonly fitting = computed(() => {
     const text = this.search().toLowerCase();
     const rows = this.list().items();
-    return this.isAwaited() ? rows.filter(({ name }) => name.toLowerCase().includes(text)) : rows;
+    return new Set(this.isAwaited() ? rows.filter(({ name }) => name.toLowerCase().includes(text)) : rows);
   });
 
   protected readonly showMore = showingMore('.row input');
