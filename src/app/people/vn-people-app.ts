@@ -6,6 +6,7 @@ import type { Group } from '../../contract/groups';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
 import { Loading } from '../core/loading';
+import { nextFrame } from '../core/next-frame';
 import { hasCreatePermission } from '../core/open-box';
 import { PagedList } from '../core/paged-list';
 import { Auth } from '../session/auth';
@@ -75,7 +76,9 @@ export class VnPeopleApp {
     }
   }
 
-  protected showOnlyActive(isOnlyActive: boolean): void {
+  protected async showOnlyActive(isOnlyActive: boolean): Promise<void> {
+    // To begin a request takes a slow device longer than to show the tick.
+    await nextFrame();
     void this.list.restart({ filters: isOnlyActive ? ONLY_ACTIVE : undefined });
   }
 
