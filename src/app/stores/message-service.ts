@@ -17,6 +17,8 @@ export interface MessageListQuery {
   /** Only older ones than this; with `reverse` only newer ones. */
   last_id?: string;
   reverse?: true;
+  /** Only what this person wrote, told by the uid. */
+  author?: string;
 }
 
 /** What comes with a message, as the service wants to be told of it. */
@@ -46,7 +48,8 @@ export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
 
   /** Newest first. */
-  get({ id, ...query }: MessageListQuery): Promise<Message[]> {
+  get({ id, author, ...rest }: MessageListQuery): Promise<Message[]> {
+    const query = { ...rest, ...(author && { 'search-type': 'person', 'search-by-user-uid': author }) };
     return id
       ? this.httpHandler.get(path`context/${id}/messages`, { id, ...query })
       : this.httpHandler.get('messages', query);

@@ -127,3 +127,16 @@ it('tells what was written before the first answer came, even when that took two
   await answer(asked({ id: '7', last_id: '20', reverse: 'true' }), page(21, 21));
   expect(ids()).toEqual([21, 20, 19, 18]);
 });
+
+it('holds what its author wrote, there and below', async () => {
+  stream.open({ id: 7, author: { author_id: 3, authoruid: 'carla' } });
+  const query = { id: '7', per_page: '15', 'search-type': 'person', 'search-by-user-uid': 'carla' };
+  await answer(asked(query), page(2, 1));
+  expect(ids()).toEqual([2, 1]);
+
+  const upper_contexts = ['9', '7'];
+  expect(stream.mayHold({ user_id: '3', upper_contexts })).toBe(true);
+  expect(stream.mayHold({ user_id: null })).toBe(true);
+  expect(stream.mayHold({ user_id: 4, upper_contexts })).toBe(false);
+  expect(stream.mayHold({ user_id: 3, upper_contexts: ['8'] })).toBe(false);
+});

@@ -11,6 +11,20 @@ import { MessageSyncService } from '../core/message-sync-service';
 import { nextFrame } from '../core/next-frame';
 import { MESSAGES_PER_PAGE, MessageListQuery, MessageService } from './message-service';
 
+/** Which messages a stream is made of: those of a box and of all below it, without one of every box. */
+export interface MessageChoice {
+  readonly id: number | '';
+  /** Absent: of everybody. */
+  readonly author?: Pick<Message, 'author_id' | 'authoruid'>;
+}
+
+/** Somebody has written, and perhaps nobody knows who or where. */
+export interface Written {
+  readonly user_id?: number | string | null;
+  /** The box of a message, and all above it. Of replies and pushes nobody tells. */
+  readonly upper_contexts?: readonly string[];
+}
+
 interface Held {
   /** Newest first. */
   readonly rows: readonly Message[];
@@ -28,7 +42,7 @@ export class MessageStream {
   private readonly messageService = inject(MessageService);
   private readonly held = signal(nothing);
   /** None while no box is open: then there is nothing to ask for. */
-  private choice?: Pick<MessageListQuery, 'id'>;
+  private choice?: MessageChoice;
   private hasNews = false;
   /** The message whose items stand in their lists already. */
   private told?: string;
@@ -77,7 +91,7 @@ export class MessageStream {
   }
 
   /** From the newest one on. Whatever was asked for before comes to nothing. */
-  open(choice: Pick<MessageListQuery, 'id'>): void {
+  open(choice: MessageChoice): void {
     this.clear();
     this.choice = choice;
     void this.loading
@@ -93,6 +107,13 @@ export class MessageStream {
     this.hasNews = false;
     this.choice = undefined;
     this.held.set(nothing);
+  }
+
+  /** Whether what was written may belong here. */
+  mayHold({ user_id, upper_contexts }: Written): boolean {
+    const { id, author } = this.choice ?? {};
+    const isHere = !id || !upper_contexts || upper_contexts.some((box) => sameId(box, id));
+    return isHere && (!author || !user_id || sameId(user_id, author.author_id));
   }
 
   async more(): Promise<void> {
@@ -194,7 +215,8 @@ export class MessageStream {
   }
 
   private ask(query: MessageListQuery): Promise<Message[]> {
-    return this.messageService.get({ ...this.choice, ...query });
+    const { id, author } = this.choice ?? {};
+    return this.messageService.get({ id, ...(author && { author: author.authoruid }), ...query });
   }
 
   private replace(change: (rows: readonly Message[]) => readonly Message[]): void {

@@ -5,6 +5,7 @@ import {
   Injector,
   afterNextRender,
   afterRenderEffect,
+  booleanAttribute,
   inject,
   input,
   output,
@@ -22,7 +23,7 @@ import {
 
 import type { Message } from '../../../contract/messages';
 import { nextFrame } from '../../core/next-frame';
-import { VnMessage } from '../../ui/message/vn-message';
+import { VnMessage } from './vn-message';
 
 /** How high a card is until it has been drawn. */
 const USUAL_HEIGHT = 260;
@@ -46,7 +47,10 @@ export class VnMessageRows {
   /** There are more than those. */
   readonly isGoingOn = input.required<boolean>();
   readonly replyLimit = input<number>();
+  readonly fromProfile = input(false, { transform: booleanAttribute });
   readonly opened = output<Message>();
+  /** A link of a card led elsewhere. */
+  readonly left = output();
 
   /** How far one has scrolled. A hidden list could not tell. */
   private offset = 0;

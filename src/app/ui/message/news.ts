@@ -2,24 +2,16 @@ import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, map, merge } from 'rxjs';
 
-import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { Auth } from '../../session/auth';
 import type { TextKey } from '../../startup/translations';
-import type { MessageStream } from '../../stores/message-stream';
+import type { MessageStream, Written } from '../../stores/message-stream';
 import type { VnMessageRows } from './vn-message-rows';
 
 /** How long it is told that everything has come. */
 const FADE = 2000;
-
-interface Written {
-  /** Who wrote. The phone shell does not always know. */
-  user_id?: number | string | null;
-  /** Where a message stands. Of replies and pushes nobody tells. */
-  upper_contexts?: readonly string[];
-}
 
 /**
  * What is written while a list of messages is open. One's own messages come at once; those of others are
@@ -27,7 +19,6 @@ interface Written {
  */
 export class News {
   private readonly broadcaster = inject(Broadcaster);
-  private readonly box = inject(BoxSyncService).value;
   private readonly user = inject(Auth).user;
   private readonly isWaiting = signal(false);
   private readonly isWanted = signal(false);
@@ -87,12 +78,11 @@ export class News {
     this.isTold.set(false);
   }
 
-  private hear({ user_id, upper_contexts }: Written): void {
-    const objid = this.box()?.objid;
-    const isListed = !objid || !upper_contexts || upper_contexts.some((box) => sameId(box, objid));
-    if (sameId(user_id ?? undefined, this.user()?.id)) {
+  private hear(written: Written): void {
+    const isListed = this.stream.mayHold(written);
+    if (sameId(written.user_id ?? undefined, this.user()?.id)) {
       // One's own replies show themselves.
-      if (upper_contexts && isListed) {
+      if (written.upper_contexts && isListed) {
         this.fetch();
       }
       return;
