@@ -46,6 +46,7 @@ let opened = 0;
   },
 })
 export class VnDialog<Result> {
+  /** A `[headline]` inside it shows the same with more than words. */
   readonly heading = input.required<string>();
   /** Tells something that the user has to know now. */
   readonly alert = input(false, { transform: booleanAttribute });
@@ -53,7 +54,9 @@ export class VnDialog<Result> {
   readonly closable = input(false, { transform: booleanAttribute });
   /** Room for a form: it keeps its width whatever it shows, and takes all of it on a phone. */
   readonly wide = input(false, { transform: booleanAttribute });
-  /** A screen of its own, for whoever stays a while. What stands in it lays itself out. */
+  /**
+   * A screen of its own, for whoever stays a while. What stands in it lays itself out, and may set `--vn-large-width`.
+   */
   readonly large = input(false, { transform: booleanAttribute });
   /**
    * All of the window. Its head is a dark bar that has room for `[actions]`. These may come and go, so that the cross has
