@@ -12,6 +12,25 @@ export interface Member {
   active: Bit;
 }
 
+/** Who somebody is, by the uid. */
+export interface PersonRecord {
+  firstname: string;
+  lastname: string;
+  email: string;
+  image: string;
+  uid: string;
+}
+
+/** An Oxel that the reader shares with a person. */
+export interface SharedOxel {
+  id: number;
+  name: string;
+  icon: string;
+  image: string;
+  /** How that person presents himself there, if at all. */
+  bio?: Pick<OxelBio, 'user_oxel_title'>;
+}
+
 /** What anybody may read about a person. */
 export interface PublicProfile {
   bio: string;

@@ -131,9 +131,21 @@ export class Auth {
 
   /** The user has seen the changed privacy policy. */
   removeConsentInfo(): void {
-    const user = readCachedUser();
-    if (user) {
-      delete user.show_consent_info;
+    this.change({ show_consent_info: undefined });
+  }
+
+  /** Whoever signed in meanwhile keeps their own. */
+  changePicture(userId: number, image: string): void {
+    if (readCachedUser()?.id === userId) {
+      this.change({ image });
+    }
+  }
+
+  /** Here at once, in other windows when they start again. */
+  private change(changes: Partial<SessionUser>): void {
+    const before = readCachedUser();
+    if (before) {
+      const user = { ...before, ...changes };
       keepCachedUser(user);
       this.signedIn.set(user);
     }

@@ -1,19 +1,118 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 
+import type { OxelBio } from '../../../contract/people';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
+import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { ToasterService } from '../../ui/toaster-service';
+import { VnLoading } from '../../ui/vn-loading';
+import { BioSrv } from './bio-srv';
+
+/** What the service has room for. */
+const LONGEST = 2000;
 
 /** How a person presents himself in one Oxel. */
 @Component({
   selector: 'vn-edit-bio',
-  imports: [VnDialog],
-  template: `<vn-dialog closable heading="" (closed)="closed.emit(undefined)" />`,
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnControl,
+    VnDeleteQuestion,
+    VnDialog,
+    VnField,
+    VnForm,
+    VnLoading,
+    VnSaveBar,
+  ],
+  templateUrl: './vn-edit-bio.html',
+  styleUrl: './vn-edit-bio.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnEditBio {
+export class VnEditBio implements OnInit {
+  private readonly bioSrv = inject(BioSrv);
+  private readonly toasterService = inject(ToasterService);
+  private readonly box = inject(BoxSyncService).value;
+
   /** The person's. */
   readonly uid = input.required<string>();
   /** Any box of the Oxel. */
   readonly contextId = input.required<number>();
   /** The title as it was saved, '' when the bio was deleted. */
   readonly closed = output<{ title: string } | undefined>();
+
+  protected readonly record = new Loading<{ bio: OxelBio | false }>();
+  protected readonly isNew = computed(() => this.record.answer()?.bio === false);
+  /** Written before the session ran out. */
+  private readonly taken = signal<OxelBio | undefined>(undefined);
+  private readonly before = computed(() => wordsOf(this.record.answer()?.bio));
+  protected readonly title = linkedSignal(() => (this.taken() ?? this.before()).user_oxel_title);
+  protected readonly bio = linkedSignal(() => (this.taken() ?? this.before()).bio);
+  protected readonly changes = computed(() => {
+    const words = { user_oxel_title: this.title(), bio: this.bio() };
+    const { user_oxel_title, bio } = this.before();
+    return words.user_oxel_title === user_oxel_title && words.bio === bio ? undefined : words;
+  });
+
+  protected readonly oxelName = computed(() => {
+    const box = this.box();
+    const isHere = [box?.objid, box?.realPlaceId].some((id) => sameId(id, this.contextId()));
+    return box && isHere ? box.place_name : '';
+  });
+  protected readonly isAsked = signal(false);
+  protected readonly saving = new Sending();
+  protected readonly deleting = new Sending();
+  protected readonly unsaved = new UnsavedWords(() => `bio ${this.contextId()} ${this.uid()}`, this.changes);
+  protected readonly hasWords = hasWords;
+  protected readonly longest = LONGEST;
+
+  ngOnInit(): void {
+    this.taken.set(this.unsaved.giveBack());
+    void this.record.ask(async () => ({ bio: await this.bioSrv.getOxelBio(this.contextId(), this.uid()) }));
+  }
+
+  protected async save(dialog: VnDialog<{ title: string }>): Promise<void> {
+    const words = { user_oxel_title: this.title().trim(), bio: this.bio() };
+    const isSaved = await this.saving.run(() =>
+      this.isNew()
+        ? this.bioSrv.createOxelBio(this.contextId(), this.uid(), words)
+        : this.bioSrv.updateOxelBio(this.contextId(), this.uid(), words),
+    );
+    if (isSaved) {
+      this.toasterService.done('MISC.SAVED', words.user_oxel_title);
+      dialog.close({ title: words.user_oxel_title });
+    }
+  }
+
+  protected async delete(dialog: VnDialog<{ title: string }>): Promise<void> {
+    if (await this.deleting.run(() => this.bioSrv.deleteOxelBio(this.contextId(), this.uid()))) {
+      this.toasterService.done('MISC.DELETED', this.before().user_oxel_title);
+      dialog.close({ title: '' });
+    }
+  }
 }
+
+const wordsOf = (record: OxelBio | false | undefined): OxelBio => ({
+  user_oxel_title: (record && record.user_oxel_title) || '',
+  bio: (record && record.bio) || '',
+});

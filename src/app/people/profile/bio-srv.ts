@@ -1,0 +1,63 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { OxelBio } from '../../../contract/people';
+import { deleteOnce } from '../../core/once';
+import type { RequestFailure } from '../../session/failure-styles';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+import { Translations } from '../../startup/translations';
+
+export const BIOS_PER_PAGE = 3;
+
+/** A bio among those of all Oxels. */
+export interface ListedBio {
+  oxel_id: number;
+  bio: string;
+}
+
+/** How people present themselves in each Oxel. `contextId` may be any box of it. */
+@Injectable({ providedIn: 'root' })
+export class BioSrv {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly translations = inject(Translations);
+
+  async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
+    const { data, total } = await this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
+      path`oxel/bio/${uid}`,
+      // The first page is as long as the service likes.
+      { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
+    );
+    return { data: data.map(({ bio }) => bio), total };
+  }
+
+  /** Nothing where there is none. */
+  async getOxelBio(contextId: number, uid: string): Promise<OxelBio | false> {
+    const { data } = await this.httpHandler.get<{ data: OxelBio | false }>(
+      path`oxel/bio/${contextId}/${uid}`,
+    );
+    return data;
+  }
+
+  async createOxelBio(contextId: number, uid: string, words: OxelBio): Promise<void> {
+    await this.httpHandler.postChange(path`oxel/bio/${contextId}/${uid}`, filled(words));
+  }
+
+  async updateOxelBio(contextId: number, uid: string, words: OxelBio): Promise<void> {
+    await this.httpHandler.put(path`oxel/bio/${contextId}/${uid}`, filled(words));
+  }
+
+  deleteOxelBio(contextId: number, uid: string): Promise<void> {
+    return deleteOnce(
+      async () => {
+        const address = path`oxel/bio/${contextId}/${uid}`;
+        const { msg } = await this.httpHandler.deleteItem<{ msg?: string }>(address);
+        if (!msg) {
+          throw { error: this.translations.get('MISC.BIO_NOT_DELETED') } satisfies RequestFailure;
+        }
+      },
+      async () => (await this.getOxelBio(contextId, uid)) === false,
+    );
+  }
+}
+
+const filled = ({ user_oxel_title, bio }: OxelBio) => ({ user_oxel_title, ...(bio && { bio }) });

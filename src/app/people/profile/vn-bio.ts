@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnRichText } from '../../ui/text/vn-rich-text';
+import { cutMarkup } from './cut-markup';
+
+/** Letters of a long bio that are shown at first. */
+const SHOWN = 400;
+
+/** What a person tells of himself: of a long text the beginning, until all of it is asked for. */
+@Component({
+  selector: 'vn-bio',
+  imports: [TranslatePipe, VnRichText],
+  template: `
+    <vn-rich-text [markup]="isWhole() ? text() : beginning()" />
+    @if (beginning() !== text()) {
+      <button
+        type="button"
+        class="vn-link"
+        [attr.aria-expanded]="isWhole()"
+        (click)="isWhole.set(!isWhole())"
+      >
+        {{ (isWhole() ? 'PHRASE.LABEL_173' : 'PHRASE.LABEL_174') | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      font: var(--mat-sys-body-medium);
+    }
+
+    // Written as plain text, mostly.
+    vn-rich-text {
+      white-space: pre-line;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnBio {
+  readonly text = input.required<string>();
+
+  protected readonly beginning = computed(() => cutMarkup(this.text(), SHOWN));
+  protected readonly isWhole = linkedSignal({ source: this.text, computation: () => false });
+}

@@ -1,0 +1,145 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiAccountOffOutline, mdiMessageTextOutline, mdiPencilOutline } from '@mdi/js';
+
+import type { Message, Reply } from '../../../contract/messages';
+import type { SharedOxel } from '../../../contract/people';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
+import { Loading } from '../../core/loading';
+import { FIRST_CHOICE } from '../../core/paged-list';
+import { AddressPipe } from '../../session/address-pipe';
+import { Auth } from '../../session/auth';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { MessageChoice } from '../../stores/message-stream';
+import { PeopleSrv } from '../../stores/people-srv';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnMessageStream } from '../../ui/message/vn-message-stream';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { ProfileService } from './profile-service';
+
+/** In the choice of Oxels: every one of them, and none yet. */
+const ALL = 'all';
+const NONE = '';
+
+/** Whoever wrote a message or a reply: which Oxels one shares with that person, and what he wrote there. */
+@Component({
+  selector: 'vn-profile-popup',
+  imports: [
+    AddressPipe,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnControl,
+    VnDialog,
+    VnEmpty,
+    VnField,
+    VnIcon,
+    VnLoading,
+    VnMessageStream,
+  ],
+  templateUrl: './vn-profile-popup.html',
+  styleUrl: './vn-profile-popup.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnProfilePopup implements OnInit {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly peopleSrv = inject(PeopleSrv);
+  private readonly profileService = inject(ProfileService);
+  private readonly box = inject(BoxSyncService).value;
+  private readonly user = inject(Auth).user;
+
+  readonly author = input.required<Message | Reply>();
+  readonly closed = output<unknown>();
+
+  protected readonly oxels = new Loading<SharedOxel[]>();
+  protected readonly isUnknown = computed(
+    () => this.oxels.failure() !== undefined || this.oxels.answer()?.length === 0,
+  );
+  /** As a control knows it: the id of an Oxel. */
+  protected readonly chosen = linkedSignal(() => this.firstChoice(this.oxels.answer() ?? []));
+  private readonly oxel = computed(() => this.oxels.answer()?.find(({ id }) => sameId(id, this.chosen())));
+  protected readonly choice = computed<MessageChoice | undefined>(() =>
+    this.chosen() === NONE ? undefined : { id: this.oxel()?.id ?? '', author: this.author() },
+  );
+
+  /** Those that were changed here, by their Oxels. */
+  private readonly newTitles = signal<Readonly<Record<string, string>>>({});
+  protected readonly title = computed(
+    () => this.newTitles()[this.chosen()] ?? this.oxel()?.bio?.user_oxel_title ?? '',
+  );
+  private readonly mayEdit = new Loading<boolean>();
+  protected readonly canEditTitle = computed(
+    () => this.oxel() !== undefined && (this.isOwn() || this.mayEdit.answer() === true),
+  );
+  private readonly isOwn = computed(() => sameId(this.author().author_id, this.user()?.id));
+
+  protected readonly all = ALL;
+  protected readonly icons = {
+    choose: mdiMessageTextOutline,
+    edit: mdiPencilOutline,
+    unknown: mdiAccountOffOutline,
+  };
+
+  constructor() {
+    effect(() => {
+      const oxel = this.oxel();
+      untracked(() => {
+        this.mayEdit.clear();
+        if (oxel && !this.isOwn()) {
+          void this.mayEdit.ask(() => this.askMayEdit(oxel.id));
+        }
+      });
+    });
+  }
+
+  ngOnInit(): void {
+    void this.oxels.ask(() => this.profileService.getSharedOxels(this.author().authoruid));
+  }
+
+  protected async editTitle(): Promise<void> {
+    const oxel = this.chosen();
+    const saved = await this.dialogBoxService.open(() => import('./vn-edit-bio').then((m) => m.VnEditBio), {
+      uid: this.author().authoruid,
+      contextId: Number(oxel),
+    });
+    if (saved) {
+      this.newTitles.update((titles) => ({ ...titles, [oxel]: saved.title }));
+    }
+  }
+
+  /** Where the message stands, or else where the reader is. Of a reply nobody tells where that is. */
+  private firstChoice(oxels: readonly SharedOxel[]): string {
+    const author = this.author();
+    if (oxels.length === 0 || !('placeid' in author)) {
+      return NONE;
+    }
+    const near = [author.placeid, untracked(this.box)?.realPlaceId];
+    return String(near.find((id) => oxels.some((oxel) => sameId(oxel.id, id))) ?? ALL);
+  }
+
+  private async askMayEdit(oxelId: number): Promise<boolean> {
+    const { author_id } = this.author();
+    const query = { ...FIRST_CHOICE, page: 1 };
+    const { data } = await this.peopleSrv.getPeopleList(oxelId, query, { idu: author_id });
+    return data.some(({ idu, edit }) => sameId(idu, author_id) && edit === '1');
+  }
+}

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { RouterLink, UrlTree } from '@angular/router';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+
+export interface Tile {
+  id: number;
+  name: string;
+  image: string;
+  note?: string;
+  address: UrlTree;
+}
+
+/** As many as are seen at a glance. */
+const SHOWN = 10;
+
+/** People or Oxels below each other, each leading there. */
+@Component({
+  selector: 'vn-tiles',
+  imports: [RouterLink, TranslatePipe, VnAvatar],
+  template: `
+    <ul>
+      @for (tile of shown(); track tile.id) {
+        <li>
+          <a [routerLink]="tile.address">
+            <vn-avatar [name]="tile.name" [image]="tile.image" />
+            <span>
+              {{ tile.name }}
+              @if (tile.note) {
+                <small>{{ tile.note }}</small>
+              }
+            </span>
+          </a>
+        </li>
+      }
+    </ul>
+    @if (shown().length < tiles().length) {
+      <button type="button" class="vn-button quiet more" (click)="isWhole.set(true)">
+        {{ 'PHRASE.LABEL_1013' | translate }}
+      </button>
+    }
+  `,
+  styleUrl: './vn-tiles.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTiles {
+  readonly tiles = input.required<readonly Tile[]>();
+
+  protected readonly isWhole = linkedSignal({ source: this.tiles, computation: () => false });
+  protected readonly shown = computed(() => (this.isWhole() ? this.tiles() : this.tiles().slice(0, SHOWN)));
+}

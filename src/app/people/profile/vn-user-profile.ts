@@ -1,0 +1,151 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  mdiBriefcaseOutline,
+  mdiMapMarkerOutline,
+  mdiOfficeBuildingOutline,
+  mdiPencilOutline,
+} from '@mdi/js';
+
+import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
+import { Loading } from '../../core/loading';
+import { PagedList } from '../../core/paged-list';
+import { webAddress } from '../../core/web-address';
+import { AddressPipe } from '../../session/address-pipe';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { showingMore } from '../../ui/lists/show-more';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { BIOS_PER_PAGE, BioSrv, ListedBio } from './bio-srv';
+import { ProfileService } from './profile-service';
+import { VnBio } from './vn-bio';
+import { VnTiles } from './vn-tiles';
+
+/** A bio, with the Oxel that it is for. */
+interface OxelBioRow extends ListedBio {
+  id: number;
+  name: string;
+  icon: string;
+}
+
+/** What a person tells everybody, and what one has in common with him. Each part comes, and fails, by itself. */
+@Component({
+  selector: 'vn-user-profile',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnBio, VnIcon, VnLoading, VnTiles],
+  templateUrl: './vn-user-profile.html',
+  styleUrl: './vn-user-profile.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUserProfile {
+  private readonly bioSrv = inject(BioSrv);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly profileService = inject(ProfileService);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly user = inject(Auth).user;
+
+  /** From the address. */
+  readonly uid = input.required<string>();
+
+  protected readonly person = new Loading<PersonRecord>();
+  protected readonly profile = new Loading<PublicProfile>();
+  protected readonly oxels = new Loading<Pick<SharedOxel, 'id' | 'name' | 'icon' | 'bio'>[]>();
+  protected readonly people = new Loading<Member[]>();
+  protected readonly bios = new PagedList<OxelBioRow>(({ page }) => this.getBios(page), {
+    perPage: BIOS_PER_PAGE,
+  });
+  protected readonly showMore = showingMore('.bio');
+
+  protected readonly isOwn = computed(() => this.uid() === this.user()?.uid);
+  protected readonly name = computed(() => {
+    const person = this.person.answer();
+    return person && `${person.firstname} ${person.lastname}`;
+  });
+  /** One's own may have been changed while this page is open. */
+  protected readonly image = computed(
+    () => (this.isOwn() ? this.user()?.image : this.person.answer()?.image) ?? '',
+  );
+  protected readonly work = computed(() => {
+    const { work_position, work_place, work_location } = this.profile.answer() ?? {};
+    return [
+      { icon: mdiBriefcaseOutline, text: work_position },
+      { icon: mdiOfficeBuildingOutline, text: work_place },
+      { icon: mdiMapMarkerOutline, text: work_location },
+    ].filter(({ text }) => text);
+  });
+  protected readonly links = computed(() => {
+    const { facebook = '', twitter = '', linkedIn = '' } = this.profile.answer() ?? {};
+    return [
+      { name: 'Facebook', address: webAddress(facebook) },
+      { name: 'Twitter', address: webAddress(twitter) },
+      { name: 'LinkedIn', address: webAddress(linkedIn) },
+    ].filter(({ address }) => address);
+  });
+  protected readonly oxelTiles = computed(() =>
+    this.oxels.answer()?.map(({ id, name, icon, bio }) => ({
+      id,
+      name,
+      image: icon,
+      note: bio?.user_oxel_title,
+      address: this.stateRouter.address('vontrelApp.context', { type: 'context', uid: id }),
+    })),
+  );
+  protected readonly peopleTiles = computed(() =>
+    this.people.answer()?.map(({ idu, uid, name, surname, image }) => ({
+      id: idu,
+      name: `${name} ${surname}`,
+      image,
+      address: this.stateRouter.address('vontrelUserProfile', { uid }),
+    })),
+  );
+  protected readonly edit = mdiPencilOutline;
+
+  constructor() {
+    effect(() => {
+      const uid = this.uid();
+      untracked(() => this.open(uid));
+    });
+  }
+
+  protected editProfile(): void {
+    void this.stateRouter.openOutside('settings.profile');
+  }
+
+  /** Nothing of the person before stays, nor comes late. */
+  private open(uid: string): void {
+    const { profileService } = this;
+    [this.person, this.profile, this.oxels, this.people, this.bios].forEach((part) => part.clear());
+    void this.person.ask(() => profileService.getPerson(uid));
+    void this.profile.ask(() => profileService.getPublicProfile(uid));
+    void this.bios.restart();
+    if (this.isOwn()) {
+      void this.oxels.ask(() => profileService.getOwnOxels(uid));
+      void this.people.ask(() => profileService.getOwnPeople(uid));
+    } else {
+      void this.oxels.ask(() => profileService.getSharedOxels(uid));
+      void this.people.ask(() => profileService.getSharedPeople(uid));
+    }
+  }
+
+  private async getBios(page: number): Promise<{ data: OxelBioRow[]; total: number }> {
+    const { data, total } = await this.bioSrv.getBios(this.uid(), page);
+    return { data: await Promise.all(data.map((bio) => this.withOxel(bio))), total };
+  }
+
+  /** A bio can be read without the name of its Oxel. */
+  private async withOxel(bio: ListedBio): Promise<OxelBioRow> {
+    const oxel = await this.plcsExplSrv.getBox(bio.oxel_id).catch(() => undefined);
+    return { ...bio, id: bio.oxel_id, name: oxel?.name ?? '', icon: oxel?.icon ?? '' };
+  }
+}
