@@ -28,6 +28,10 @@ interface Deed {
   /** What it was opened from, and stays. */
   leave?: (page: Page) => Promise<void>;
   request: { method?: string; path: string; action?: string };
+  /** Made twice it is made once, like any change. */
+  isChange?: true;
+  /** Where the words are to be seen then, if not in a card. */
+  shown?: (page: Page) => Locator;
   /** What is there at the service, whatever the page says. */
   list: (anna: Caller) => Promise<{ name?: string; content?: string }[]>;
 }
@@ -215,6 +219,21 @@ const invite = async (caller: Caller, box: number, name: string, email: string) 
 };
 const mailOf = (name: string) => `${name.replace(/\W+/g, '-').toLowerCase()}@posta.example`;
 
+/** "Produzione", and people there whose bio Anna may change: each fault has one of them. */
+const WORKSHOP = 102;
+const workers = [
+  'Hamid Karimi',
+  'Marta Rinaldi',
+  'Emanuele Serra',
+  'Giorgio Testa',
+  'Jacopo Leone',
+  'Omar Haddad',
+  'Riccardo Pellegrini',
+  'Tommaso Orlandi',
+];
+const bioOf = (worker: string) => `oxel/bio/${WORKSHOP}/${worker.toLowerCase().replace(' ', '-')}`;
+const workerFor = (before: string) => workers[studentFor(before)];
+
 const updating = (action: string) => ({ path: 'message/messageUpdate', action });
 const ofMessages = { address: `context/${BOX}`, list: messages };
 const ofReplies = { address: `context/${BOX}`, list: replies };
@@ -227,6 +246,18 @@ const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
 const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
 const ofGroups = { address: `context/${BOX}/group`, list: groups };
 const ofInvitations = { address: `context/${BOX}/people`, list: pending };
+const ofBios = {
+  address: `context/${WORKSHOP}/people`,
+  prepare: (anna: Caller, user_oxel_title: string) =>
+    anna.ask('PUT', bioOf(workerFor(user_oxel_title)), { user_oxel_title }),
+  open: (page: Page, before: string) => choose(page, 'li.card', workerFor(before), "Modifica bio nell'Oxel"),
+  field: (page: Page) => dialog(page).getByLabel('Titolo'),
+  shown: (page: Page) => page.locator('vn-toasts'),
+  list: async (anna: Caller) => {
+    const replies = await Promise.all(workers.map((worker) => anna.ask('GET', bioOf(worker))));
+    return replies.map(({ data }) => ({ name: data && data.user_oxel_title }));
+  },
+};
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -481,6 +512,32 @@ const deeds: Deed[] = [
     request: { path: 'task/taskUpdate', action: 'update' },
   },
   {
+    name: 'a bio in an Oxel',
+    ...ofBios,
+    prepare: (anna, before) => anna.ask('DELETE', bioOf(workerFor(before))),
+    send: (page) => dialog(page).getByRole('button', { name: 'Crea bio' }),
+    request: { method: 'POST', path: 'oxel/bio/*/*' },
+    isChange: true,
+  },
+  {
+    name: 'another title in an Oxel',
+    ...ofBios,
+    send: (page) => dialog(page).getByRole('button', { name: 'Aggiorna bio' }),
+    request: { method: 'PUT', path: 'oxel/bio/*/*' },
+  },
+  {
+    name: 'a bio that goes',
+    ...ofBios,
+    field: undefined,
+    shown: undefined,
+    open: async (page, before) => {
+      await ofBios.open(page, before);
+      await tap(page, 'Elimina bio');
+    },
+    send: yes,
+    request: { method: 'DELETE', path: 'oxel/bio/*/*' },
+  },
+  {
     name: 'a reply',
     ...ofReplies,
     open: (page) => page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click(),
@@ -695,8 +752,10 @@ async function goOn(page: Page, address: string): Promise<void> {
   }
 }
 
-for (const { name, address, prepare, open, field, complete, send, gone, leave, request, list } of deeds) {
-  const isChange = request.method === 'PUT' || /^(update|modify|kickout)/.test(request.action ?? '');
+for (const deed of deeds) {
+  const { name, address, prepare, open, field, complete, send, gone, leave, request, list } = deed;
+  const isChange =
+    deed.isChange ?? (request.method === 'PUT' || /^(update|modify|kickout)/.test(request.action ?? ''));
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,
@@ -738,9 +797,10 @@ for (const { name, address, prepare, open, field, complete, send, gone, leave, r
           await send(page, before).click();
         }
 
-        const shown = page.locator(
+        const cards = page.locator(
           'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
         );
+        const shown = deed.shown?.(page) ?? cards;
         await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
         await expect(gone?.(page, before) ?? shown.filter({ hasText: before })).toHaveCount(0);
         await leave?.(page);

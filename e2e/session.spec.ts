@@ -69,11 +69,11 @@ test('a session that is over ends on the login page, one that holds opens any ad
   await signIn(page, 'anna');
   const other = await page.context().newPage();
   await other.goto('profile/anna-ferri');
-  await expect(other.getByRole('link', { name: 'Torna alla pagina iniziale' })).toBeVisible();
+  await expect(other.getByRole('heading', { name: 'Anna Ferri' })).toBeVisible();
 
   // Signed out elsewhere: the next screen that is opened tells.
   await page.evaluate(() => localStorage.removeItem('cached_user'));
-  await other.getByRole('link', { name: 'Torna alla pagina iniziale' }).click();
+  await other.getByRole('button', { name: 'Indietro' }).click();
   await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
   expect(await stored(other)).not.toContain('authToken');
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);

@@ -58,6 +58,14 @@ async function loadFrame(): Promise<Type<unknown>> {
   return VnLayout;
 }
 
+async function loadPageFrame(): Promise<Type<unknown>> {
+  const [{ VnPageFrame }] = await Promise.all([
+    import('./frame/vn-page-frame'),
+    inject(Translations).useAll(),
+  ]);
+  return VnPageFrame;
+}
+
 /** The frame itself shows what the address names. */
 const insideFrame: Screen = { children: [] };
 
@@ -84,7 +92,6 @@ export const routes: Routes = [
   state('createServiceProvider', notBuilt),
   state('editServiceProvider', notBuilt),
   state('vontrelVerifyEmail', notBuilt),
-  state('vontrelUserProfile', notBuilt),
   state('vontrelLogout', { component: VnLogout }),
   state('createOrganization', notBuilt),
   state('register', notBuilt),
@@ -118,6 +125,18 @@ export const routes: Routes = [
       publicPage('settings', { children: [], canActivate: [routeGuard, openSettings, goToApp] }),
       publicState('vontrelHome', { children: [], canActivate: [routeGuard, goToApp] }),
       publicState('vontrelHomeDefault', { children: [] }),
+    ],
+  },
+  {
+    path: '',
+    loadComponent: loadPageFrame,
+    // The home page is one of the apps.
+    canMatch: [(_, segments) => segments.length > 0],
+    children: [
+      state('vontrelUserProfile', {
+        title: 'NOUNS.PROFILE',
+        loadComponent: () => import('./people/profile/vn-user-profile').then((m) => m.VnUserProfile),
+      }),
     ],
   },
   {

@@ -2,7 +2,6 @@ import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   ElementRef,
   computed,
   inject,
@@ -10,21 +9,16 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
 import { map } from 'rxjs';
 
-import type { VnImageDisplay } from '../content/viewer/vn-image-display';
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
-import { Broadcaster, ViewerRequest } from '../core/broadcaster';
-import { NotificationSrv } from '../core/notification-srv';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
-import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../ui/focus-beside';
 import { VnDropArea } from '../ui/forms/vn-drop-area';
 import { VnIcon } from '../ui/vn-icon';
 import { AppOpening } from './app-opening';
@@ -33,22 +27,13 @@ import { VnAppList } from './apps/vn-app-list';
 import { VnAppListRow } from './apps/vn-app-list-row';
 import { VnAppTitle } from './apps/vn-app-title';
 import { CreateDispatch } from './create-dispatch';
-import { DeepLinks } from './deep-links';
 import { VnAppHeader } from './header/vn-app-header';
+import { serveScreen } from './serve-screen';
 import { TaskAddress } from './task-address';
-import { TenantWatch } from './tenant-watch';
 import { VnAppPage } from './vn-app-page';
 import { VnSpeedDial } from './vn-speed-dial';
 
-/** Nobody is asked anything, and nothing loaded ahead, before the first screen has been taken in. */
-const FIRST_LOOK = 2000;
-
-/** To import it again, once it is there, would take until the next frame. */
-let viewer: typeof VnImageDisplay | undefined;
-const loadViewer = async () =>
-  (viewer ??= (await import('../content/viewer/vn-image-display')).VnImageDisplay);
-
-/** The frame of every signed-in screen: the open app on one side, the messages on the other. */
+/** The frame of every app: its page on one side, the messages on the other. */
 @Component({
   selector: 'vn-layout',
   imports: [
@@ -106,30 +91,7 @@ export class VnLayout {
 
   constructor() {
     inject(TaskAddress);
-    inject(TenantWatch);
-    inject(DeepLinks);
-    const broadcaster = inject(Broadcaster);
-    broadcaster
-      .on('TOGGLE_IMAGE_DISPLAY')
-      .pipe(takeUntilDestroyed())
-      .subscribe((request) => void this.show(request));
-    // Nobody answers it yet: there is no profile beside the messages.
-    broadcaster
-      .on('TOGGLE_APP_PROFILE')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.dialogBoxService.showNotBuilt());
-    const user = inject(Auth).user();
-    if (user) {
-      void inject(NotificationSrv).init(user.user_channel);
-    }
-    const timer = setTimeout(() => {
-      // A tap on a picture is answered at once.
-      void loadViewer().catch(() => undefined);
-      if (user?.show_consent_info?.value === 1) {
-        this.askForConsent();
-      }
-    }, FIRST_LOOK);
-    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+    serveScreen();
   }
 
   /** Past the header and the apps, to the column that is shown. */
@@ -145,16 +107,5 @@ export class VnLayout {
 
   protected writeWith(files: readonly File[]): void {
     this.createDispatch.statusCreate(MESSAGES, { files });
-  }
-
-  private async show(request: ViewerRequest): Promise<void> {
-    // What was looked at may be deleted there.
-    const goOn = focusBeside();
-    await this.dialogBoxService.open(loadViewer, { request });
-    await goOn();
-  }
-
-  private askForConsent(): void {
-    void this.dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));
   }
 }

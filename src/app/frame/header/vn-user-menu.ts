@@ -18,6 +18,7 @@ import {
   mdiTranslate,
 } from '@mdi/js';
 
+import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { followBox } from '../../core/follow-box';
@@ -25,6 +26,7 @@ import { Loading } from '../../core/loading';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
+import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -66,7 +68,7 @@ export class VnUserMenu {
   readonly news = input.required<boolean>();
 
   protected readonly broadcaster = inject(Broadcaster);
-  protected readonly dialogBoxService = inject(DialogBoxService);
+  private readonly dialogBoxService = inject(DialogBoxService);
   protected readonly phoneApp = inject(PhoneApp);
   protected readonly user = inject(Auth).user;
   protected readonly shortName = shortName;
@@ -106,6 +108,21 @@ export class VnUserMenu {
         void this.role.ask(() => peopleSrv.getUserRole(user.id, objid));
       }
     });
+  }
+
+  /** Beside the open app. Where none is, beside the dashboard of the open box. */
+  protected messagesAddress(): (string | number)[] {
+    const objid = this.box()?.objid;
+    if (this.stateRouter.current?.startsWith('vontrelApp')) {
+      return [];
+    }
+    return objid ? appAddress(objid) : addressOf('vontrelApp', {});
+  }
+
+  protected changePicture(): void {
+    void this.dialogBoxService.open(() =>
+      import('../../people/profile/vn-profile-picture').then((m) => m.VnProfilePicture),
+    );
   }
 
   protected openSettings(page: string): void {

@@ -1,0 +1,153 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect, hold, openUserMenu, press } from './fixtures';
+
+const popup = (page: Page) => page.locator('vn-profile-popup dialog');
+const messages = (page: Page) => page.getByRole('complementary', { name: 'Messaggi' });
+const tapAuthor = (page: Page, name: string) => messages(page).getByRole('button', { name }).first().click();
+const written = (page: Page) => popup(page).locator('vn-message-rows li');
+
+test('an author shows what is shared with him, and what he wrote there', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/1');
+
+  await service.answer({ path: 'user/common-places/*', refuse: { error: 'Non ora' }, times: 1 });
+  await tapAuthor(page, 'Fabio Greco');
+  await expect(popup(page)).toContainText('Nessun profilo attivo');
+  await expect(popup(page).getByRole('link')).toHaveCount(0);
+  await popup(page).getByRole('button', { name: 'Riprova' }).click();
+
+  const oxel = popup(page).getByLabel('Oxel', { exact: true });
+  await expect(oxel.locator(':checked')).toHaveText('Ferri Arredi');
+  await expect(written(page).first()).toContainText('Fabio Greco');
+
+  // The one chosen last, however late the others come.
+  const late = await hold(page, '**/context/10/messages*');
+  await oxel.selectOption('Ciclisti del sabato');
+  await oxel.selectOption('Otto, cane da officina');
+  await expect(written(page).first()).toContainText('Ha scritto in');
+  await late();
+  for (const message of await written(page).all()) {
+    await expect(message.getByTitle("Vai all'oxel Otto, cane da officina")).toBeVisible();
+  }
+
+  await page.keyboard.press('Escape');
+  await messages(page).locator('vn-reply').getByRole('button', { name: 'Marta Rinaldi' }).first().click();
+  await expect(popup(page).getByRole('heading', { name: 'Marta Rinaldi' })).toBeVisible();
+  await expect(oxel.locator(':checked')).toHaveText('Scegli un Oxel');
+  await expect(popup(page).locator('vn-message-stream')).toHaveCount(0);
+  await popup(page).getByRole('link', { name: 'Marta Rinaldi' }).click();
+  await expect(page.getByRole('heading', { name: 'Marta Rinaldi', level: 1 })).toBeVisible();
+  await expect(popup(page)).toHaveCount(0);
+  await page.getByRole('button', { name: 'Indietro' }).click();
+  await expect(page).toHaveURL(/context\/1$/);
+});
+
+test('whoever is tapped last is shown, below what came with his messages', async ({ page }) => {
+  await enter(page, 'anna', 'context/110');
+  const code = await hold(page, '**/vn-profile-popup*.js');
+  await tapAuthor(page, 'Anna Ferri');
+  await tapAuthor(page, 'Fabio Greco');
+  await code();
+  await expect(popup(page).getByRole('heading')).toContainText('Fabio Greco');
+
+  const dates = written(page).filter({ hasText: 'Montaggio Le Betulle' });
+  await dates.getByRole('button', { name: 'Montaggio Le Betulle' }).first().click();
+  await expect(page.getByRole('dialog')).toHaveCount(2);
+  await page.keyboard.press('Escape');
+  await expect(popup(page)).toBeVisible();
+
+  // To the box that is open already.
+  await written(page).first().getByTitle('Vai al contesto Montaggio').click();
+  await expect(popup(page)).toHaveCount(0);
+  await expect(page).toHaveURL(/context\/152$/);
+});
+
+test('everybody has a title of his own in each Oxel', async ({ page, signedIn }) => {
+  await (await signedIn('bruno')).write(1, 'Domani apro io.');
+  await enter(page, 'bruno', 'context/1');
+  await tapAuthor(page, 'Anna Ferri');
+  await expect(popup(page)).toContainText('Titolare');
+  await expect(popup(page).getByRole('button', { name: "Modifica bio nell'Oxel" })).toHaveCount(0);
+  await page.keyboard.press('Escape');
+
+  await tapAuthor(page, 'Bruno Marchetti');
+  const shown = popup(page).locator('.title');
+  const edit = popup(page).getByRole('button', { name: "Modifica bio nell'Oxel" });
+  await press(edit);
+  const editor = page.locator('vn-edit-bio dialog');
+  const title = editor.getByLabel('Titolo');
+  await expect(title).toHaveValue('Capo officina');
+  await title.fill(' ');
+  await editor.getByLabel('Bio').fill('x'.repeat(2001));
+  await expect(editor).toContainText('2001/2000');
+  await page.keyboard.press('Tab');
+  await editor.getByRole('button', { name: 'Aggiorna bio' }).click();
+  await expect(editor).toContainText("Il titolo nell'Oxel è obbligatorio");
+  await title.fill('Capo di tutto');
+  await page.keyboard.press('Enter');
+  await expect(editor).toHaveCount(0);
+  await expect(shown).toContainText('Capo di tutto');
+  await expect(edit).toBeFocused();
+
+  await edit.click();
+  await editor.getByRole('button', { name: 'Elimina bio' }).click();
+  await editor.getByRole('button', { name: 'Sì' }).click();
+  await expect(editor).toHaveCount(0);
+  await expect(shown).not.toContainText('Capo di tutto');
+});
+
+test('a profile shows one person, and each part of it comes by itself', async ({ page, service }) => {
+  await service.answer({ path: 'user/common-people/*', refuse: { error: 'Non ora' }, times: 1 });
+  await enter(page, 'anna', 'profile/bruno-marchetti');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Bruno Marchetti');
+  const part = (name: string) => page.locator('section', { has: page.getByRole('heading', { name }) });
+  await expect(part('Persone in comune').getByRole('alert')).toHaveText('Non ora');
+  await part('Persone in comune').getByRole('button', { name: 'Riprova' }).click();
+
+  const bio = page.locator('.bio', { hasText: 'Condominio via Verdi 12' });
+  const address = bio.getByRole('link', { name: 'condominio.example' });
+  await expect(bio).toContainText('Era il 2016');
+  await expect(address).toHaveCount(0);
+  await bio.getByRole('button', { name: 'Mostra di più' }).click();
+  await expect(address).toHaveAttribute('rel', /noopener/);
+  await page.getByRole('button', { name: 'Mostra Altri' }).first().click();
+  await expect(page.locator('.bio')).toHaveCount(4);
+
+  // The person chosen last, however late the others come.
+  const late = await hold(page, '**/user/jacopo-leone');
+  await part('Persone in comune').getByRole('button', { name: 'Mostra Altri' }).click();
+  await part('Persone in comune').getByRole('link', { name: 'Jacopo Leone' }).click();
+  await expect(page.locator('.bio')).toContainText('<b>Torno agli incastri.</b>');
+  await part('Persone in comune').getByRole('link', { name: 'Carla Bennett' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Carla Bennett');
+  await late();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Carla Bennett');
+});
+
+test('another picture of oneself shows everywhere, once it is saved', async ({ page, service }) => {
+  await enter(page, 'bruno', 'profile/bruno-marchetti');
+  const own = page.getByRole('banner').locator('vn-user-menu img');
+  await expect(own).toHaveAttribute('src', /./);
+  const before = (await own.getAttribute('src'))!;
+
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Cambia immagine del profilo' }).click();
+  const dialog = page.getByRole('dialog');
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 60 } });
+  await dialog.getByLabel('Cambia immagine').setInputFiles({ name: 'io.png', mimeType: 'image/png', buffer });
+  await dialog.getByRole('button', { name: 'Ritaglia' }).click();
+  const save = dialog.getByRole('button', { name: 'Salva' });
+  await expect(save).toBeEnabled();
+  await service.answer({ method: 'POST', path: 'user/*', refuse: { error: 'Non ora' }, times: 1 });
+  await save.click();
+  await expect(dialog.getByRole('alert')).toHaveText('Non ora');
+  await expect(own).toHaveAttribute('src', before);
+
+  await save.click();
+  await expect(dialog).toHaveCount(0);
+  await expect(own).not.toHaveAttribute('src', before);
+  const after = (await own.getAttribute('src'))!;
+  await expect(page.locator('vn-user-profile header img')).toHaveAttribute('src', after);
+  await page.reload();
+  await expect(own).toHaveAttribute('src', after);
+});

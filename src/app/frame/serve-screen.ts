@@ -1,0 +1,66 @@
+import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import type { Message, Reply } from '../../contract/messages';
+import type { VnImageDisplay } from '../content/viewer/vn-image-display';
+import { Broadcaster, ViewerRequest } from '../core/broadcaster';
+import { NotificationSrv } from '../core/notification-srv';
+import { Auth } from '../session/auth';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../ui/focus-beside';
+import { DeepLinks } from './deep-links';
+import { TenantWatch } from './tenant-watch';
+
+/** Nobody is asked anything, and nothing loaded ahead, before the first screen has been taken in. */
+const FIRST_LOOK = 2000;
+
+/** To import it again, once it is there, would take until the next frame. */
+let viewer: typeof VnImageDisplay | undefined;
+const loadViewer = async () =>
+  (viewer ??= (await import('../content/viewer/vn-image-display')).VnImageDisplay);
+const loadProfile = () => import('../people/profile/vn-profile-popup').then((m) => m.VnProfilePopup);
+
+/**
+ * For the frames of signed-in screens, as long as each stands: hears the live channel, and answers what any view may ask
+ * for.
+ */
+export function serveScreen(): void {
+  const broadcaster = inject(Broadcaster);
+  const dialogBoxService = inject(DialogBoxService);
+  inject(TenantWatch);
+  inject(DeepLinks);
+
+  const show = async (request: ViewerRequest) => {
+    // What was looked at may be deleted there.
+    const goOn = focusBeside();
+    await dialogBoxService.open(loadViewer, { request });
+    await goOn();
+  };
+  broadcaster
+    .on('TOGGLE_IMAGE_DISPLAY')
+    .pipe(takeUntilDestroyed())
+    .subscribe((request) => void show(request));
+
+  // While its code is on its way, the last one counts: that is read when the popup appears.
+  const chosen = {} as { author: Message | Reply };
+  broadcaster
+    .on('TOGGLE_APP_PROFILE')
+    .pipe(takeUntilDestroyed())
+    .subscribe((author) => {
+      chosen.author = author;
+      void dialogBoxService.open(loadProfile, chosen);
+    });
+
+  const user = inject(Auth).user();
+  if (user) {
+    void inject(NotificationSrv).init(user.user_channel);
+  }
+  const timer = setTimeout(() => {
+    // A tap on a picture is answered at once.
+    void loadViewer().catch(() => undefined);
+    if (user?.show_consent_info?.value === 1) {
+      void dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));
+    }
+  }, FIRST_LOOK);
+  inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+}

@@ -1,0 +1,84 @@
+import { Location } from '@angular/common';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterOutlet } from '@angular/router';
+import { mdiArrowLeft } from '@mdi/js';
+import { merge } from 'rxjs';
+
+import { BoxSyncService } from '../core/box-sync-service';
+import { Broadcaster } from '../core/broadcaster';
+import { sameId } from '../core/ids';
+import { MessageSyncService } from '../core/message-sync-service';
+import { Streamdatasynch } from '../core/streamdatasynch';
+import { Auth } from '../session/auth';
+import { StateRouter } from '../session/state-router';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { CapitalPipe } from '../ui/text/capital-pipe';
+import { VnIcon } from '../ui/vn-icon';
+import { VnAppHeader } from './header/vn-app-header';
+import { serveScreen } from './serve-screen';
+
+/** Around the signed-in pages that have an address of their own and no box: the top bar, and the way back. */
+@Component({
+  selector: 'vn-page-frame',
+  imports: [CapitalPipe, RouterOutlet, TranslatePipe, VnAppHeader, VnIcon],
+  template: `
+    <vn-app-header />
+    <main #main>
+      <button type="button" class="vn-button quiet" (click)="goBack()">
+        <vn-icon [path]="arrow" />
+        {{ 'NOUNS.BACK' | translate | capital }}
+      </button>
+      <router-outlet />
+    </main>
+  `,
+  styleUrl: './vn-page-frame.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPageFrame {
+  private readonly location = inject(Location);
+  private readonly stateRouter = inject(StateRouter);
+
+  private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
+  protected readonly arrow = mdiArrowLeft;
+
+  constructor() {
+    if (!inject(BoxSyncService).value()) {
+      // Who comes straight from outside stands above all boxes.
+      inject(Streamdatasynch).setMainDatatoOxel();
+    }
+    serveScreen();
+    this.tellNews();
+    this.stateRouter.reached
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.main().nativeElement.scrollTo(0, 0));
+  }
+
+  protected goBack(): void {
+    const { navigationId = 1 } = (this.location.getState() ?? {}) as { navigationId?: number };
+    if (navigationId > 1) {
+      this.location.back();
+    } else {
+      // Who came from outside would leave the client.
+      void this.stateRouter.go('vontrelApp', {});
+    }
+  }
+
+  /** No messages stand beside these pages, which would tell the top bar that there are new ones. */
+  private tellNews(): void {
+    const broadcaster = inject(Broadcaster);
+    const messageSyncService = inject(MessageSyncService);
+    const user = inject(Auth).user;
+    merge(messageSyncService.on('newMessage'), messageSyncService.on('newReply'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ user_id }) => {
+        if (!sameId(user_id, user()?.id)) {
+          broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', true);
+        }
+      });
+    broadcaster
+      .on('NEW_MESSAGE_UPDATE')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', false));
+  }
+}
