@@ -61,7 +61,7 @@ test('nobody loses groups to an answer that is late, broken or old', async ({ pa
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await expect(tick(page, 'Architette')).toBeChecked();
   const sent = async () =>
-    (await service.requests('group/update')).filter(({ body }) => body.action === 'modify-ug');
+    (await service.requests('group/update')).filter(({ body }) => body['action'] === 'modify-ug');
   expect(await sent()).toEqual([]);
 
   await save(page).click();
@@ -127,9 +127,9 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
   await press(save(page));
   await expect(dialog(page).getByRole('alert')).toContainText('non può restare senza nessuno');
-  expect((await service.requests('group/update')).filter(({ body }) => body.action === 'modify-gu')).toEqual(
-    [],
-  );
+  expect(
+    (await service.requests('group/update')).filter(({ body }) => body['action'] === 'modify-gu'),
+  ).toEqual([]);
 
   await reach(tick(page, 'Anna Ferri'), 'Shift+Tab');
   await page.keyboard.press('Space');
