@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold, press, reach } from './fixtures';
+import { Service, enter, expect, hold, press, reach } from './fixtures';
 
 /** "Cucina famiglia Rossi", and "Festa del Legno" with its 300 people. */
 const BOX = 110;
@@ -14,6 +14,11 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 const tick = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
 const search = (page: Page) => dialog(page).getByRole('combobox');
 const save = (page: Page) => button(page, 'Salva e chiudi');
+
+async function changes(service: Service, action: string): Promise<unknown[]> {
+  const requests = await service.requests('group/update');
+  return requests.filter(({ body }) => body['action'] === action);
+}
 
 async function choose(page: Page, of: string, entry: string): Promise<void> {
   await page.getByRole('button', { name: `Opzioni: ${of}`, exact: true }).click();
@@ -60,8 +65,7 @@ test('nobody loses groups to an answer that is late, broken or old', async ({ pa
   await save(page).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await expect(tick(page, 'Architette')).toBeChecked();
-  const sent = async () =>
-    (await service.requests('group/update')).filter(({ body }) => body['action'] === 'modify-ug');
+  const sent = () => changes(service, 'modify-ug');
   expect(await sent()).toEqual([]);
 
   await save(page).click();
@@ -98,7 +102,7 @@ test('among 300 people everybody can be found, and stays chosen whatever is sear
   await expect(tick(page, 'Alice Nava')).toBeVisible();
   await expect(tick(page, 'Amir Nava')).toBeHidden();
   await asked;
-  await search(page).fill('Yuri Z');
+  await search(page).fill('Yuri Zanchi');
   await tick(page, 'Yuri Zanchi').check();
   await late();
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
@@ -127,9 +131,7 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
   await press(save(page));
   await expect(dialog(page).getByRole('alert')).toContainText('non può restare senza nessuno');
-  expect(
-    (await service.requests('group/update')).filter(({ body }) => body['action'] === 'modify-gu'),
-  ).toEqual([]);
+  expect(await changes(service, 'modify-gu')).toEqual([]);
 
   await reach(tick(page, 'Anna Ferri'), 'Shift+Tab');
   await page.keyboard.press('Space');

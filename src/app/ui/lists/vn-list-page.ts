@@ -54,6 +54,9 @@ export class VnListPage {
   /** Rows, without a choice. */
   readonly areRows = input(false, { transform: booleanAttribute });
 
+  /** To the same app one level higher. */
+  readonly leadsUp = input(true);
+
   /** Where none is given, nothing is created. */
   readonly createLabel = input<string>();
   /** What the way to the very first one says, where that is something else. */
