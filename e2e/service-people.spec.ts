@@ -29,7 +29,9 @@ test('who is invited hears of it at once, accepts, and finds the way', async ({ 
   const [, [joined]] = await irene.ask('POST', 'group/update', { action: 'accept', invid: id });
   expect(joined).toMatchObject({ name: 'Ferri Arredi', edit: '0', canWrite: false });
   const { data } = await irene.ask('GET', 'context?objid=1');
-  expect(data).toMatchObject([{ id: 150, edit: '1' }]);
+  expect(data).toMatchObject([{ id: 150, edit: '1', parentid: 1, parentname: 'Ferri Arredi' }]);
+  const path = await irene.ask('POST', 'context/update', { action: 'get-objroot', objid: 150 });
+  expect(path).toMatchObject([{ id: 1 }, { id: 150 }]);
   expect(await openIn(anna, 150)).toEqual([]);
   const late = await anna.ask('POST', 'group/update', { action: 'delete-inv', tginv: id });
   expect(late).toHaveProperty('error');

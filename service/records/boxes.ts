@@ -1,6 +1,6 @@
 import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../src/contract/boxes';
 import { data } from '../data/current';
-import { isCourseAdmin, mayEdit, mayWrite } from '../data/membership';
+import { belongsTo, isCourseAdmin, mayEdit, mayWrite } from '../data/membership';
 import type { Person, StoredBox } from '../data/model';
 import { oxelsOwnedBy, placesFor, resources } from '../data/quota';
 import { depthOf, oxelOf, pathTo } from '../data/tree';
@@ -51,8 +51,12 @@ function appInstance(fid: string, boxId: number): BoxBase['extra_apps'][number] 
 
 export const boxRecord = (box: StoredBox, reader: Person): Box => ({
   ...common(box, reader),
-  parentid: box.parentid,
+  parentid: wayTo(box, reader).at(-2)?.id ?? 0,
 });
+
+/** What a reader has no part in is left out: whatever lies in it stands in its place. */
+const wayTo = (box: StoredBox, reader: Person): StoredBox[] =>
+  pathTo(box).filter((step) => !step.parentid || step === box || belongsTo(reader, step));
 
 export const oxelRow = (box: StoredBox, reader: Person): OxelRow => ({
   ...common(box, reader),
@@ -62,24 +66,25 @@ export const oxelRow = (box: StoredBox, reader: Person): OxelRow => ({
 });
 
 export function contextRow(box: StoredBox, reader: Person): ContextRow {
-  const path = pathTo(box);
   return {
     ...boxRecord(box, reader),
     placetype: 'context',
-    parentname: path.at(-2)?.name ?? '',
-    Level: String(path.length - 1),
+    parentname: wayTo(box, reader).at(-2)?.name ?? '',
+    Level: levelOf(box),
     depth: depthOf(box),
   };
 }
 
 export const ancestors = (box: StoredBox, reader: Person): BoxAncestor[] =>
-  pathTo(box).map((step, level) => ({
+  wayTo(box, reader).map((step) => ({
     id: step.id,
     name: step.name,
     icon: step.icon,
     image: step.image,
     edit: bit(mayEdit(reader, step)),
-    placetype: level === 0 ? 'place' : 'context',
+    placetype: step.parentid ? 'context' : 'place',
     isCourseAdmin: isCourseAdmin(reader, step),
-    Level: String(level),
+    Level: levelOf(step),
   }));
+
+const levelOf = (box: StoredBox): string => String(pathTo(box).length - 1);
