@@ -85,7 +85,10 @@ test('moves by keyboard alone, and not before the way to the destination is know
   await expect(page).toHaveURL(/context\/115\/list$/);
   await expect(card(page, KITCHEN)).toBeVisible();
   const [{ path: address, query }] = await service.requests(/movecontext/);
-  expect([address, query]).toEqual(['admin/movecontext/115/110', { src: '110', dest: '115' }]);
+  expect([address, query]).toEqual([
+    'admin/movecontext/115/110',
+    { Authentication: expect.stringMatching(/./), src: '110', dest: '115' },
+  ]);
   await page.goBack();
   await expect(card(page, 'Hotel Belvedere')).toBeVisible();
   await expect(card(page, KITCHEN)).toHaveCount(0);

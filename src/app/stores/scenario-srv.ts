@@ -6,6 +6,7 @@ import { Auth } from '../session/auth';
 import type { RequestFailure } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { SESSION_HEADER, STORED_TOKEN } from '../session/session-interceptor';
 import { Translations } from '../startup/translations';
 
 /** What people write about a box, and the address of its picture. */
@@ -50,6 +51,8 @@ export class ScenarioSrv {
   async move(id: number, destination: number): Promise<void> {
     const address = path`admin/movecontext/${destination}/${id}`;
     const { sucess } = await this.httpHandler.get<{ sucess?: boolean }>(address, {
+      // The service wants the session of this one request in its address too.
+      [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '',
       src: id,
       dest: destination,
     });
