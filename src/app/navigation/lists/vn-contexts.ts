@@ -14,6 +14,7 @@ import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { focusBeside } from '../../ui/focus-beside';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
@@ -48,12 +49,18 @@ export class VnContexts {
     boxesSynchronizer.keepInStep(this.list);
     merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.list.refresh());
+      .subscribe(() => void this.refresh());
     boxesSynchronizer
       .on('contextAdded')
       .pipe(takeUntilDestroyed())
       .subscribe((context) => this.show(context));
     void this.list.restart();
+  }
+
+  private async refresh(): Promise<void> {
+    await this.list.refresh();
+    // The card that is about to leave may have the focus.
+    await focusBeside()();
   }
 
   /** The new one stands first, unless the user has chosen what to see. */
