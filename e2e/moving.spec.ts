@@ -93,3 +93,24 @@ test('moves by keyboard alone, and not before the way to the destination is know
   await expect(card(page, 'Hotel Belvedere')).toBeVisible();
   await expect(card(page, KITCHEN)).toHaveCount(0);
 });
+
+test('after a refusal the list is as the service has it, and the keyboard goes on in it', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', 'context/101/list');
+  await beginToMove(page);
+  await press(dialog(page).getByRole('button', { name: 'Hotel Belvedere' }));
+  await press(button(page, 'Seleziona'));
+  await expect(button(page, 'Sì')).toBeVisible();
+  await anna.ask('DELETE', 'context/delete/110');
+  const list = await hold(page, '**/context?*');
+  await press(button(page, 'Sì'));
+  await expect(dialog(page).getByRole('alert')).toContainText('non esiste');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: `Opzioni: ${KITCHEN}` })).toBeFocused();
+  await list();
+  await expect(card(page, KITCHEN)).toHaveCount(0);
+  await expect(page.getByRole('main').locator(':focus')).toBeVisible();
+});

@@ -12,8 +12,8 @@ interface Events {
   contextAdded: ContextRow;
   boxChanged: Pick<BoxRow, 'id'> & Partial<BoxRow>;
   boxDeleted: Pick<BoxRow, 'id'>;
-  /** With all that lies in it. `parentid` is where it stands now. */
-  contextMoved: Pick<ContextRow, 'id' | 'parentid'>;
+  /** With all that lies in it. Where it stands now, only the service knows. */
+  contextMoved: Pick<ContextRow, 'id'>;
 }
 
 /** Tells every list of boxes, and whoever shows the open one, what a dialog has changed. */

@@ -3,10 +3,12 @@ import { Injectable, inject } from '@angular/core';
 import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
+import { Streamdatasynch } from '../../core/streamdatasynch';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
 /** Moves a context, once for each dialog, and tells every view that shows where it stands. */
@@ -14,7 +16,9 @@ import { ScenarioSrv } from '../../stores/scenario-srv';
 export class ContextMoving {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
   private readonly boxSyncService = inject(BoxSyncService);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
+  private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
   /** A try got no answer: it may have been done, and somebody may have moved the context on since. */
   private isInDoubt = false;
@@ -29,13 +33,23 @@ export class ContextMoving {
   }
 
   async move({ id }: ContextRow, destination: Place): Promise<void> {
-    if (!this.isInDoubt || !(await this.isIn(id, destination))) {
-      await this.send(id, destination);
+    try {
+      if (!this.isInDoubt || !(await this.isIn(id, destination))) {
+        await this.send(id, destination);
+      }
+    } finally {
+      // After a failure too: it may have been moved all the same, or others have changed what is listed.
+      this.boxesSynchronizer.broadcast('contextMoved', { id });
+      await this.refreshOpen(id);
     }
-    this.boxesSynchronizer.broadcast('contextMoved', { id, parentid: destination.id });
-    const open = this.boxSyncService.value();
-    if (open && sameId(open.objid, id)) {
-      this.boxSyncService.set({ ...open, parentid: destination.id });
+  }
+
+  /** Not from what was asked here: a later move may have been answered before this one. */
+  private async refreshOpen(id: number): Promise<void> {
+    const isOpen = () => sameId(this.boxSyncService.value()?.objid, id);
+    const box = isOpen() && (await this.plcsExplSrv.getBox(id).catch(() => undefined));
+    if (box && isOpen()) {
+      this.streamdatasynch.setMainData(box);
     }
   }
 
