@@ -11,7 +11,7 @@ import { RequestFailure, isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
-import { besideOthers } from './beside-others';
+import { besideOthers } from '../core/beside-others';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
 /** The file name is for documents alone. */

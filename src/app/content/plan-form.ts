@@ -2,7 +2,7 @@ import { computed, linkedSignal } from '@angular/core';
 
 import { readTime } from '../core/dates';
 import { Plan } from '../ui/plan/plan';
-import { besideOthers, changesIn } from './beside-others';
+import { besideOthers, changesIn } from '../core/beside-others';
 
 /** What a plan says, with its times as the service wants to be told of them. Those that it lacks are ''. */
 export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;

@@ -1,6 +1,6 @@
 import { computed, linkedSignal } from '@angular/core';
 
-import { changesIn } from './beside-others';
+import { changesIn } from '../core/beside-others';
 
 /** The words of a thing in a form, while others may be changing them too. */
 export class Rewriting<Words extends object, Thing = Words> {

@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Group, GroupCategory } from '../../contract/groups';
+import { besideOthers } from '../core/beside-others';
 import { sameId } from '../core/ids';
 import { CreateOnce, deleteOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
+import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
@@ -21,6 +23,11 @@ export class GroupSrv {
       query,
     );
     return groups;
+  }
+
+  /** As it is now; none when somebody has deleted it. */
+  async getGroup(contextId: number, id: number): Promise<Group | undefined> {
+    return (await this.getGroups(contextId)).find((group) => sameId(group.id, id));
   }
 
   /** Page by page. */
@@ -51,8 +58,13 @@ export class GroupSrv {
     );
   }
 
-  async update(objid: number, groupid: number, words: GroupWords): Promise<Group> {
-    const form = { ...words, action: 'update', objid, groupid };
+  /** What others have changed since `before` was read stays, unless it was changed here too. */
+  async update(objid: number, before: Group, words: GroupWords): Promise<Group> {
+    const { id: groupid } = before;
+    const checkSession = holdSession();
+    const now = (await this.getGroup(objid, groupid)) ?? before;
+    checkSession();
+    const form = { ...besideOthers(before, words, now), action: 'update', objid, groupid };
     const [changed] = await this.httpHandler.postChange<[Group]>('group/update', form);
     return changed;
   }
@@ -67,7 +79,7 @@ export class GroupSrv {
   async delete(objid: number, groupid: number): Promise<void> {
     await deleteOnce(
       () => this.httpHandler.post('group/update', { action: 'delete', objid, groupid }),
-      async () => !(await this.getGroups(objid)).some(({ id }) => sameId(id, groupid)),
+      async () => !(await this.getGroup(objid, groupid)),
     );
   }
 

@@ -23,7 +23,7 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { changesIn } from '../beside-others';
+import { changesIn } from '../../core/beside-others';
 import { ContentService, SharedItem, Ticks, ticksOf } from '../content-service';
 import { kindOf } from './item-kinds';
 

@@ -86,7 +86,7 @@ export class VnGroupEditor implements OnInit {
     const words = { name: this.name(), descr: this.descr() };
     const group = this.group();
     if (group) {
-      const { id, name, descr } = await this.groupSrv.update(this.contextId(), group.id, words);
+      const { id, name, descr } = await this.groupSrv.update(this.contextId(), group, words);
       this.peopleSynchronizer.broadcast('groupChanged', { id, name, descr });
     } else {
       const category = this.category() as GroupCategory;

@@ -11,7 +11,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnForm } from '../../../ui/forms/vn-form';
 import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../../ui/toaster-service';
-import { besideOthers } from '../../beside-others';
+import { besideOthers } from '../../../core/beside-others';
 import { Rewriting } from '../../rewriting';
 import { AttachmentsService } from '../attachments-service';
 
