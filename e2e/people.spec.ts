@@ -38,6 +38,15 @@ test('a group is switched at once, the last wish counts, and a refusal takes it 
   await page.keyboard.press('Escape');
   await expect(site).not.toBeChecked();
 
+  // What was done without an answer, twice, shows all the same.
+  await service.answer({ path: 'group/update', drop: 'answer', times: 2 });
+  await site.click();
+  await page.getByRole('alertdialog').waitFor();
+  await page.keyboard.press('Escape');
+  await expect(active(page)).toContainText('Cantiere');
+  await expect(site).toBeChecked();
+  await site.click();
+
   // Another name does not switch it on.
   await choose(page, group(page, 'Cantiere'), 'Modifica gruppo');
   await page.getByRole('dialog').getByLabel('Nome').fill('Cantiere nuovo');

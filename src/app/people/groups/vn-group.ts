@@ -20,6 +20,7 @@ import {
 
 import type { Group, GroupCategory } from '../../../contract/groups';
 import { nextFrame } from '../../core/next-frame';
+import { isRefusal } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
@@ -96,9 +97,17 @@ export class VnGroup {
     await this.switching.run(async () => {
       // To begin a request takes a slow device longer than to show the tick.
       await nextFrame();
-      for (let sent: boolean | undefined; sent !== this.wish();) {
-        sent = this.wish()!;
-        saved = await this.groupSrv.activate(this.contextId(), id, sent);
+      try {
+        for (let sent: boolean | undefined; sent !== this.wish();) {
+          sent = this.wish()!;
+          saved = await this.groupSrv.activate(this.contextId(), id, sent);
+        }
+      } catch (failure) {
+        if (isRefusal(failure) && failure.unanswered) {
+          // Nobody knows what was done.
+          saved = await this.groupSrv.getGroup(this.contextId(), id).catch(() => saved);
+        }
+        throw failure;
       }
     });
     if (saved) {
