@@ -18,6 +18,7 @@ import { VnTick } from '../ui/forms/vn-tick';
 import { VnCardOf } from '../ui/lists/vn-card-of';
 import { VnListPage } from '../ui/lists/vn-list-page';
 import type { ListView } from '../ui/search/vn-generic-search';
+import { VnLoading } from '../ui/vn-loading';
 import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
 import { PeopleSynchronizer } from './people-synchronizer';
@@ -28,7 +29,16 @@ const ONLY_ACTIVE = { active: 'true' };
 /** The people of the open box; at the user's root everybody with whom he shares any. */
 @Component({
   selector: 'vn-people-app',
-  imports: [TranslatePipe, VnCardOf, VnGroupNames, VnListPage, VnPendingInvitations, VnPerson, VnTick],
+  imports: [
+    TranslatePipe,
+    VnCardOf,
+    VnGroupNames,
+    VnListPage,
+    VnLoading,
+    VnPendingInvitations,
+    VnPerson,
+    VnTick,
+  ],
   templateUrl: './vn-people-app.html',
   styleUrl: './vn-people-app.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
