@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -11,23 +13,33 @@ import type { Choice, Membership } from './membership';
 /** Opens the dialog of membership, from either side. It tells what it has changed to `PeopleSynchronizer`. */
 @Injectable({ providedIn: 'root' })
 export class GroupModalManageService {
+  private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
+  private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
   /** The groups of a box that this person belongs to. */
-  editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
+  async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
     const { name } = asChoice(person);
-    return this.open({
+    let isOut = false;
+    await this.open({
       key: `groups of ${person.idu} in ${contextId}`,
       heading: this.translations.get('PHRASE.EDIT_GROUPS_OF') + name,
       name,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
-      save: (ids) => this.peopleSrv.saveGroupsOf(person.idu, contextId, ids),
+      save: async (ids) => {
+        await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
+        isOut = ids.length === 0;
+      },
     });
+    if (isOut && person.idu === this.auth.user()?.id) {
+      // Nobody can stay in a box that he has left.
+      await this.stateRouter.go('vontrelApp', {});
+    }
   }
 
   /** The people of a group. */
