@@ -127,6 +127,9 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await expect(button(page, 'Togli Marta Rinaldi')).toBeFocused();
   await page.keyboard.press('Enter');
   await reach(search(page));
+  await page.keyboard.type('Nessuno');
+  await press(button(page, 'Cancella la ricerca'));
+  await expect(search(page)).toBeFocused();
   await page.keyboard.type('Anna');
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
   await press(save(page));
