@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, press } from './fixtures';
+import { enter, expect, openUserMenu, press } from './fixtures';
 
 /** "Ferri Arredi". Its fourth group is "Ospiti". */
 const PEOPLE = 'context/1/people';
@@ -146,6 +146,33 @@ test('whoever accepts is in; what was answered elsewhere is told, and leaves pag
 
   await page.getByRole('link', { name: 'Apri' }).click();
   await expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
+});
+
+test('whoever signs in before the answer has come gets no Oxel of somebody else', async ({
+  page,
+  signedIn,
+}) => {
+  const [{ place_name }] = await (await signedIn('anna')).ask('GET', 'received-invitations');
+  await enter(page, 'anna', 'invitations');
+  let answer = async () => undefined as void;
+  await page.route('**/group/update', async (route) => {
+    const response = await route.fetch();
+    answer = () => route.fulfill({ response });
+  });
+  await page.getByRole('button', { name: 'Accetta' }).first().click();
+  await expect(page.getByRole('button', { name: 'Accetta' })).toHaveCount(2);
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await page.getByLabel(/email/i).fill('carla@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  const oxels = page.locator('vn-box-card');
+  await expect(oxels.filter({ hasText: 'Ferri Arredi' })).toBeVisible();
+  const arrived = page.waitForEvent('requestfinished', (request) => request.url().endsWith('group/update'));
+  await answer();
+  await arrived;
+  // What the answer changes is drawn with the next frame.
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
+  await expect(oxels.filter({ hasText: place_name })).toHaveCount(0);
 });
 
 test('the bell lights up, also for what came while the connection was broken', async ({

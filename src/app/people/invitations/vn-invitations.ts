@@ -6,6 +6,7 @@ import type { OxelRow } from '../../../contract/boxes';
 import type { ReceivedInvitation } from '../../../contract/invitations';
 import { appAddress } from '../../core/app-address';
 import { AddressPipe } from '../../session/address-pipe';
+import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
@@ -50,7 +51,10 @@ export class VnInvitations {
 
   protected accept(invitation: ReceivedInvitation): Promise<void> {
     return this.answer(invitation, async () => {
+      const checkSession = holdSession();
       const oxel = await this.invitationSrv.accept(invitation);
+      // Whoever has signed in meanwhile must not find it among his own.
+      checkSession();
       if (oxel) {
         this.boxesSynchronizer.broadcast('placeAdded', oxel);
         this.joined.update((oxels) => [oxel, ...oxels.filter(({ id }) => id !== oxel.id)]);
