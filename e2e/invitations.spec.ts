@@ -116,6 +116,26 @@ test('without a place in the plan all that was typed stays, and guests can be in
   await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();
 });
 
+test('an invitation that got lost is not taken for one that somebody else sent', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { groups } = await anna.ask('GET', 'context/1/groups');
+  await enter(page, 'anna', PEOPLE);
+  await begin(page);
+  await addresses(page).fill('nuova@posta.example');
+  await dialog(page).getByLabel('Ospiti').check();
+  const to_mail = [{ name: 'Altro', email: 'altro@posta.example' }];
+  await anna.ask('POST', 'context/1/invitations', { to_mail, groupid: groups[3].id });
+  await service.answer({ method: 'POST', path: 'context/1/invitations', times: 1, drop: true });
+  await invite(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await invite(page).click();
+  await expect(pending(page).filter({ hasText: 'nuova@posta.example' })).toBeVisible();
+});
+
 test('whoever accepts is in; what was answered elsewhere is told, and leaves page and bell', async ({
   page,
   service,

@@ -187,7 +187,8 @@ export class VnInvitePeople {
       const sent = await this.once.run(
         invitation,
         () => this.invitationSrv.invite(this.objid, invitation),
-        ({ name }) => this.people().some(isShownAs(name)),
+        // The name of an account that nobody here knows cannot be told from that of somebody else who was invited.
+        ({ name }) => [...this.people(), ...invitation.people].some((person) => person.name === name),
       );
       this.peopleSynchronizer.broadcast('invitationsChanged');
       return 'info' in sent ? sent.info : undefined;
@@ -208,9 +209,3 @@ export class VnInvitePeople {
     }
   }
 }
-
-/** Who was typed in may have an account, and is shown with the name that stands there: it may be anybody new. */
-const isShownAs =
-  (shown: string) =>
-  ({ name, image }: Addressee): boolean =>
-    image === false || name === shown;
