@@ -158,8 +158,9 @@ test('whoever accepts is in; what was answered elsewhere is told, and leaves pag
   await anna.ask('POST', 'group/update', { action: 'decline', invid: received[1].id });
   await expect(page.getByRole('alert')).toBeVisible();
   await cards.first().getByRole('button', { name: 'Accetta' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect(cards).toHaveCount(1);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(cards.first()).toBeFocused();
   await cards.first().getByRole('button', { name: 'Rifiuta' }).click();
   await expect(page.getByRole('heading', { name: 'Non ci sono altri inviti in attesa' })).toBeVisible();
   await expect(bell).not.toContainText('nuovi inviti');
@@ -229,6 +230,10 @@ test('what has been accepted meanwhile is never reported as taken back', async (
   await expect(page.getByText('Invito ritirato')).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'No' }).click();
   await expect(lorenzo).toHaveCount(0);
+
+  await pending(page).first().getByRole('button', { name: 'Ritira' }).click();
+  await dialog(page).getByRole('button', { name: 'Sì' }).click();
+  await expect(pending(page).first()).toBeFocused();
 });
 
 test('a file is read, invited from, and tells what became of each row', async ({ page }) => {

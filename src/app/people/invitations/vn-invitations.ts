@@ -5,12 +5,13 @@ import { mdiCheckCircleOutline, mdiEmailOutline } from '@mdi/js';
 import type { OxelRow } from '../../../contract/boxes';
 import type { ReceivedInvitation } from '../../../contract/invitations';
 import { appAddress } from '../../core/app-address';
+import { Sending } from '../../core/sending';
 import { AddressPipe } from '../../session/address-pipe';
 import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
-import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -28,6 +29,7 @@ import { InvitationSrv } from './invitation-srv';
 })
 export class VnInvitations {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
+  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly invitationSrv = inject(InvitationSrv);
   private readonly invSynchronizer = inject(InvSynchronizer);
@@ -40,7 +42,11 @@ export class VnInvitations {
   /** Into which the user has come since he opened this page. */
   protected readonly joined = signal<readonly OxelRow[]>([]);
   /** One at a time: each answer changes the list. */
-  protected readonly answering = noticedSending();
+  protected readonly answering = new Sending(({ error }) => {
+    this.notice = this.dialogBoxService.showError(error);
+  });
+  /** Of the last refusal, until it is closed. */
+  private notice?: Promise<void>;
   protected readonly answered = signal<ReceivedInvitation | undefined>(undefined);
   protected readonly icons = { joined: mdiCheckCircleOutline, none: mdiEmailOutline };
   protected readonly appAddress = appAddress;
@@ -72,14 +78,12 @@ export class VnInvitations {
     }
     const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
     this.answered.set(invitation);
-    const isDone = await this.answering.run(send);
-    if (isDone) {
+    if (await this.answering.run(send)) {
       this.invSynchronizer.takeOutArray([invitation]);
-    }
-    // Also when it was refused: it may have been answered elsewhere.
-    await this.invSynchronizer.load();
-    if (isDone) {
       await goOn();
     }
+    // Also when it was refused: it may have been answered elsewhere.
+    await Promise.all([this.invSynchronizer.load(), this.notice]);
+    await goOn();
   }
 }

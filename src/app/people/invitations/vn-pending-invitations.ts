@@ -6,6 +6,7 @@ import {
   effect,
   inject,
   input,
+  signal,
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -45,6 +46,11 @@ export class VnPendingInvitations {
 
   private readonly mayInvite = computed(() => hasCreatePermission(this.box() ?? {}));
   protected readonly open = new Loading<readonly OpenInvitation[]>();
+  /** Gone at once, not only with the next answer: the keyboard goes on from there. */
+  private readonly takenBack = signal<readonly number[]>([]);
+  protected readonly invitations = computed(() =>
+    (this.open.answer() ?? []).filter(({ id }) => !this.takenBack().includes(id)),
+  );
   protected readonly icon = mdiEmailRemoveOutline;
 
   constructor() {
@@ -64,7 +70,9 @@ export class VnPendingInvitations {
   protected async takeBack(invitation: OpenInvitation): Promise<void> {
     const load = () => import('./vn-take-back').then((m) => m.VnTakeBack);
     const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
-    await this.dialogBoxService.open(load, { invitation, contextId: this.contextId() });
+    if (await this.dialogBoxService.open(load, { invitation, contextId: this.contextId() })) {
+      this.takenBack.update((ids) => [...ids, invitation.id]);
+    }
     await goOn();
   }
 

@@ -31,18 +31,19 @@ export class VnTakeBack {
 
   readonly invitation = input.required<OpenInvitation>();
   readonly contextId = input.required<number>();
-  readonly closed = output<unknown>();
+  /** Whether it was done. */
+  readonly closed = output<true | undefined>();
 
   protected readonly takingBack = new Sending();
 
-  protected async takeBack(dialog: VnDialog<unknown>): Promise<void> {
+  protected async takeBack(dialog: VnDialog<true>): Promise<void> {
     const { id, name } = this.invitation();
     const isDone = await this.takingBack.run(() => this.invitationSrv.takeBack(id, this.contextId()));
     // Also when it was refused: it may have been answered meanwhile.
     this.peopleSynchronizer.broadcast('invitationsChanged');
     if (isDone) {
       this.toasterService.success(`${this.translations.get('MISC.TAKEN_BACK')}: ${name}`);
-      dialog.close();
+      dialog.close(true);
     }
   }
 }
