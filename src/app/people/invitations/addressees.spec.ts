@@ -12,6 +12,12 @@ it.each([
   ['"Riva, Bruno" <b@r.it>, < c@d.it >', ['Riva, Bruno: b@r.it', 'c@d.it'], ''],
   ['a@b.it, Bruno, c@d, <e@f.it', ['a@b.it'], 'Bruno, c@d, <e@f.it'],
   ['a@b.it c@d.it', [], 'a@b.it c@d.it'],
+  [
+    'Riva, Bruno\tb@r.it\nCarla\tNeri\tc@n.it\na@b.it\td@e.it',
+    ['Riva, Bruno: b@r.it', 'Carla Neri: c@n.it', 'a@b.it', 'd@e.it'],
+    '',
+  ],
+  ['a@b.it\tBruno\n', ['a@b.it'], 'Bruno'],
   [' , ;\n', [], ''],
 ])('reads %j', (text, people, rest) => {
   expect(read(text)).toEqual([people, rest]);

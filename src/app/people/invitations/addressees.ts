@@ -11,8 +11,10 @@ export interface Addressee {
 export const MOST_ADDRESSEES = 15;
 
 const ADDRESS = /^[\w.%+-]+@(?:[\w-]+\.)+\w{2,}$/;
-/** Commas, semicolons and line ends stand between them, or inside a name in quotes. */
-const PIECES = /(?:"[^"\n]*"|[^,;\n])+/g;
+/** Commas, semicolons, cells and line ends stand between them, or inside a name in quotes. */
+const PIECES = /(?:"[^"\n]*"|[^,;\t\n])+/g;
+/** A row of a spreadsheet: what stands before the address is the name. */
+const ROW = /^([^@"\n]*)\t([^\s<>]+@[^\s<>]+)$/gm;
 /** Of an address book: Bruno Riva <bruno@posta.example> */
 const NAMED = /^([^<>]*)<([^<>]*)>$/;
 
@@ -20,11 +22,12 @@ const NAMED = /^([^<>]*)<([^<>]*)>$/;
 export function readAddressees(text: string): { people: Addressee[]; rest: string } {
   const people: Addressee[] = [];
   const rest: string[] = [];
-  for (const piece of (text.match(PIECES) ?? []).map((found) => found.trim()).filter(Boolean)) {
+  const lines = text.replace(ROW, '"$1" <$2>');
+  for (const piece of (lines.match(PIECES) ?? []).map((found) => found.trim()).filter(Boolean)) {
     const [, name = '', address = piece] = NAMED.exec(piece) ?? [];
     const email = address.trim().toLowerCase();
     if (ADDRESS.test(email)) {
-      people.push({ name: name.replaceAll('"', '').trim() || email, email, image: false });
+      people.push({ name: name.replace(/["\t]+/g, ' ').trim() || email, email, image: false });
     } else {
       rest.push(piece);
     }
