@@ -6,6 +6,7 @@ import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { focusBeside } from '../../ui/focus-beside';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -77,6 +78,7 @@ export class VnImportInvitations {
 
   /** Some may not have been invited: what came of each is told at once. */
   protected async invite({ file, rows }: Sheet<ImportedInvitation>): Promise<void> {
+    const goOn = focusBeside();
     if (await this.sending.run(() => this.invitationSrv.sendFile(file, rows))) {
       this.peopleSynchronizer.broadcast('invitationsChanged');
       this.found.clear();
@@ -84,6 +86,7 @@ export class VnImportInvitations {
       this.earlierFile.set(file);
       this.tab.set(this.tabs[1]);
       this.showResults();
+      await goOn();
     }
   }
 }
