@@ -27,6 +27,46 @@ async function paste(page: Page, text: string): Promise<void> {
 
 const many = (count: number) => Array.from({ length: count }, (_, index) => `p${index}@posta.example`);
 
+test('whoever is invited into two groups hears of it at once, accepts, and is among the people', async ({
+  page,
+  elsewhere,
+}) => {
+  const bell = elsewhere.getByRole('banner').getByRole('link', { name: /Notifiche/ });
+  const cards = elsewhere.locator('vn-invitations li');
+  await enter(elsewhere, 'bruno', 'invitations');
+  await cards.getByRole('button', { name: 'Rifiuta' }).click();
+  await expect(bell).not.toContainText('nuovi inviti');
+  await elsewhere.getByRole('link', { name: 'Vai ai miei Oxel' }).click();
+
+  await enter(page, 'anna', 'context/38/people');
+  await begin(page);
+  await page.keyboard.type('Bruno March');
+  await dialog(page)
+    .getByRole('option', { name: /Bruno Marchetti/ })
+    .click();
+  await dialog(page).getByLabel('Bar').check();
+  await dialog(page).getByLabel('Biglietteria').check();
+  await invite(page).click();
+  const waiting = pending(page).filter({ hasText: 'Bruno Marchetti' });
+  await expect(waiting).toBeVisible();
+
+  await expect(bell).toContainText('nuovi inviti', { timeout: 1000 });
+  await bell.click();
+  await expect(cards).toContainText(
+    /Anna Ferri ti ha invitato nel gruppo Biglietteria, Bar .* Festa del Legno/,
+  );
+  await cards.getByRole('button', { name: 'Accetta' }).click();
+  await elsewhere.getByRole('link', { name: 'Vai ai miei Oxel' }).click();
+  await elsewhere.getByRole('combobox', { name: 'Cerca Oxels' }).fill('Festa del L');
+  await elsewhere.keyboard.press('Enter');
+  await elsewhere.locator('vn-box-card').getByRole('link', { name: 'Festa del Legno' }).click();
+  await elsewhere.getByRole('link', { name: 'Persone' }).click();
+  await elsewhere.getByRole('combobox', { name: 'Cerca Persone' }).fill('Bruno March');
+  await elsewhere.keyboard.press('Enter');
+  await expect(elsewhere.locator('vn-person')).toContainText('Bruno Marchetti');
+  await expect(waiting).toHaveCount(0);
+});
+
 test('people are invited by keyboard alone: known, named, and still in the field', async ({
   page,
   service,
