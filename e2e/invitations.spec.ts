@@ -83,7 +83,11 @@ test('people are invited by keyboard alone: known, named, and still in the field
   );
   await page.keyboard.press('Enter');
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('Irene Sala');
-  await page.keyboard.type('Zia Pina <Pina@Posta.example>, Ugo');
+  await page.keyboard.type('Zia Pina <Pina@Posta.example>');
+  await page.keyboard.press('Tab');
+  await expect(dialog(page).getByLabel('Aggiungi un messaggio')).toBeFocused();
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.type('Ugo');
   await page.keyboard.press('Enter');
   await expect(invited(page)).toHaveText([/Irene Sala/, /Zia Pina/]);
   await expect(addresses(page)).toHaveValue('Ugo');

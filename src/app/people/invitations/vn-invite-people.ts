@@ -37,7 +37,7 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnChoiceList } from '../membership/vn-choice-list';
 import { PeopleSynchronizer } from '../people-synchronizer';
-import type { Addressee } from './addressees';
+import { Addressee, joined, readAddressees } from './addressees';
 import { Invitation, InvitationSrv } from './invitation-srv';
 import { VnAddressees } from './vn-addressees';
 
@@ -85,6 +85,10 @@ export class VnInvitePeople {
   });
   /** What still stands in the field for them. */
   protected readonly text = signal('');
+  /** Told as soon as they stand in the field: whoever leaves that must not come into one that vanishes. */
+  protected readonly isForSeveral = computed(
+    () => joined(this.people(), readAddressees(this.text()).people).length > 1,
+  );
   /** Of a single person. What was written before his address holds, unless that brings a name along. */
   protected readonly name = linkedSignal<readonly Addressee[], string>({
     source: this.people,
