@@ -95,6 +95,10 @@ test('everybody has a title of his own in each Oxel', async ({ page, signedIn })
   await editor.getByRole('button', { name: 'Sì' }).click();
   await expect(editor).toHaveCount(0);
   await expect(shown).not.toContainText('Capo di tutto');
+
+  await written(page).first().getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  await expect(popup(page).getByRole('textbox', { name: 'Modifica' })).toHaveValue('Domani apro io.');
 });
 
 test('a profile shows one person, and each part of it comes by itself', async ({ page, service }) => {

@@ -1,3 +1,4 @@
+import { OverlayContainer } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -26,6 +27,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageChoice } from '../../stores/message-stream';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
@@ -56,6 +58,8 @@ const NONE = '';
     VnLoading,
     VnMessageStream,
   ],
+  // The messages have menus.
+  providers: [{ provide: OverlayContainer, useClass: DialogOverlays }],
   templateUrl: './vn-profile-popup.html',
   styleUrl: './vn-profile-popup.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
