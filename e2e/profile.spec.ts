@@ -15,6 +15,7 @@ test('an author shows what is shared with him, and what he wrote there', async (
   await tapAuthor(page, 'Fabio Greco');
   await expect(popup(page)).toContainText('Nessun profilo attivo');
   await expect(popup(page).getByRole('link')).toHaveCount(0);
+  await expect(popup(page).locator(':focus')).toHaveCount(1);
   await popup(page).getByRole('button', { name: 'Riprova' }).click();
 
   const oxel = popup(page).getByLabel('Oxel', { exact: true });
