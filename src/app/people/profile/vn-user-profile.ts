@@ -23,6 +23,7 @@ import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { showingMore } from '../../ui/lists/show-more';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -53,6 +54,7 @@ export class VnUserProfile {
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly profileService = inject(ProfileService);
   private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
   /** From the address. */
@@ -146,6 +148,7 @@ export class VnUserProfile {
   /** A bio can be read without the name of its Oxel. */
   private async withOxel(bio: ListedBio): Promise<OxelBioRow> {
     const oxel = await this.plcsExplSrv.getBox(bio.oxel_id).catch(() => undefined);
-    return { ...bio, id: bio.oxel_id, name: oxel?.name ?? '', icon: oxel?.icon ?? '' };
+    const name = oxel?.name ?? this.translations.get('INSIDE_PAGE.SUMMARY_OXEL.PLACE_TXT');
+    return { ...bio, id: bio.oxel_id, name, icon: oxel?.icon ?? '' };
   }
 }
