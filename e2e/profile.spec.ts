@@ -102,6 +102,27 @@ test('everybody has a title of his own in each Oxel', async ({ page, signedIn })
   await expect(popup(page).getByRole('textbox', { name: 'Modifica' })).toHaveValue('Domani apro io.');
 });
 
+test('of what is written into a bio nothing is lost, whoever writes', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  const address = 'oxel/bio/1/bruno-marchetti';
+  await enter(page, 'bruno', 'context/1/people');
+  await page.getByRole('button', { name: 'Modifica la tua bio' }).click();
+  const bio = page.getByLabel('Bio', { exact: true });
+  const save = page.getByRole('button', { name: 'Aggiorna bio' });
+  await bio.fill('Prima frase.');
+  const answer = await hold(page, `**/${address}`);
+  await save.click();
+  await bio.fill('Prima frase. Seconda frase.');
+  await answer();
+  await expect(page.locator('vn-toasts, dialog').getByText('Capo officina')).toBeVisible();
+
+  await anna.ask('PUT', address, { user_oxel_title: 'Capo di tutto', bio: 'Prima frase.' });
+  await save.click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const saved = { user_oxel_title: 'Capo di tutto', bio: 'Prima frase. Seconda frase.' };
+  expect(await anna.ask('GET', address)).toEqual({ data: saved });
+});
+
 test('a profile shows one person, and each part of it comes by itself', async ({ page, service }) => {
   await service.answer({ path: 'user/common-people/*', refuse: { error: 'Non ora' }, times: 1 });
   await enter(page, 'anna', 'profile/bruno-marchetti');

@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { OxelBio } from '../../../contract/people';
+import { besideOthers } from '../../core/beside-others';
 import { deleteOnce } from '../../core/once';
 import type { RequestFailure } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { Translations } from '../../startup/translations';
@@ -38,12 +40,16 @@ export class BioSrv {
     return data;
   }
 
-  async createOxelBio(contextId: number, uid: string, words: OxelBio): Promise<void> {
-    await this.httpHandler.postChange(path`oxel/bio/${contextId}/${uid}`, filled(words));
-  }
-
-  async updateOxelBio(contextId: number, uid: string, words: OxelBio): Promise<void> {
-    await this.httpHandler.put(path`oxel/bio/${contextId}/${uid}`, filled(words));
+  /** What somebody else has written into it meanwhile stays. Hands back what it tells now. */
+  async saveOxelBio(contextId: number, uid: string, before: OxelBio, after: OxelBio): Promise<OxelBio> {
+    const address = path`oxel/bio/${contextId}/${uid}`;
+    const checkSession = holdSession();
+    const now = await this.getOxelBio(contextId, uid);
+    checkSession();
+    const { user_oxel_title, bio } = now ? besideOthers(before, after, now) : after;
+    const words = { user_oxel_title, ...(bio && { bio }) };
+    await (now ? this.httpHandler.put(address, words) : this.httpHandler.postChange(address, words));
+    return { user_oxel_title, bio };
   }
 
   deleteOxelBio(contextId: number, uid: string): Promise<void> {
@@ -59,5 +65,3 @@ export class BioSrv {
     );
   }
 }
-
-const filled = ({ user_oxel_title, bio }: OxelBio) => ({ user_oxel_title, ...(bio && { bio }) });

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 
 import type { OxelBio } from '../../../contract/people';
+import { changesIn } from '../../core/beside-others';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
@@ -65,14 +66,15 @@ export class VnEditBio implements OnInit {
   protected readonly isNew = computed(() => this.record.answer()?.bio === false);
   /** Written before the session ran out. */
   private readonly taken = signal<OxelBio | undefined>(undefined);
-  private readonly before = computed(() => wordsOf(this.record.answer()?.bio));
-  protected readonly title = linkedSignal(() => (this.taken() ?? this.before()).user_oxel_title);
-  protected readonly bio = linkedSignal(() => (this.taken() ?? this.before()).bio);
-  protected readonly changes = computed(() => {
-    const words = { user_oxel_title: this.title(), bio: this.bio() };
-    const { user_oxel_title, bio } = this.before();
-    return words.user_oxel_title === user_oxel_title && words.bio === bio ? undefined : words;
-  });
+  private readonly found = computed(() => wordsOf(this.record.answer()?.bio));
+  /** What was found, or saved last. */
+  private readonly before = linkedSignal(() => this.found());
+  protected readonly title = linkedSignal(() => (this.taken() ?? this.found()).user_oxel_title);
+  protected readonly bio = linkedSignal(() => (this.taken() ?? this.found()).bio);
+  private readonly words = computed(() => ({ user_oxel_title: this.title(), bio: this.bio() }));
+  protected readonly changes = computed(() =>
+    changesIn(this.before(), this.words()) ? this.words() : undefined,
+  );
 
   protected readonly oxelName = computed(() => {
     const box = this.box();
@@ -80,6 +82,7 @@ export class VnEditBio implements OnInit {
     return box && isHere ? box.place_name : '';
   });
   protected readonly isAsked = signal(false);
+  protected saved?: { title: string };
   protected readonly saving = new Sending();
   protected readonly deleting = new Sending();
   protected readonly unsaved = new UnsavedWords(() => `bio ${this.contextId()} ${this.uid()}`, this.changes);
@@ -92,15 +95,19 @@ export class VnEditBio implements OnInit {
   }
 
   protected async save(dialog: VnDialog<{ title: string }>): Promise<void> {
-    const words = { user_oxel_title: this.title().trim(), bio: this.bio() };
-    const isSaved = await this.saving.run(() =>
-      this.isNew()
-        ? this.bioSrv.createOxelBio(this.contextId(), this.uid(), words)
-        : this.bioSrv.updateOxelBio(this.contextId(), this.uid(), words),
-    );
+    const words = this.words();
+    const settled = { ...words, user_oxel_title: words.user_oxel_title.trim() };
+    const isSaved = await this.saving.run(async () => {
+      const saved = await this.bioSrv.saveOxelBio(this.contextId(), this.uid(), this.before(), settled);
+      this.saved = { title: saved.user_oxel_title };
+    });
     if (isSaved) {
-      this.toasterService.done('MISC.SAVED', words.user_oxel_title);
-      dialog.close({ title: words.user_oxel_title });
+      this.before.set(words);
+      this.toasterService.done('MISC.SAVED', settled.user_oxel_title);
+      // Or whoever went on writing meanwhile would lose that.
+      if (!this.changes()) {
+        dialog.close();
+      }
     }
   }
 
