@@ -2,6 +2,7 @@ import { ElementRef, Injector, afterNextRender, inject } from '@angular/core';
 
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
+import { focusBeside } from '../focus-beside';
 import { isWriting } from '../is-writing';
 
 /**
@@ -13,9 +14,12 @@ export function showingMore(rows: string): (list: PagedList<Identified>) => Prom
   const injector = inject(Injector);
   return async (list) => {
     const shown = list.items().length;
+    const goOn = focusBeside();
     await list.more();
     // None have come when that failed, or when the user has moved on meanwhile.
-    if (list.items().length > shown && !isWriting()) {
+    if (list.items().length <= shown) {
+      await goOn();
+    } else if (!isWriting()) {
       afterNextRender(
         () => {
           const row = host.querySelectorAll<HTMLElement>(rows).item(shown);
