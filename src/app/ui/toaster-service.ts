@@ -8,6 +8,15 @@ export interface Toast {
   kind: 'success' | 'error';
 }
 
+export type Deed =
+  | 'MISC.DELETED'
+  | 'MISC.EXCLUDED'
+  | 'MISC.HANDED_IN'
+  | 'MISC.INVITED'
+  | 'MISC.MOVED'
+  | 'MISC.SAVED'
+  | 'MISC.TAKEN_BACK';
+
 const DISPLAY_TIME = 10_000;
 const LONGEST = 70;
 
@@ -20,10 +29,7 @@ export class ToasterService {
   readonly toasts = this.shown.asReadonly();
 
   /** "Saved: Verbale.pdf" */
-  done(
-    deed: 'MISC.SAVED' | 'MISC.DELETED' | 'MISC.EXCLUDED' | 'MISC.HANDED_IN' | 'MISC.MOVED',
-    name: string,
-  ): void {
+  done(deed: Deed, name: string): void {
     this.success(`${this.translations.get(deed)}: ${name || this.translations.get('MISC.UNTITLED')}`);
   }
 

@@ -22,11 +22,12 @@ import type { Group, GroupCategory } from '../../../contract/groups';
 import { nextFrame } from '../../core/next-frame';
 import { isRefusal } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import type { TextKey } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
-import { focusBeside } from '../../ui/focus-beside';
+import { removing } from '../../ui/dialogs/removing';
+import type { Removal } from '../../ui/dialogs/vn-removal';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
@@ -41,6 +42,12 @@ const roles: Record<GroupCategory, TextKey> = {
   '1': 'MISC.ROLE_MEMBER',
   '2': 'MISC.ROLE_GUEST',
 };
+
+/** Its name stands between them. */
+const deletionWords = [
+  'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION',
+  'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION_AFTER_GNAME',
+] as const;
 
 /** A group of a box, as a tile or as a row: who belongs to it, and whether they can read and write there. */
 @Component({
@@ -63,7 +70,9 @@ export class VnGroup {
   private readonly groupSrv = inject(GroupSrv);
   private readonly membership = inject(GroupModalManageService);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly remove = removing();
   private readonly switching = noticedSending();
+  private readonly translations = inject(Translations);
 
   readonly group = input.required<Group>();
   readonly contextId = input.required<number>();
@@ -130,10 +139,19 @@ export class VnGroup {
     void this.dialogBoxService.open(load, { group: this.group(), data: { parent: this.contextId() } });
   }
 
-  protected async delete(): Promise<void> {
-    const load = () => import('./vn-group-deletion').then((m) => m.VnGroupDeletion);
-    const goOn = focusBeside(this.element);
-    await this.dialogBoxService.open(load, { group: this.group(), contextId: this.contextId() });
-    await goOn();
+  protected delete(): void {
+    const { id, name } = this.group();
+    const [start, end] = deletionWords.map((key) => this.translations.get(key));
+    const removal: Removal = {
+      name,
+      heading: this.translations.get('MISC.DELETE_GROUP'),
+      question: `${start} ${name} ${end}`,
+      run: async () => {
+        await this.groupSrv.delete(this.contextId(), id);
+        this.peopleSynchronizer.broadcast('groupDeleted', { id });
+      },
+      done: 'MISC.DELETED',
+    };
+    void this.remove(removal, this.element);
   }
 }

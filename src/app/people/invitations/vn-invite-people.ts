@@ -177,11 +177,11 @@ export class VnInvitePeople {
     let info: string | undefined;
     if (await this.sending.run(async () => (info = await this.send(invitation)))) {
       dialog.close();
-      const done = this.translations.get('MISC.INVITED');
       if (info) {
-        void this.dialogBoxService.showGenericDialog({ title: done, message: info, hideCancel: true });
+        const title = this.translations.get('MISC.INVITED');
+        void this.dialogBoxService.showGenericDialog({ title, message: info, hideCancel: true });
       } else {
-        this.toasterService.success(`${done}: ${people.map(({ name }) => name).join(', ')}`);
+        this.toasterService.done('MISC.INVITED', people.map(({ name }) => name).join(', '));
       }
     }
   }

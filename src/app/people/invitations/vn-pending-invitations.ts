@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   computed,
   effect,
   inject,
@@ -19,8 +18,9 @@ import { Broadcaster } from '../../core/broadcaster';
 import { Loading } from '../../core/loading';
 import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../../ui/focus-beside';
+import { Translations } from '../../startup/translations';
+import { removing } from '../../ui/dialogs/removing';
+import type { Removal } from '../../ui/dialogs/vn-removal';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
@@ -37,9 +37,10 @@ import { InvitationSrv } from './invitation-srv';
 })
 export class VnPendingInvitations {
   private readonly box = inject(BoxSyncService).value;
-  private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly invitationSrv = inject(InvitationSrv);
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly remove = removing();
+  private readonly translations = inject(Translations);
 
   readonly contextId = input.required<number>();
   readonly isRow = input(false);
@@ -59,21 +60,27 @@ export class VnPendingInvitations {
       this.mayInvite();
       untracked(() => this.load());
     });
-    merge(
-      inject(Broadcaster).on('PUSHER_INVITATION_EVENT'),
-      inject(PeopleSynchronizer).on('invitationsChanged'),
-    )
+    merge(inject(Broadcaster).on('PUSHER_INVITATION_EVENT'), this.peopleSynchronizer.on('invitationsChanged'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.load());
   }
 
-  protected async takeBack(invitation: OpenInvitation): Promise<void> {
-    const load = () => import('./vn-take-back').then((m) => m.VnTakeBack);
-    const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
-    if (await this.dialogBoxService.open(load, { invitation, contextId: this.contextId() })) {
-      this.takenBack.update((ids) => [...ids, invitation.id]);
-    }
-    await goOn();
+  protected takeBack({ id, name }: OpenInvitation, card: HTMLElement): void {
+    const removal: Removal = {
+      name,
+      question: this.translations.get('MISC.TAKE_BACK_ASKED'),
+      run: async () => {
+        try {
+          await this.invitationSrv.takeBack(id, this.contextId());
+          this.takenBack.update((ids) => [...ids, id]);
+        } finally {
+          // Also when it was refused: it may have been answered meanwhile.
+          this.peopleSynchronizer.broadcast('invitationsChanged');
+        }
+      },
+      done: 'MISC.TAKEN_BACK',
+    };
+    void this.remove(removal, card);
   }
 
   private load(): void {

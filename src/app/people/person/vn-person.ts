@@ -17,15 +17,20 @@ import {
 } from '@mdi/js';
 
 import type { Member } from '../../../contract/people';
-import { Auth } from '../../session/auth';
 import { AddressPipe } from '../../session/address-pipe';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../../ui/focus-beside';
+import { removing } from '../../ui/dialogs/removing';
+import type { Removal } from '../../ui/dialogs/vn-removal';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
+import { PeopleSynchronizer } from '../people-synchronizer';
 
 /** A person in a list, as a tile or as a row, and inside a box what can be done with his place in it. */
 @Component({
@@ -40,6 +45,11 @@ export class VnPerson {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly membership = inject(GroupModalManageService);
+  private readonly peopleSrv = inject(PeopleSrv);
+  private readonly peopleSynchronizer = inject(PeopleSynchronizer);
+  private readonly remove = removing();
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
   readonly person = input.required<Member>();
@@ -73,10 +83,24 @@ export class VnPerson {
     void this.dialogBoxService.open(load, { uid: this.person().uid, contextId });
   }
 
-  protected async remove(contextId: number): Promise<void> {
-    const load = () => import('./vn-person-removal').then((m) => m.VnPersonRemoval);
-    const goOn = focusBeside(this.element);
-    await this.dialogBoxService.open(load, { person: this.person(), contextId });
-    await goOn();
+  protected async exclude(contextId: number): Promise<void> {
+    const { idu } = this.person();
+    const isOneself = idu === this.user()?.id;
+    const removal: Removal = {
+      name: this.name(),
+      question: this.translations.get('MISC.EXCLUDE_ASKED'),
+      run: async () => {
+        await this.peopleSrv.remove(idu, contextId);
+        if (!isOneself) {
+          this.peopleSynchronizer.broadcast('personRemoved', { idu });
+        }
+      },
+      progress: 'MISC.SAVING',
+      done: 'MISC.EXCLUDED',
+    };
+    if ((await this.remove(removal, this.element)) && isOneself) {
+      // Nobody can stay in a box that he has left.
+      void this.stateRouter.go('vontrelApp', {});
+    }
   }
 }

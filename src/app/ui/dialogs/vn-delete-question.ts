@@ -16,7 +16,7 @@ import { VnHoldFocus } from './vn-hold-focus';
       <vn-save-bar
         destructive
         [sending]="deleting()"
-        [progress]="progress() | translate"
+        [progress]="progress() ?? 'MISC.DELETING' | translate"
         [cancelLabel]="'PHRASE.LABEL_8031' | translate"
         [action]="'PHRASE.LABEL_8030' | translate"
         (cancelled)="deleting().forgive(); refused.emit()"
@@ -39,8 +39,8 @@ import { VnHoldFocus } from './vn-hold-focus';
 })
 export class VnDeleteQuestion {
   readonly deleting = input.required<Sending>();
-  /** What is said meanwhile. */
-  readonly progress = input<TextKey>('MISC.DELETING');
+  /** What is said meanwhile, if not that it is being deleted. */
+  readonly progress = input<TextKey>();
   readonly confirmed = output();
   readonly refused = output();
 

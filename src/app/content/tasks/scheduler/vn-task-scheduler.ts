@@ -18,6 +18,8 @@ import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { removing } from '../../../ui/dialogs/removing';
+import type { Removal } from '../../../ui/dialogs/vn-removal';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnOptionsMenu } from '../../../ui/lists/vn-options-menu';
@@ -25,6 +27,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { formatStep } from './rhythm';
+import { TaskTemplateSrv } from './task-template-srv';
 import { TaskTemplates } from './task-templates';
 
 /** What comes back again and again: how often, and what is made of it. */
@@ -38,7 +41,10 @@ import { TaskTemplates } from './task-templates';
 export class VnTaskScheduler {
   private readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly lang = inject(Translations).lang;
+  private readonly remove = removing();
+  private readonly taskTemplateSrv = inject(TaskTemplateSrv);
+  private readonly translations = inject(Translations);
+  private readonly lang = this.translations.lang;
 
   /** Of the tasks, with which they come. */
   readonly loading = input.required<Loading<true>>();
@@ -78,10 +84,14 @@ export class VnTaskScheduler {
     await goOn();
   }
 
-  protected async showOptions(template: TaskTemplate, card: HTMLElement): Promise<void> {
-    const load = () => import('./vn-task-template-options').then((m) => m.VnTaskTemplateOptions);
-    const goOn = focusBeside(card);
-    await this.dialogBoxService.open(load, { template });
-    await goOn();
+  /** Those that have come from it already stay. */
+  protected delete(template: TaskTemplate, card: HTMLElement): void {
+    const removal: Removal = {
+      name: template.name,
+      question: this.translations.get('MISC.DELETE_SCHEDULER_ASKED'),
+      run: () => this.taskTemplateSrv.delete(template),
+      done: 'MISC.DELETED',
+    };
+    void this.remove(removal, card);
   }
 }
