@@ -31,7 +31,7 @@ const MOST_OFFERED = 5;
   selector: 'vn-addressees',
   imports: [TranslatePipe, VnAvatar, VnControl, VnField, VnIcon],
   templateUrl: './vn-addressees.html',
-  styleUrl: './vn-addressees.scss',
+  styleUrls: ['../../ui/search/suggestions.scss', './vn-addressees.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnAddressees {

@@ -21,7 +21,7 @@ let fields = 0;
   selector: 'vn-search-field',
   imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-search-field.html',
-  styleUrl: './vn-search-field.scss',
+  styleUrls: ['./suggestions.scss', './vn-search-field.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'search', '(focusout)': 'fold()' },
 })
