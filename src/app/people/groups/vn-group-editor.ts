@@ -24,8 +24,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
 import { PeopleSynchronizer } from '../people-synchronizer';
-
-const GUESTS: GroupCategory = '2';
+import { GUESTS } from './categories';
 
 /** Creates a group in the open box, or changes what it is called and what it is for. */
 @Component({

@@ -33,9 +33,8 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
 import { PeopleSynchronizer } from '../people-synchronizer';
+import { ADMINISTRATORS } from './categories';
 import { VnFaces } from './vn-faces';
-
-const ADMINISTRATORS: GroupCategory = '0';
 
 const roles: Record<GroupCategory, TextKey> = {
   '0': 'MISC.ROLE_ADMIN',

@@ -35,6 +35,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
+import { GUESTS } from '../groups/categories';
 import { VnChoiceList } from '../membership/vn-choice-list';
 import { PeopleSynchronizer } from '../people-synchronizer';
 import { Addressee, joined, readAddressees } from './addressees';
@@ -42,7 +43,6 @@ import { Invitation, InvitationSrv } from './invitation-srv';
 import { VnAddressees } from './vn-addressees';
 
 const NO_PLACES = 601;
-const GUESTS = '2';
 
 /** Invites people into groups of the open box. */
 @Component({

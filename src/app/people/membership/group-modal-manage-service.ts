@@ -8,6 +8,7 @@ import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { ADMINISTRATORS } from '../groups/categories';
 import type { Choice, Membership } from './membership';
 
 /** Opens the dialog of membership, from either side. It tells what it has changed to `PeopleSynchronizer`. */
@@ -49,7 +50,7 @@ export class GroupModalManageService {
       heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
       name,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.PERSON'),
-      needsOne: category === '0' ? this.translations.get('MISC.NO_ADMINISTRATOR') : undefined,
+      needsOne: category === ADMINISTRATORS ? this.translations.get('MISC.NO_ADMINISTRATOR') : undefined,
       list: async (query) => {
         const { data, total } = await this.peopleSrv.getPeopleList(contextId, query);
         return { data: data.map(asChoice), total };
