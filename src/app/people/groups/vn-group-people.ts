@@ -16,8 +16,12 @@ import { VnPeople } from '../../ui/vn-people';
   selector: 'vn-group-people',
   imports: [RouterLink, TranslatePipe, VnDialog, VnLoading, VnPeople],
   template: `
-    <vn-dialog closable [heading]="'MISC.PEOPLE_IN_GROUP' | translate" (closed)="closed.emit($event)">
-      <p>{{ group().name }}</p>
+    <vn-dialog
+      closable
+      [heading]="'MISC.PEOPLE_IN_GROUP' | translate"
+      [about]="group().name"
+      (closed)="closed.emit($event)"
+    >
       @if (people.answer(); as people) {
         <vn-people [people]="people" />
       } @else {
@@ -25,14 +29,6 @@ import { VnPeople } from '../../ui/vn-people';
       }
       <a class="vn-button quiet" [routerLink]="allPeople()">{{ 'MISC.GO_TO_PEOPLE' | translate }}</a>
     </vn-dialog>
-  `,
-  styles: `
-    p {
-      margin: -0.75rem 0 0;
-      font: var(--mat-sys-body-medium);
-      color: var(--mat-sys-on-surface-variant);
-      overflow-wrap: anywhere;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -14,22 +14,18 @@ import { VnGroupNames } from '../groups/vn-group-names';
   selector: 'vn-person-groups',
   imports: [TranslatePipe, VnDialog, VnGroupNames, VnLoading],
   template: `
-    <vn-dialog closable [heading]="'INSIDE_PAGE.APPS.GROUPS' | translate" (closed)="closed.emit($event)">
-      <p>{{ person().name }} {{ person().surname }}</p>
+    <vn-dialog
+      closable
+      [heading]="'INSIDE_PAGE.APPS.GROUPS' | translate"
+      [about]="person().name + ' ' + person().surname"
+      (closed)="closed.emit($event)"
+    >
       @if (groups.answer(); as groups) {
         <vn-group-names [groups]="groups" />
       } @else {
         <vn-loading [of]="groups" />
       }
     </vn-dialog>
-  `,
-  styles: `
-    p {
-      margin: -0.75rem 0 0;
-      font: var(--mat-sys-body-medium);
-      color: var(--mat-sys-on-surface-variant);
-      overflow-wrap: anywhere;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

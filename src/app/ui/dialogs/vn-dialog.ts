@@ -48,6 +48,8 @@ let opened = 0;
 export class VnDialog<Result> {
   /** A `[headline]` inside it shows the same with more than words. */
   readonly heading = input.required<string>();
+  /** Whose or where that is, below it. */
+  readonly about = input('');
   /** Tells something that the user has to know now. */
   readonly alert = input(false, { transform: booleanAttribute });
   /** Has a cross, where no button of its own would close it. */
