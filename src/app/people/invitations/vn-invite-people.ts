@@ -12,21 +12,15 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import type { Group } from '../../../contract/groups';
 import type { OpenInvitation } from '../../../contract/invitations';
 import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
-import { sameId } from '../../core/ids';
 import { CreateOnce } from '../../core/once';
-import { PagedList } from '../../core/paged-list';
 import { Sending } from '../../core/sending';
-import { Streamdatasynch } from '../../core/streamdatasynch';
 import { isRefusal } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { GroupSrv } from '../../stores/group-srv';
-import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
@@ -35,11 +29,11 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
-import { GUESTS } from '../groups/categories';
 import { VnChoiceList } from '../membership/vn-choice-list';
 import { PeopleSynchronizer } from '../people-synchronizer';
 import { Addressee, joined, readAddressees } from './addressees';
 import { Invitation, InvitationSrv } from './invitation-srv';
+import { InvitedGroups } from './invited-groups';
 import { VnAddressees } from './vn-addressees';
 
 const NO_PLACES = 601;
@@ -64,12 +58,9 @@ const NO_PLACES = 601;
 })
 export class VnInvitePeople {
   private readonly dialogBoxService = inject(DialogBoxService);
-  private readonly groupSrv = inject(GroupSrv);
   private readonly invitationSrv = inject(InvitationSrv);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
-  private readonly plcsExplSrv = inject(PlcsExplSrv);
-  private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly addressees = viewChild.required(VnAddressees);
@@ -101,27 +92,9 @@ export class VnInvitePeople {
   protected readonly message = signal('');
   protected readonly lang = signal('en');
 
-  protected readonly list = new PagedList<Group>((query) => this.groupSrv.getGroupList(this.objid, query), {
-    order: 'asc',
-    perPage: 30,
-  });
-  private readonly chosen = signal<readonly Group[]>([]);
-  /** How many people the plan had no places for. Fewer may fit. */
-  private readonly tooMany = signal(Infinity);
-  /** Guests need no place in a plan. */
-  protected readonly isForGuests = computed(
-    () => this.streamdatasynch.placeQuota()?.memberQuotaExceeded || this.people().length >= this.tooMany(),
-  );
-  protected readonly mayChoose = ({ category }: Group) => !this.isForGuests() || category === GUESTS;
-  protected readonly groups = computed(() => this.chosen().filter(this.mayChoose));
+  protected readonly groups = new InvitedGroups(this.objid, this.people);
   /** The form was to be sent without any. */
   protected readonly isAsked = signal(false);
-  protected readonly dropped = computed(() =>
-    this.chosen()
-      .filter((group) => !this.mayChoose(group))
-      .map(({ name }) => name)
-      .join(', '),
-  );
   protected readonly plan = appAddress(this.box.realPlaceId);
 
   private readonly once = new CreateOnce<OpenInvitation>(() => this.invitationSrv.getOpen(this.objid));
@@ -135,7 +108,7 @@ export class VnInvitePeople {
         name: this.name(),
         message: this.message(),
         lang: this.lang(),
-        groups: this.chosen(),
+        groups: this.groups.wanted(),
       };
       const { people, text, name, message, groups } = words;
       return [people, text, name, message, groups].some(({ length }) => length > 0) ? words : undefined;
@@ -143,7 +116,6 @@ export class VnInvitePeople {
   );
 
   constructor() {
-    void this.list.restart();
     const words = this.unsaved.giveBack();
     if (words) {
       this.people.set(words.people);
@@ -151,20 +123,13 @@ export class VnInvitePeople {
       this.name.set(words.name);
       this.message.set(words.message);
       this.lang.set(words.lang);
-      this.chosen.set(words.groups);
+      this.groups.wanted.set(words.groups);
     }
-  }
-
-  protected toggle(group: Group): void {
-    this.chosen.update((groups) => {
-      const others = groups.filter(({ id }) => id !== group.id);
-      return others.length < groups.length ? others : [...groups, group];
-    });
   }
 
   protected async invite(dialog: VnDialog<unknown>): Promise<void> {
     this.addressees().take();
-    this.isAsked.set(this.groups().length === 0);
+    this.isAsked.set(this.groups.chosen().length === 0);
     if (this.isAsked()) {
       this.choice().nativeElement.focus();
       return;
@@ -172,7 +137,7 @@ export class VnInvitePeople {
     const [first, ...others] = this.people();
     const people =
       others.length > 0 ? this.people() : [{ ...first, name: this.name().trim() || first.email }];
-    const groups = this.groups().map(({ id }) => id);
+    const groups = this.groups.chosen().map(({ id }) => id);
     const invitation = { people, groups, message: this.message(), lang: this.lang() };
     let info: string | undefined;
     if (await this.sending.run(async () => (info = await this.send(invitation)))) {
@@ -198,18 +163,9 @@ export class VnInvitePeople {
       return 'info' in sent ? sent.info : undefined;
     } catch (failure) {
       if (isRefusal(failure) && failure.error_code === NO_PLACES) {
-        this.tooMany.set(invitation.people.length);
-        await this.refreshBox().catch(() => undefined);
+        await this.groups.lackPlaces(invitation.people.length);
       }
       throw failure;
-    }
-  }
-
-  /** Its plan is fuller than this page has known. */
-  private async refreshBox(): Promise<void> {
-    const box = await this.plcsExplSrv.getBox(this.objid);
-    if (sameId(this.openBox()?.objid, box.id)) {
-      this.streamdatasynch.setMainData(box);
     }
   }
 }
