@@ -142,7 +142,9 @@ test('a context moves within its Oxel, no deeper than it may lie', async ({ sign
   const { data } = await anna.ask('GET', 'context?objid=132');
   expect(data).toMatchObject([{ id: 101, Level: '3', depth: 2, parentname: 'Controllo qualità' }]);
   const path = await anna.ask('POST', 'context/update', { action: 'get-objroot', objid: 150 });
-  expect(path.map(({ id }: { id: number }) => id)).toEqual([1, 102, 132, 101, 110, 150]);
+  expect(path.map(({ id, Level }: { id: number; Level: string }) => [id, Level])).toEqual(
+    [1, 102, 132, 101, 110, 150].map((id, level) => [id, String(level)]),
+  );
   for (const [origin, destination] of [
     [103, 150],
     [102, 104],

@@ -81,17 +81,6 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
   }
 });
 
-test('moves a context with all below it', async ({ signedIn }) => {
-  const anna = await signedIn('anna');
-  expect(await anna.ask('GET', 'admin/movecontext/1/110')).toEqual({ sucess: true });
-  const path = await anna.ask('POST', 'context/update', { action: 'get-objroot', objid: '152' });
-  expect(path.map(({ id, Level }: { id: number; Level: string }) => [id, Level])).toEqual([
-    [1, '0'],
-    [110, '1'],
-    [152, '2'],
-  ]);
-});
-
 test('lists and figures follow every change', async ({ signedIn }) => {
   const anna = await signedIn('anna');
   const below = async (id: number) => (await anna.ask('GET', `context?objid=${id}`)).data;
