@@ -4,6 +4,7 @@ import type { ContentItem } from '../../contract/attachments';
 import type { SharedGroup } from '../../contract/groups';
 import type { SingleContent } from '../../contract/messages';
 import type { Note } from '../../contract/notes';
+import { besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { deleteOnce } from '../core/once';
@@ -11,7 +12,6 @@ import { RequestFailure, isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
-import { besideOthers } from '../core/beside-others';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
 /** The file name is for documents alone. */

@@ -1,8 +1,8 @@
 import { computed, linkedSignal } from '@angular/core';
 
+import { besideOthers, changesIn } from '../core/beside-others';
 import { readTime } from '../core/dates';
 import { Plan } from '../ui/plan/plan';
-import { besideOthers, changesIn } from '../core/beside-others';
 
 /** What a plan says, with its times as the service wants to be told of them. Those that it lacks are ''. */
 export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;

@@ -12,6 +12,7 @@ import {
 import { mdiAccountGroupOutline, mdiDeleteOutline } from '@mdi/js';
 
 import type { SharedGroup } from '../../../contract/groups';
+import { changesIn } from '../../core/beside-others';
 import { Loading } from '../../core/loading';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -23,7 +24,6 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { changesIn } from '../../core/beside-others';
 import { ContentService, SharedItem, Ticks, ticksOf } from '../content-service';
 import { kindOf } from './item-kinds';
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, signal } from '@angular/core';
 
 import type { AnswerStatus, TaskAnswer } from '../../../../contract/tasks';
+import { besideOthers } from '../../../core/beside-others';
 import { Sending } from '../../../core/sending';
 import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -11,7 +12,6 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnForm } from '../../../ui/forms/vn-form';
 import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../../ui/toaster-service';
-import { besideOthers } from '../../../core/beside-others';
 import { Rewriting } from '../../rewriting';
 import { AttachmentsService } from '../attachments-service';
 
