@@ -14,9 +14,7 @@ export class InvSynchronizer extends ListStore<ReceivedInvitation> {
   readonly loading = new Loading<true>();
 
   constructor() {
-    const scope = inject(SessionScope);
-    super(scope, 'from_name', 'from_img', 'group_name', 'place_name', 'place_img');
-    scope.join(() => this.loading.clear());
+    super(inject(SessionScope), 'from_name', 'from_img', 'group_name', 'place_name', 'place_img');
   }
 
   load(): Promise<void> {
