@@ -97,7 +97,7 @@ export async function signIn(page: Page, name: string, address = 'public/login')
 /** What the browser keeps of a session, by its user. The worker's service knows it as long. */
 const sessions = new Map<string, { name: string; value: string }[]>();
 
-/** Opens an address as somebody who signed in before. */
+/** Opens an address as somebody who signed in before. Whoever signs out takes `signIn`: later tests need this session. */
 export async function enter(page: Page, name: string, address = ''): Promise<void> {
   const session = sessions.get(name);
   if (session) {

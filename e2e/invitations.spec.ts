@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, openUserMenu, press } from './fixtures';
+import { enter, expect, openUserMenu, press, signIn } from './fixtures';
 
 /** "Ferri Arredi". Its fourth group is "Ospiti". */
 const PEOPLE = 'context/1/people';
@@ -218,7 +218,8 @@ test('whoever signs in before the answer has come gets no Oxel of somebody else'
   signedIn,
 }) => {
   const [{ place_name }] = await (await signedIn('anna')).ask('GET', 'received-invitations');
-  await enter(page, 'anna', 'invitations');
+  await signIn(page, 'anna');
+  await page.goto('invitations');
   let answer = async () => undefined as void;
   await page.route('**/group/update', async (route) => {
     const response = await route.fetch();
