@@ -9,7 +9,7 @@ import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
-export type GroupWords = Pick<Group, 'name' | 'descr'>;
+type GroupWords = Pick<Group, 'name' | 'descr'>;
 
 /** The groups of a box: whoever writes there writes to some of them. */
 @Injectable({ providedIn: 'root' })

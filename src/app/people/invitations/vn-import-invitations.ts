@@ -39,7 +39,7 @@ export class VnImportInvitations {
   readonly closed = output<unknown>();
 
   protected readonly tabs = [
-    { id: 'import', name: this.translations.get('MISC.IMPORT') },
+    { id: 'import', name: this.translations.get('INSIDE_PAGE.APP_PEOPLE.CREATE_PANEL.INVITE_BTN') },
     { id: 'results', name: this.translations.get('MISC.IMPORT_RESULTS') },
   ];
   protected readonly tab = signal(this.tabs[0]);

@@ -4,7 +4,7 @@ import { RouterLink, UrlTree } from '@angular/router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 
-export interface Tile {
+interface Tile {
   id: number;
   name: string;
   image: string;
