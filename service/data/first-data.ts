@@ -1,5 +1,5 @@
-import { clusters, organizations } from './clusters';
 import { bios } from './bios';
+import { clusters, organizations } from './clusters';
 import { teams } from './festival';
 import { firstMessages } from './first-messages';
 import { furtherGroups } from './further-groups';

@@ -1,7 +1,7 @@
 import type { PublicProfile } from '../../src/contract/people';
 import { portrait } from '../pictures/addresses';
-import type { Person } from './model';
 import { students, volunteers } from './crowd';
+import type { Person } from './model';
 
 /** What a row leaves out is as for most. `look` "" is somebody without a picture. */
 export type PersonRow = Omit<Partial<Person>, 'image' | 'profile'> & {
