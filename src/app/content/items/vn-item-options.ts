@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   computed,
   inject,
   input,
@@ -14,8 +13,8 @@ import { mdiAccountGroupOutline, mdiDeleteOutline } from '@mdi/js';
 import type { SharedGroup } from '../../../contract/groups';
 import { changesIn } from '../../core/beside-others';
 import { Loading } from '../../core/loading';
-import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -37,7 +36,6 @@ import { kindOf } from './item-kinds';
 })
 export class VnItemOptions {
   private readonly contentService = inject(ContentService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
 
   readonly item = input.required<SharedItem>();
@@ -52,13 +50,9 @@ export class VnItemOptions {
   protected readonly ticks = linkedSignal<Ticks>(() => this.before());
   protected readonly isForNobody = computed(() => !Object.values(this.ticks()).includes(true));
   protected readonly changes = computed(() => changesIn(this.before(), this.ticks()));
-  protected readonly deleting = new Sending();
+  protected readonly deleting = lastingSending(() => this.name());
   /** Whoever has left must not believe that others don't see it any more. */
-  protected readonly sharing = new Sending(({ error }) => {
-    if (this.destroyRef.destroyed) {
-      this.toasterService.error(`${this.name()}: ${error}`);
-    }
-  });
+  protected readonly sharing = lastingSending(() => this.name());
 
   protected chooseGroups(): void {
     this.step.set('groups');

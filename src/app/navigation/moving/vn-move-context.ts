@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   Injector,
   OnInit,
   afterNextRender,
@@ -20,6 +19,7 @@ import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -65,7 +65,6 @@ const words = {
 })
 export class VnMoveContext implements OnInit {
   private readonly contextMoving = inject(ContextMoving);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly stateRouter = inject(StateRouter);
   private readonly toasterService = inject(ToasterService);
@@ -84,12 +83,7 @@ export class VnMoveContext implements OnInit {
   protected readonly destination = computed(() => this.way().at(-1));
   protected readonly words = computed(() => words[this.destination()?.placetype ?? 'context']);
   protected readonly checking = new Sending();
-  /** Whoever has left hears of it all the same. */
-  protected readonly moving = new Sending(({ error }) => {
-    if (this.destroyRef.destroyed) {
-      this.toasterService.error(`${this.context().name}: ${error}`);
-    }
-  });
+  protected readonly moving = lastingSending(() => this.context().name);
 
   ngOnInit(): void {
     this.destinations.start();

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
-import { Sending } from '../../core/sending';
 import type { TextKey } from '../../startup/translations';
 import { Deed, ToasterService } from '../toaster-service';
+import { lastingSending } from './lasting-sending';
 import { VnDeleteQuestion } from './vn-delete-question';
 import { VnDialog } from './vn-dialog';
 
@@ -44,7 +44,7 @@ export class VnRemoval {
   /** Whether it is gone. */
   readonly closed = output<true | undefined>();
 
-  protected readonly removing = new Sending();
+  protected readonly removing = lastingSending(() => this.removal().name);
 
   protected async remove(dialog: VnDialog<true>): Promise<void> {
     const { done, name, run } = this.removal();
