@@ -104,7 +104,7 @@ test('members see active people only, from the first request on; administrators 
   await expect.poll(asked).toEqual(['true', 'true', 'true', undefined]);
 });
 
-test('whoever is taken out has left the list, the count and the groups', async ({ page }) => {
+test('whoever is taken out has left the list, the count and the groups', async ({ page, service }) => {
   await enter(page, 'anna', 'context/110/people');
   const bruno = people(page).filter({ hasText: 'Bruno Marchetti' });
   const total = async () =>
@@ -113,6 +113,16 @@ test('whoever is taken out has left the list, the count and the groups', async (
   await bruno.getByRole('button', { name: 'Vedi Gruppi' }).click();
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText(['Membri', 'Cantiere']);
   await page.keyboard.press('Escape');
+
+  // Who does not wait for the answer hears of a refusal all the same.
+  await service.answer({ action: 'kickout-user', refuse: { error: 'Non ora' }, times: 1 });
+  const answer = await hold(page, '**/group/update', 'kickout-user');
+  await choose(page, bruno, 'Escludi da qui');
+  await page.getByRole('button', { name: 'Sì' }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await answer();
+  await expect(page.getByText('Bruno Marchetti: Non ora')).toBeVisible();
 
   await choose(page, bruno, 'Escludi da qui');
   await page.getByRole('button', { name: 'Sì' }).click();
