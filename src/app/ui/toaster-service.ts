@@ -19,6 +19,8 @@ export type Deed =
 
 const DISPLAY_TIME = 10_000;
 const LONGEST = 70;
+/** Of a name that stands before a long reason. */
+const SHORTEST_NAME = 20;
 
 /** Short notices at the edge of the screen, which leave by themselves. `vn-toasts` shows them. */
 @Injectable({ providedIn: 'root' })
@@ -33,21 +35,30 @@ export class ToasterService {
     this.success(`${this.translations.get(deed)}: ${name || this.translations.get('MISC.UNTITLED')}`);
   }
 
+  /** What went wrong with a thing that nobody looks at any more. Its name gives way to the reason. */
+  failed(name: string, reason: string): void {
+    const room = Math.max(LONGEST - reason.length, SHORTEST_NAME);
+    this.show({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
+  }
+
   success(text: string): void {
-    this.show({ text, kind: 'success' });
+    this.show({ text: shortened(text, LONGEST), kind: 'success' });
   }
 
   error(text: string): void {
-    this.show({ text, kind: 'error' });
+    this.show({ text: shortened(text, LONGEST), kind: 'error' });
   }
 
   dismiss(toast: Toast): void {
     this.shown.update((toasts) => toasts.filter((other) => other !== toast));
   }
 
-  private show({ text, kind }: Toast): void {
-    const toast = { text: text.length > LONGEST ? `${text.slice(0, LONGEST)}...` : text, kind };
+  private show(toast: Toast): void {
     this.shown.update((toasts) => [...toasts, toast]);
     setTimeout(() => this.dismiss(toast), DISPLAY_TIME);
   }
+}
+
+function shortened(text: string, length: number): string {
+  return text.length > length ? `${text.slice(0, length)}...` : text;
 }

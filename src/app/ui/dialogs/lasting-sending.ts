@@ -9,7 +9,7 @@ export function lastingSending(name: () => string): Sending {
   const toasterService = inject(ToasterService);
   return new Sending(({ error }) => {
     if (destroyRef.destroyed) {
-      toasterService.error(`${name()}: ${error}`);
+      toasterService.failed(name(), error);
     }
   });
 }
