@@ -9,6 +9,7 @@ import {
   untracked,
 } from '@angular/core';
 
+import { nextFrame } from '../../core/next-frame';
 import type { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusBeside } from '../../ui/focus-beside';
@@ -44,7 +45,7 @@ export class VnChoiceList<Row extends Choice> {
   readonly toggled = output<Row>();
 
   protected readonly text = signal('');
-  private readonly search = computed(() => this.text().trim());
+  private readonly search = signal('');
   protected readonly ids = computed(() => new Set(this.chosen().map(({ id }) => id)));
   private readonly chipsAllowed = signal(FIRST_CHIPS);
   protected readonly chips = computed(() => this.chosen().slice(0, this.chipsAllowed()));
@@ -65,6 +66,11 @@ export class VnChoiceList<Row extends Choice> {
   protected readonly cross = close;
 
   constructor() {
+    effect(() => {
+      const search = this.text().trim();
+      // Among hundreds, to hide what does not fit takes a slow device longer than to show the letter.
+      void nextFrame().then(() => this.search.set(search));
+    });
     effect((onCleanup) => {
       const search = this.search();
       const list = this.list();
