@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, openUserMenu, press, signIn } from './fixtures';
+import { enter, expect, hold, openUserMenu, press, signIn } from './fixtures';
 
 /** "Ferri Arredi". Its fourth group is "Ospiti". */
 const PEOPLE = 'context/1/people';
@@ -155,6 +155,13 @@ test('without a place in the plan all that was typed stays, and guests can be in
   const since = (await service.requests(/./)).slice(asked).map(({ path }) => path);
   expect(since).toEqual(['context/1/invitations', 'place/update']);
 
+  // Who goes on with the next one before the answer has come does not lose that.
+  const answer = await hold(page, '**/context/1/invitations', 'invite');
+  await invite(page).click();
+  await addresses(page).fill('dopo@posta.example');
+  await answer();
+  await expect(invited(page)).toHaveCount(0);
+  await expect(addresses(page)).toHaveValue('dopo@posta.example');
   await invite(page).click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(pending(page).filter({ hasText: 'p1@posta.example' })).toBeVisible();

@@ -134,14 +134,18 @@ export class VnInvitePeople {
       this.choice().nativeElement.focus();
       return;
     }
-    const [first, ...others] = this.people();
-    const people =
-      others.length > 0 ? this.people() : [{ ...first, name: this.name().trim() || first.email }];
+    const invited = this.people();
+    const [first, ...others] = invited;
+    const people = others.length > 0 ? invited : [{ ...first, name: this.name().trim() || first.email }];
     const groups = this.groups.chosen().map(({ id }) => id);
     const invitation = { people, groups, message: this.message(), lang: this.lang() };
     let info: string | undefined;
     if (await this.sending.run(async () => (info = await this.send(invitation)))) {
-      dialog.close();
+      this.people.update((now) => now.filter((person) => !invited.includes(person)));
+      // Or whoever went on with the next ones meanwhile would lose them.
+      if (this.people().length === 0 && !this.text()) {
+        dialog.close();
+      }
       if (info) {
         const title = this.translations.get('MISC.INVITED');
         void this.dialogBoxService.showGenericDialog({ title, message: info, hideCancel: true });
