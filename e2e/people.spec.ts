@@ -47,10 +47,16 @@ test('a group is switched at once, the last wish counts, and a refusal takes it 
   await expect(site).toBeChecked();
   await site.click();
 
-  // Another name does not switch it on.
+  // Another name does not switch it on, and what is written while that is saved stays.
   await choose(page, group(page, 'Cantiere'), 'Modifica gruppo');
-  await page.getByRole('dialog').getByLabel('Nome').fill('Cantiere nuovo');
-  await page.getByRole('button', { name: 'Salva' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByLabel('Nome').fill('Cantiere nuovo');
+  const saved = await hold(page, '**/group/update', 'update');
+  await editor.getByRole('button', { name: 'Salva' }).click();
+  await editor.getByLabel('Descrizione').fill('Chi monta');
+  await saved();
+  await editor.getByRole('button', { name: 'Salva' }).click();
+  await expect(group(page, 'Cantiere nuovo')).toContainText('Chi monta');
   await expect(group(page, 'Cantiere nuovo').getByRole('switch')).not.toBeChecked();
   await expect(active(page).getByRole('listitem')).toHaveText([
     'Amministratori',

@@ -5,6 +5,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
 } from '@angular/core';
@@ -48,18 +49,20 @@ export class VnGroupEditor implements OnInit {
   private readonly contextId = computed(() => Number(this.data()?.parent ?? this.openBox()?.objid));
   private creation?: CreateOnce<Group>;
 
+  /** As it was found, or saved last; none until it has been created. */
+  protected readonly before = linkedSignal(() => this.group());
   protected readonly hasWords = hasWords;
   protected readonly name = signal('');
   protected readonly descr = signal('');
   protected readonly category = signal<string>(GUESTS);
   protected readonly changes = computed(() => {
-    const { name = '', descr = '' } = this.group() ?? {};
+    const { name = '', descr = '' } = this.before() ?? {};
     const isChanged = this.name() !== name || this.descr() !== descr;
     return isChanged ? { name: this.name(), descr: this.descr(), category: this.category() } : undefined;
   });
   protected readonly saving = new Sending();
   protected readonly unsaved = new UnsavedWords(
-    () => `group ${this.group()?.id ?? `in ${this.contextId()}`}`,
+    () => `group ${this.before()?.id ?? `in ${this.contextId()}`}`,
     this.changes,
   );
 
@@ -77,19 +80,24 @@ export class VnGroupEditor implements OnInit {
     const name = this.name();
     if (await this.saving.run(() => this.write())) {
       this.toasterService.done('MISC.SAVED', name);
-      dialog.close();
+      // Or whoever went on writing meanwhile would lose that.
+      if (!this.changes()) {
+        dialog.close();
+      }
     }
   }
 
   private async write(): Promise<void> {
     const words = { name: this.name(), descr: this.descr() };
-    const group = this.group();
-    if (group) {
-      const { id, name, descr } = await this.groupSrv.update(this.contextId(), group, words);
+    const before = this.before();
+    if (before) {
+      const { id, name, descr } = await this.groupSrv.update(this.contextId(), before, words);
+      this.before.set({ ...before, ...words });
       this.peopleSynchronizer.broadcast('groupChanged', { id, name, descr });
     } else {
       const category = this.category() as GroupCategory;
       const created = await this.groupSrv.create(this.creation!, this.contextId(), words, category);
+      this.before.set({ ...created, ...words });
       this.peopleSynchronizer.broadcast('groupAdded', created);
     }
   }
