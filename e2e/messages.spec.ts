@@ -68,6 +68,23 @@ test('what one writes the other sees at once, and once', async ({
   await expect(viewers).toHaveText('Visto da 2');
 });
 
+test('whoever has looked at what one author wrote is still told of the others', async ({
+  page,
+  signedIn,
+}) => {
+  const [bruno, marta] = [await signedIn('bruno'), await signedIn('marta')];
+  await write(bruno, 'Il piano parte oggi.');
+  await listen(page, 'anna', `context/${BOX}`);
+  await card(page, 'Il piano parte oggi.').getByRole('button', { name: 'Bruno Marchetti' }).click();
+  const popup = page.locator('vn-profile-popup');
+  await expect(popup.getByText('Il piano parte oggi.')).toBeVisible();
+  await write(marta, 'Il lavello no.');
+  await write(bruno, 'Arriva alle tre.');
+  await popup.getByRole('button', { name: 'Vedi nuovi messaggi' }).click();
+  await expect(popup.getByText('Arriva alle tre.')).toBeVisible();
+  await expect(badge(page)).toBeVisible();
+});
+
 test('only what has really been on the screen counts as seen', async ({ page, signedIn, service }) => {
   const bruno = await signedIn('bruno');
   for (let index = 1; index <= 12; index += 1) {

@@ -109,6 +109,10 @@ export class MessageStream {
     this.held.set(nothing);
   }
 
+  isOfOneAuthor(): boolean {
+    return this.choice?.author !== undefined;
+  }
+
   /** Whether what was written may belong here. */
   mayHold({ user_id, upper_contexts }: Written): boolean {
     const { id, author } = this.choice ?? {};

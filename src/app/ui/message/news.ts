@@ -106,6 +106,9 @@ export class News {
       this.isTold.set(true);
       this.fading = setTimeout(() => this.isTold.set(false), FADE);
     }
-    this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', this.isWaiting());
+    // What others have written may still wait elsewhere.
+    if (!this.stream.isOfOneAuthor()) {
+      this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', this.isWaiting());
+    }
   }
 }
