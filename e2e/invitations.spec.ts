@@ -63,7 +63,7 @@ test('whoever is invited into two groups hears of it at once, accepts, and is am
   await elsewhere.getByRole('link', { name: 'Persone' }).click();
   await elsewhere.getByRole('combobox', { name: 'Cerca Persone' }).fill('Bruno March');
   await elsewhere.keyboard.press('Enter');
-  await expect(elsewhere.locator('vn-person')).toContainText('Bruno Marchetti');
+  await expect(elsewhere.locator('vn-person')).toHaveText([/Bruno Marchetti/]);
   await expect(waiting).toHaveCount(0);
 });
 

@@ -144,7 +144,7 @@ test('a profile shows one person, and each part of it comes by itself', async ({
   const late = await hold(page, '**/user/jacopo-leone');
   await part('Persone in comune').getByRole('button', { name: 'Mostra Altri' }).click();
   await part('Persone in comune').getByRole('link', { name: 'Jacopo Leone' }).click();
-  await expect(page.locator('.bio')).toContainText('<b>Torno agli incastri.</b>');
+  await expect(page.locator('.bio')).toHaveText([/<b>Torno agli incastri.<\/b>/]);
   await part('Persone in comune').getByRole('link', { name: 'Carla Bennett' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Carla Bennett');
   await late();
