@@ -7,8 +7,6 @@ import { divideTexts } from './divide-texts.mjs';
 
 const VISITORS = /^src\/(main|app\/public\/.*)\.ts$/;
 const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame)\.ts$/;
-/** Pages of the areas. Whoever opens one has signed in. */
-const AREAS = /^src\/app\/(?!(frame|public|ui|stores|core|session|startup)\/)[^/]+\//;
 
 /**
  * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first
