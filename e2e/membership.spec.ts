@@ -133,7 +133,7 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await page.keyboard.type('Anna');
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
   await press(save(page));
-  await expect(dialog(page).getByRole('alert')).toContainText('non può restare senza nessuno');
+  await expect(dialog(page).getByRole('alert')).toContainText('non può restare vuoto');
   expect(await changes(service, 'modify-gu')).toEqual([]);
 
   await reach(tick(page, 'Anna Ferri'), 'Shift+Tab');

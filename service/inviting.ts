@@ -33,7 +33,10 @@ export function invite(
     })
     .filter(({ groupIds }) => groupIds.length > 0);
   if (sent.length === 0) {
-    refuse('Chi hai scelto c’è già, o è già invitato.', 'They are already there, or have been invited.');
+    refuse(
+      'Chi hai scelto c’è già, o è già stato invitato.',
+      'They are already there, or have been invited.',
+    );
   }
   data.invitations = [...data.invitations, ...sent];
   announceInvitations(sent);
@@ -91,7 +94,7 @@ function checkPlaces(
   if (!areGuests && !hasPlacesFor(people, oxelOf(box))) {
     refuse(
       'Il piano non ha abbastanza posti liberi: si può entrare solo come ospiti.',
-      'The plan has not enough places left: people can only join as guests.',
+      'The plan doesn’t have enough places left: people can only join as guests.',
       { error_code: 601 },
     );
   }

@@ -33,7 +33,7 @@ export const invitations: Family = {
       const others = addressees.filter(({ email }) => !sent.some((invitation) => invitation.email === email));
       const names = others.map(({ name }) => name).join(', ');
       const info = {
-        it: `Invito inviato. C’è già, o è già invitato: ${names}.`,
+        it: `Invito inviato. Già presenti, o già invitati: ${names}.`,
         en: `Invitation sent. Already there, or already invited: ${names}.`,
       }[language];
       return { ...openRecord(sent[0]), ...(names && { info }) };
@@ -50,7 +50,7 @@ export const invitations: Family = {
       if (invitation.fromId !== user.id && !mayEdit(user, boxFor(user, invitation.boxId))) {
         refuse(
           'Può ritirarlo solo chi ha invitato, o un amministratore.',
-          'Only who sent it, or an administrator, can take it back.',
+          'Only the person who sent it, or an administrator, can take it back.',
         );
       }
       closeInvitation(invitation);
