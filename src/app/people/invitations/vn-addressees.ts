@@ -51,10 +51,9 @@ export class VnAddressees {
   protected readonly isTooMany = computed(() => this.withTyped().length > MOST_ADDRESSEES);
   protected readonly isFull = computed(() => this.people().length === MOST_ADDRESSEES);
   protected readonly limit = computed(() => {
-    const [start, end] = [1, 2].map((part) =>
-      this.translations.get(`INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_${part as 1 | 2}`),
-    );
-    return `${start.trim()} ${MOST_ADDRESSEES} ${end}.`;
+    const start = this.translations.get('INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_1');
+    const end = this.translations.get('INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_2');
+    return `${start}${MOST_ADDRESSEES} ${end}.`;
   });
   protected readonly fits = () => !this.typed().rest && !this.isTooMany();
 
