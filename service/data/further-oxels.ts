@@ -1,7 +1,7 @@
 import { students } from './crowd';
 import { customers } from './customers';
-import type { OxelRow } from './oxels';
 import { guests, helpers } from './festival';
+import type { OxelRow } from './oxels';
 import { recipes } from './recipes';
 
 /** What else people share. With these, Anna's lists of Oxels have three pages. */

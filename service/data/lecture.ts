@@ -1,9 +1,9 @@
 import { wallClock } from '../clock';
 import { answer, task } from './brought-tasks';
 import { EVERYBODY, SaidInBox } from './conversations';
+import { students } from './crowd';
 import type { StoredAnswer } from './model';
 import { idOf } from './people';
-import { students } from './crowd';
 
 const BOX = 3701;
 const MEMBERS_THERE = BOX * 10 + 1;
