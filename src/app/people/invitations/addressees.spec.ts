@@ -7,6 +7,7 @@ const read = (text: string) => {
 
 it.each([
   ['Bruno@Posta.example', ['bruno@posta.example'], ''],
+  ["d'angelo@posta.example, zoe@città.example", ["d'angelo@posta.example", 'zoe@città.example'], ''],
   ['a@b.it, c@d.it;e@f.it\r\ng@h.it\n', ['a@b.it', 'c@d.it', 'e@f.it', 'g@h.it'], ''],
   ['Bruno Riva <Bruno@Posta.example>', ['Bruno Riva: bruno@posta.example'], ''],
   ['"Riva, Bruno" <b@r.it>, < c@d.it >', ['Riva, Bruno: b@r.it', 'c@d.it'], ''],

@@ -10,7 +10,7 @@ export interface Addressee {
 /** In one go. */
 export const MOST_ADDRESSEES = 15;
 
-const ADDRESS = /^[\w.%+-]+@(?:[\w-]+\.)+\w{2,}$/;
+const ADDRESS = /^[^\s@<>"]+@(?:[^\s@<>".]+\.)+[^\s@<>".]{2,}$/;
 /** Commas, semicolons, cells and line ends stand between them, or inside a name in quotes. */
 const PIECES = /(?:"[^"\n]*"|[^,;\t\n])+/g;
 /** A row of a spreadsheet: what stands before the address is the name. */
