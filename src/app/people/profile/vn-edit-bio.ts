@@ -29,7 +29,7 @@ import { ToasterService } from '../../ui/toaster-service';
 import { VnLoading } from '../../ui/vn-loading';
 import { BioSrv } from './bio-srv';
 
-/** What the service has room for. */
+/** Told to the writer. A longer one is saved all the same. */
 const LONGEST = 2000;
 
 /** How a person presents himself in one Oxel. */
