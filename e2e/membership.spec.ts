@@ -144,20 +144,3 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await press(save(page));
   await expect(dialog(page)).toHaveCount(0);
 });
-
-test('who gives up the administration, from either side, leaves what he may not change any more', async ({
-  page,
-  elsewhere,
-}) => {
-  await enter(page, 'marta', `context/${FESTIVAL}/group`);
-  await choose(page, 'Amministratori', 'Modifica le persone');
-  await button(page, 'Togli Marta Rinaldi').click();
-  await enter(elsewhere, 'hamid', `context/${FESTIVAL}/people`);
-  await choose(elsewhere, 'Hamid Karimi', 'Modifica gruppi');
-  await tick(elsewhere, 'Bar').check();
-  await button(elsewhere, 'Togli Amministratori').click();
-  for (const one of [page, elsewhere]) {
-    await save(one).click();
-    await expect(one).toHaveURL(/\/app\/$/);
-  }
-});

@@ -24,7 +24,6 @@ export class GroupModalManageService {
   /** The groups of a box that this person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
     const { name } = asChoice(person);
-    let administrators: number[] = [];
     let isOut = false;
     await this.open({
       key: `groups of ${person.idu} in ${contextId}`,
@@ -32,26 +31,21 @@ export class GroupModalManageService {
       name,
       placeholder: this.searchFor('INSIDE_PAGE.APP_FILTERS.GROUP'),
       list: (query) => this.groupSrv.getGroupList(contextId, query),
-      present: async () => {
-        const groups = await this.peopleSrv.getGroupsOf(person.idu, contextId);
-        administrators = groups.filter(({ category }) => category === ADMINISTRATORS).map(({ id }) => id);
-        return groups;
-      },
+      present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
       save: async (ids) => {
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
-        const isDemoted = administrators.length > 0 && !administrators.some((id) => ids.includes(id));
-        isOut = isDemoted || ids.length === 0;
+        isOut = ids.length === 0;
       },
     });
     if (isOut && person.idu === this.auth.user()?.id) {
-      await this.leave();
+      // Nobody can stay in a box that he has left.
+      await this.stateRouter.go('vontrelApp', {});
     }
   }
 
   /** The people of a group. */
-  async editPeopleIn({ id, name, category, in: isIn }: Group, contextId: number): Promise<void> {
-    let isOut = false;
-    await this.open({
+  editPeopleIn({ id, name, category }: Group, contextId: number): Promise<void> {
+    return this.open({
       key: `people in ${id}`,
       heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
       name,
@@ -62,19 +56,8 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      save: async (ids) => {
-        await this.groupSrv.saveMembers(contextId, id, ids);
-        isOut = isIn > 0 && !ids.some((idu) => idu === this.auth.user()?.id);
-      },
+      save: (ids) => this.groupSrv.saveMembers(contextId, id, ids),
     });
-    if (isOut && category === ADMINISTRATORS) {
-      await this.leave();
-    }
-  }
-
-  /** Who is no administrator any more has no right to what the page still offers, and perhaps no part in the box. */
-  private async leave(): Promise<void> {
-    await this.stateRouter.go('vontrelApp', {});
   }
 
   private async open(membership: Membership): Promise<void> {
