@@ -84,6 +84,7 @@ test('moves by keyboard alone, and not before the way to the destination is know
   await press(button(page, 'Sì, vai nel Contesto Hotel Belvedere'));
   await expect(page).toHaveURL(/context\/115\/list$/);
   await expect(card(page, KITCHEN)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Hotel Belvedere', level: 1 })).toBeFocused();
   const [{ path: address, query }] = await service.requests(/movecontext/);
   expect([address, query]).toEqual([
     'admin/movecontext/115/110',

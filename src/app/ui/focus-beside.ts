@@ -12,6 +12,10 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
   return async () => {
     await nextFrame();
     for (const element of near) {
+      if (element?.closest('[inert]')) {
+        // The page itself is being left, and the next one takes the focus.
+        return;
+      }
       // Some of them may be gone as well, or cannot be seen.
       if (element instanceof HTMLElement && document.activeElement === document.body) {
         if (element.tabIndex < 0) {
