@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject, output, signal } from '@ang
 
 import type { ImportResult, ImportedInvitation } from '../../../contract/invitations';
 import { Loading } from '../../core/loading';
-import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -47,7 +47,7 @@ export class VnImportInvitations {
   protected readonly found = new Loading<Sheet<ImportedInvitation>>();
   protected readonly earlierFile = signal('');
   protected readonly results = new Loading<Sheet<ImportResult>>();
-  protected readonly sending = new Sending();
+  protected readonly sending = lastingSending(this.file);
 
   private readonly person = [
     { field: 'username', name: this.translations.get('PHRASE.LABEL_8061') },
