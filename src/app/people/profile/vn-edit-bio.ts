@@ -17,6 +17,7 @@ import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
@@ -84,7 +85,7 @@ export class VnEditBio implements OnInit {
   protected readonly isAsked = signal(false);
   protected saved?: { title: string };
   protected readonly saving = new Sending();
-  protected readonly deleting = new Sending();
+  protected readonly deleting = lastingSending(() => this.before().user_oxel_title);
   protected readonly unsaved = new UnsavedWords(() => `bio ${this.contextId()} ${this.uid()}`, this.changes);
   protected readonly hasWords = hasWords;
   protected readonly longest = LONGEST;
