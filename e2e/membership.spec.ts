@@ -144,3 +144,22 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await press(save(page));
   await expect(dialog(page)).toHaveCount(0);
 });
+
+test('whoever gives up the administration may do less at once, and cannot stay where that was all', async ({
+  page,
+}) => {
+  const resign = async () => {
+    await choose(page, 'Amministratori', 'Modifica le persone');
+    await button(page, 'Togli Marta Rinaldi').click();
+    await save(page).click();
+    await expect(dialog(page)).toHaveCount(0);
+  };
+  await enter(page, 'marta', `context/${BOX}/group`);
+  await resign();
+  await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toHaveCount(0);
+  await expect(page).toHaveURL(/group$/);
+
+  await page.goto(`context/${FESTIVAL}/group`);
+  await resign();
+  await expect(page).toHaveURL(/app\/$/);
+});

@@ -46,16 +46,17 @@ const ONLY_ACTIVE = { active: 'true' };
 export class VnPeopleApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
+  private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
 
   /** The page stands for one box as long as it lives. */
-  private readonly box = inject(BoxSyncService).value()!;
+  private readonly box = this.openBox()!;
   protected readonly user = inject(Auth).user;
   protected readonly app = inject(Appdatasynch).value()!.app;
   protected readonly contextId = this.box.objid;
   /** Everybody else sees only those who can read and write here. */
   protected readonly isAdministrator = this.box.edit === '1';
-  protected readonly mayInvite = hasCreatePermission(this.box);
+  protected readonly mayInvite = computed(() => hasCreatePermission(this.openBox() ?? this.box));
 
   protected readonly list = new PagedList<ListedMember>(
     (query) =>

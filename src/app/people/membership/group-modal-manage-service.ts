@@ -2,11 +2,16 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
+import { Streamdatasynch } from '../../core/streamdatasynch';
 import { Auth } from '../../session/auth';
+import { isRefusal } from '../../session/failure-styles';
 import { StateRouter } from '../../session/state-router';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
+import { ScenarioSrv } from '../../stores/scenario-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ADMINISTRATORS } from '../groups/categories';
 import type { Choice, Membership } from './membership';
@@ -17,14 +22,17 @@ export class GroupModalManageService {
   private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
+  private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
+  private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly stateRouter = inject(StateRouter);
+  private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
 
   /** The groups of a box that this person belongs to. */
   async editGroupsOf(person: Pick<Member, 'idu' | 'name' | 'surname'>, contextId: number): Promise<void> {
     const { name } = asChoice(person);
-    let isOut = false;
+    let isOwn = false;
     await this.open({
       key: `groups of ${person.idu} in ${contextId}`,
       heading: this.translations.get('PHRASE.EDIT_GROUPS_OF') + name,
@@ -34,18 +42,19 @@ export class GroupModalManageService {
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
       save: async (ids) => {
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
-        isOut = ids.length === 0;
+        isOwn = person.idu === this.auth.user()?.id;
       },
     });
-    if (isOut && person.idu === this.auth.user()?.id) {
-      // Nobody can stay in a box that he has left.
-      await this.stateRouter.go('vontrelApp', {});
+    if (isOwn) {
+      await this.followOneself(contextId);
     }
   }
 
   /** The people of a group. */
-  editPeopleIn({ id, name, category }: Group, contextId: number): Promise<void> {
-    return this.open({
+  async editPeopleIn({ id, name, category }: Group, contextId: number): Promise<void> {
+    const ownId = this.auth.user()!.id;
+    let isResigned = false;
+    await this.open({
       key: `people in ${id}`,
       heading: this.translations.get('PHRASE.EDIT_USERS_OF') + name,
       name,
@@ -56,8 +65,26 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      save: (ids) => this.groupSrv.saveMembers(contextId, id, ids),
+      save: async (ids) => {
+        await this.groupSrv.saveMembers(contextId, id, ids);
+        isResigned = category === ADMINISTRATORS && !ids.includes(ownId);
+      },
     });
+    if (isResigned) {
+      await this.followOneself(contextId);
+    }
+  }
+
+  /** The user may do less in the box now, or does not belong to it any more: then he cannot stay. */
+  private async followOneself(contextId: number): Promise<void> {
+    try {
+      this.streamdatasynch.setMainDetails(contextId, await this.scenarioSrv.getDetails(contextId));
+    } catch (failure) {
+      const isHere = sameId(this.openBox()?.objid, contextId);
+      if (isHere && isRefusal(failure) && !failure.unanswered) {
+        await this.stateRouter.go('vontrelApp', {});
+      }
+    }
   }
 
   private async open(membership: Membership): Promise<void> {
