@@ -12,7 +12,7 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
   return async () => {
     await nextFrame();
     for (const element of near) {
-      if (element?.closest('[inert]')) {
+      if (element?.closest('main[inert]')) {
         // The page itself is being left, and the next one takes the focus.
         return;
       }
