@@ -50,9 +50,8 @@ export class NotificationSrv {
       // Comes once more after each break of the connection.
       .bind('pusher:subscription_succeeded', () => {
         this.messageSyncService.broadcast('listening', { again });
-        if (again) {
-          this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
-        }
+        // Since they were asked for, nobody has told what became of them.
+        this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
         again = true;
       });
   }
