@@ -50,8 +50,9 @@ export class NotificationSrv {
       // Comes once more after each break of the connection.
       .bind('pusher:subscription_succeeded', () => {
         this.messageSyncService.broadcast('listening', { again });
-        // Since they were asked for, nobody has told what became of them.
-        this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
+        if (again) {
+          this.broadcaster.broadcast('PUSHER_INVITATION_EVENT');
+        }
         again = true;
       });
   }

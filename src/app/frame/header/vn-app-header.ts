@@ -2,8 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiBellOutline } from '@mdi/js';
+import { filter, merge } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
+import { MessageSyncService } from '../../core/message-sync-service';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
 import { TenantChoice } from '../../session/tenant-choice';
@@ -44,8 +46,13 @@ export class VnAppHeader {
 
   constructor() {
     void this.invSynchronizer.load();
-    inject(Broadcaster)
-      .on('PUSHER_INVITATION_EVENT')
+    merge(
+      inject(Broadcaster).on('PUSHER_INVITATION_EVENT'),
+      // What came between the first question and the channel was told to nobody.
+      inject(MessageSyncService)
+        .on('listening')
+        .pipe(filter(({ again }) => !again)),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.invSynchronizer.load());
   }
