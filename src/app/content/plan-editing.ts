@@ -1,9 +1,10 @@
 import { inject, signal } from '@angular/core';
 
+import type { PlanWords } from '../core/plan-words';
 import { Sending } from '../core/sending';
 import { UnsavedWords } from '../ui/dialogs/unsaved-words';
 import { ToasterService } from '../ui/toaster-service';
-import type { PlanForm, PlanWords } from './plan-form';
+import type { PlanForm } from './plan-form';
 
 interface Planned {
   /** Tells it from whatever else has a form. */

@@ -1,26 +1,8 @@
 import { computed, linkedSignal } from '@angular/core';
 
-import { besideOthers, changesIn } from '../core/beside-others';
-import { readTime } from '../core/dates';
+import { changesIn } from '../core/beside-others';
+import type { PlanWords } from '../core/plan-words';
 import { Plan } from '../ui/plan/plan';
-
-/** What a plan says, with its times as the service wants to be told of them. Those that it lacks are ''. */
-export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;
-
-/** As the service tells of it. */
-export const planWords = (title: string, description: string, start: string, end: string): PlanWords => ({
-  title,
-  description,
-  start: start && readTime(start).toISOString(),
-  end: end && readTime(end).toISOString(),
-});
-
-/** What to save of a plan that others may have changed since it was read. */
-export function planBesideOthers(before: PlanWords, after: PlanWords, now: PlanWords): PlanWords {
-  // One of them alone, beside the other that somebody has moved, might end before it starts.
-  const { start, end } = after.start === before.start && after.end === before.end ? now : after;
-  return { ...besideOthers(before, after, now), start, end };
-}
 
 /** Something that was planned before. It may be over, and what it never had is not asked for now. */
 export abstract class PlanForm extends Plan {

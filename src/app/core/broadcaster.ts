@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 
+import type { ContextRow, OxelRow } from '../../contract/boxes';
 import type { Message, Reply } from '../../contract/messages';
 import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
@@ -23,9 +24,18 @@ export interface ViewedModel {
   forge_urn: string;
 }
 
+/** Asks for a dialog about the box on a card. */
+export interface BoxDialogRequest {
+  dialog: 'edit' | 'move' | 'options';
+  box: OxelRow | ContextRow;
+  /** The card may leave the page with the focus in it. */
+  card: Element;
+}
+
 /** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */
 interface Events {
   APP_CREATE: AppCreateRequest;
+  BOX_DIALOG: BoxDialogRequest;
   NEW_MESSAGE_NOTIFICATION: boolean;
   /** The user wants to see what is new. */
   NEW_MESSAGE_UPDATE: undefined;

@@ -26,6 +26,7 @@ import { VnAppDrawer } from './apps/vn-app-drawer';
 import { VnAppList } from './apps/vn-app-list';
 import { VnAppListRow } from './apps/vn-app-list-row';
 import { VnAppTitle } from './apps/vn-app-title';
+import { BoxDialogs } from './box-dialogs';
 import { CreateDispatch } from './create-dispatch';
 import { VnAppHeader } from './header/vn-app-header';
 import { serveScreen } from './serve-screen';
@@ -90,6 +91,7 @@ export class VnLayout {
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {
+    inject(BoxDialogs);
     inject(TaskAddress);
     serveScreen();
   }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { HttpHandler } from '../../session/http-handler';
-import { ContentLists } from '../content-lists';
+import { ContentLists } from '../../stores/content-lists';
 import { EventForm } from './event-form';
 import { EventService, eventWords } from './event-service';
 

@@ -4,10 +4,10 @@ import type { PlannerEvent } from '../../../contract/planner';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { deleteOnce } from '../../core/once';
+import { PlanWords, planBesideOthers, planWords } from '../../core/plan-words';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
-import { ContentLists } from '../content-lists';
-import { PlanWords, planBesideOthers, planWords } from '../plan-form';
+import { ContentLists } from '../../stores/content-lists';
 
 const ADDRESS = 'planner/planUpdate';
 

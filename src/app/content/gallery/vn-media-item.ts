@@ -8,11 +8,11 @@ import { GALLERY, apps } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { Translations } from '../../startup/translations';
+import type { MediaRow } from '../../stores/content-lists';
 import { VideoStills } from '../../ui/attachments/video-stills';
 import { VnAttachmentPicture } from '../../ui/attachments/vn-attachment-picture';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
-import type { MediaRow } from '../content-lists';
 import { VnItemMenu } from '../items/vn-item-menu';
 
 /** Mostly the picture, or what stands for a film. Below it, whose it is and where it was shared. */

@@ -6,12 +6,12 @@ import { CONTEXTS, RIDIRER, apps } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { Translations } from '../../startup/translations';
+import type { DocRow } from '../../stores/content-lists';
 import { fileKind } from '../../ui/attachments/file-kinds';
 import { VnFileName } from '../../ui/attachments/vn-file-name';
 import { VnMoment } from '../../ui/message/vn-moment';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
-import type { DocRow } from '../content-lists';
 import { VnItemMenu } from '../items/vn-item-menu';
 
 /** A document, as a tile or as a row. All of it opens the document, but for the way to its box and its menu. */

@@ -17,9 +17,9 @@ import { formatPunctually } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
+import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnTaskTick } from './vn-task-tick';
 
 interface Mark {
   icon: string;

@@ -8,8 +8,8 @@ import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import { VnTabs } from '../../ui/vn-tabs';
 import { boxList } from '../box-list';
+import { TaskTemplates } from './scheduler/task-templates';
 import { VnTaskScheduler } from './scheduler/vn-task-scheduler';
-import { TaskSrv } from './task-srv';
 import { VnTaskDetails } from './vn-task-details';
 import { VnTaskFilters } from './vn-task-filters';
 
@@ -22,13 +22,13 @@ import { VnTaskFilters } from './vn-task-filters';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTasks {
-  private readonly taskSrv = inject(TaskSrv);
+  private readonly taskTemplates = inject(TaskTemplates);
   private readonly part = inject(Appdatasynch).part;
 
   protected readonly app = apps[TASKS];
   protected readonly scheduler = taskScheduler;
   protected readonly tabs = [this.app, this.scheduler];
-  protected readonly list = boxList('task', (objid, query) => this.taskSrv.listTasks(objid, query));
+  protected readonly list = boxList('task', (objid, query) => this.taskTemplates.listTasks(objid, query));
   protected readonly shown = computed(() => this.part() ?? this.app);
 
   protected show(tab: AppRecord): void {

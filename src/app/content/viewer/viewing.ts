@@ -10,9 +10,9 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { AttachmentsService } from '../../stores/attachments-service';
 import { ContentService, ItemWords } from '../content-service';
 import { WholeTask, followTask } from '../tasks/follow-task';
-import { AttachmentsService } from '../tasks/attachments-service';
 import { ViewerKind, viewerKinds } from './viewer-kinds';
 
 type Area = Pick<ViewerKind, 'inputs'> & { view: Type<unknown> };

@@ -4,9 +4,9 @@ import { RouterLink } from '@angular/router';
 import { mdiFileTreeOutline } from '@mdi/js';
 import { merge } from 'rxjs';
 
-import { CONTEXTS, apps } from '../../core/apps';
 import type { ContextRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
+import { CONTEXTS, apps } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { hasCreatePermission } from '../../core/open-box';
@@ -14,11 +14,11 @@ import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
-import { VnBoxCard } from './vn-box-card';
 
 /** What lies below the open box. */
 @Component({

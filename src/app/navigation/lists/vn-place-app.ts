@@ -2,22 +2,22 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiHexagonOutline } from '@mdi/js';
 
+import type { OxelRow } from '../../../contract/boxes';
 import { MY_OXELS } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import type { OxelRow } from '../../../contract/boxes';
 import { PagedList } from '../../core/paged-list';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BoxesService, OWN_OXELS } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { VnCardList } from '../../ui/lists/vn-card-list';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
 import { ListView, VnGenericSearch } from '../../ui/search/vn-generic-search';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { VnBoxCard } from './vn-box-card';
 
 /** The Oxels that the user belongs to. */
 @Component({

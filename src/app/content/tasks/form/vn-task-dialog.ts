@@ -11,12 +11,12 @@ import {
 import type { TaskAttachments } from '../../../../contract/tasks';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { AttachmentsService } from '../../../stores/attachments-service';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnTaskTick } from '../../../ui/tasks/vn-task-tick';
 import { VnLoading } from '../../../ui/vn-loading';
 import { followTask } from '../follow-task';
-import { AttachmentsService } from '../attachments-service';
 import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
-import { VnTaskTick } from '../vn-task-tick';
 import { VnTaskFacts } from './vn-task-facts';
 
 /** A task to be read, for whoever comes from outside with its address. */

@@ -7,10 +7,10 @@ import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
 import { SessionScope, WritingScope } from '../../../session/session-scope';
 import { Translations } from '../../../startup/translations';
+import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
-import { AttachmentsService } from '../attachments-service';
 import { HandIns } from './hand-ins';
 
 describe('what is handed in', () => {

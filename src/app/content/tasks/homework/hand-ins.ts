@@ -12,10 +12,10 @@ import { RequestFailure, shownFailure } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import { SessionScope, WritingScope } from '../../../session/session-scope';
 import { Translations } from '../../../startup/translations';
+import { AttachmentsService } from '../../../stores/attachments-service';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { ToasterService } from '../../../ui/toaster-service';
-import { AttachmentsService } from '../attachments-service';
 
 /** A file on its way to become an answer, filed under the box in which it was chosen. */
 export class HandIn {

@@ -5,6 +5,7 @@ import { besideOthers } from '../../../core/beside-others';
 import { Sending } from '../../../core/sending';
 import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { AttachmentsService } from '../../../stores/attachments-service';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../../ui/forms/vn-control';
@@ -13,7 +14,6 @@ import { VnForm } from '../../../ui/forms/vn-form';
 import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../../ui/toaster-service';
 import { Rewriting } from '../../rewriting';
-import { AttachmentsService } from '../attachments-service';
 
 type Check = Pick<TaskAnswer, 'comment'> & { status: string };
 

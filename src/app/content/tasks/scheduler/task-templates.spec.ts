@@ -5,7 +5,6 @@ import { BoxSyncService } from '../../../core/box-sync-service';
 import type { OpenBox } from '../../../core/open-box';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
-import { TaskSrv } from '../task-srv';
 import { TaskTemplates } from './task-templates';
 
 it('a late answer brings back nothing that the user has deleted meanwhile', async () => {
@@ -15,7 +14,7 @@ it('a late answer brings back nothing that the user has deleted meanwhile', asyn
   });
   TestBed.inject(BoxSyncService).set({ objid: 7 } as OpenBox);
   const taskTemplates = TestBed.inject(TaskTemplates);
-  const ask = () => TestBed.inject(TaskSrv).listTasks(7, { ...FIRST_CHOICE, page: 1 });
+  const ask = () => taskTemplates.listTasks(7, { ...FIRST_CHOICE, page: 1 });
   await ask();
   const late = ask();
   taskTemplates.remove(1);

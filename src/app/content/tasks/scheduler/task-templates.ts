@@ -1,14 +1,17 @@
 import { Injectable, inject, signal } from '@angular/core';
 
-import type { TaskTemplate } from '../../../../contract/tasks';
+import type { Task, TaskTemplate } from '../../../../contract/tasks';
 import { BoxScope } from '../../../core/box-scope';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { sameId } from '../../../core/ids';
+import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { TaskSrv } from '../../../stores/task-srv';
 
 /** What the tasks of the open box are made of again and again. */
 @Injectable({ providedIn: 'root' })
 export class TaskTemplates {
   private readonly box = inject(BoxSyncService).value;
+  private readonly taskSrv = inject(TaskSrv);
   private readonly held = signal<readonly TaskTemplate[] | undefined>(undefined);
   private readonly latest = signal<TaskTemplate | undefined>(undefined);
 
@@ -24,11 +27,15 @@ export class TaskTemplates {
     });
   }
 
-  /** An answer may come late, when another box is open. */
-  take(objid: number, templates: readonly TaskTemplate[]): void {
-    if (sameId(this.box()?.objid, objid)) {
-      this.held.set(templates);
+  /** The tasks of a box. With the first page comes what they are made of. */
+  async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
+    const known = this.all();
+    const reply = await this.taskSrv.listTasks(objid, query);
+    // It may come late, when another box is open. Where the user has changed some meanwhile, it tells of what was.
+    if (reply.templates && this.all() === known && sameId(this.box()?.objid, objid)) {
+      this.held.set(reply.templates);
     }
+    return reply;
   }
 
   add(template: TaskTemplate): void {

@@ -4,9 +4,9 @@ import { mdiCheckCircle, mdiCheckboxBlankCircleOutline } from '@mdi/js';
 import type { Task } from '../../../contract/tasks';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { getTaskStatus, statusTexts } from '../../ui/attachments/task-status';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { VnIcon } from '../../ui/vn-icon';
+import { getTaskStatus, statusTexts } from '../attachments/task-status';
+import { CapitalPipe } from '../text/capital-pipe';
+import { VnIcon } from '../vn-icon';
 import { TaskTicks } from './task-ticks';
 
 /** How far a task is. Everybody who sees it may tick it off. */
@@ -27,7 +27,7 @@ import { TaskTicks } from './task-ticks';
       <span class="vn-unseen">: {{ task().title }}</span>
     </button>
   `,
-  styleUrls: ['../../ui/attachments/task-badge.scss', './vn-task-tick.scss'],
+  styleUrls: ['../attachments/task-badge.scss', './vn-task-tick.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskTick {

@@ -5,8 +5,8 @@ import type { Task } from '../../../contract/tasks';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { RequestFailure } from '../../session/failure-styles';
 import { SessionScope } from '../../session/session-scope';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { TaskSrv } from './task-srv';
+import { TaskSrv } from '../../stores/task-srv';
+import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { TaskTicks } from './task-ticks';
 
 const task = { id: 7, done: '0' } as Task;

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { AnswerStatus, TaskAnswer, TaskAttachments, TaskDetail } from '../../../contract/tasks';
-import { cleanedName } from '../../core/uploads/object-names';
-import type { Upload } from '../../core/uploads/upload';
-import { HttpHandler } from '../../session/http-handler';
-import { path } from '../../session/path';
+import type { AnswerStatus, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
+import { cleanedName } from '../core/uploads/object-names';
+import type { Upload } from '../core/uploads/upload';
+import { HttpHandler } from '../session/http-handler';
+import { path } from '../session/path';
 
 interface Answers {
   items: TaskAnswer[];

@@ -1,15 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Bit } from '../../../contract/basics';
-import type { Task, TaskDetail, TaskTemplate } from '../../../contract/tasks';
-import { ContentSynchronizer } from '../../core/content-synchronizer';
-import { ListQuery, ListReply, listFields } from '../../core/paged-list';
-import { holdSession } from '../../session/hold-session';
-import { HttpHandler } from '../../session/http-handler';
-import { SessionScope } from '../../session/session-scope';
-import { PlanWords, planBesideOthers, planWords } from '../plan-form';
+import type { Bit } from '../../contract/basics';
+import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
+import { ContentSynchronizer } from '../core/content-synchronizer';
+import { ListQuery, ListReply, listFields } from '../core/paged-list';
+import { PlanWords, planBesideOthers, planWords } from '../core/plan-words';
+import { holdSession } from '../session/hold-session';
+import { HttpHandler } from '../session/http-handler';
+import { SessionScope } from '../session/session-scope';
 import { AttachmentsService } from './attachments-service';
-import { TaskTemplates } from './scheduler/task-templates';
 
 const ADDRESS = 'task/taskUpdate';
 
@@ -21,7 +20,6 @@ export class TaskSrv {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
-  private readonly taskTemplates = inject(TaskTemplates);
   /** The latest of each task, by its id. */
   private readonly changes = new Map<number, Promise<unknown>>();
 
@@ -31,19 +29,13 @@ export class TaskSrv {
   }
 
   /** With the first page comes what the box's tasks are made of again and again. */
-  async listTasks(objid: number, query: ListQuery): Promise<ListReply<Task>> {
-    const known = this.taskTemplates.all();
-    const reply = await this.httpHandler.post<ListReply<Task> & { templates?: TaskTemplate[] }>(ADDRESS, {
+  listTasks(objid: number, query: ListQuery): Promise<ListReply<Task> & { templates?: TaskTemplate[] }> {
+    return this.httpHandler.post(ADDRESS, {
       action: 'get',
       objid,
       ...listFields(query),
       ...(query.filters && { expired: 'no', completed: 'no', pending: 'no', ...query.filters }),
     });
-    // Where the user has changed some meanwhile, the answer tells of what was.
-    if (reply.templates && this.taskTemplates.all() === known) {
-      this.taskTemplates.take(objid, reply.templates);
-    }
-    return reply;
   }
 
   setDone(msgid: number, done: Bit): Promise<Task> {

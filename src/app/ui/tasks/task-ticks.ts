@@ -6,8 +6,8 @@ import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import { sessionSignal } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { TaskSrv } from './task-srv';
+import { TaskSrv } from '../../stores/task-srv';
+import { DialogBoxService } from '../dialogs/dialog-box-service';
 
 type Ticked = Pick<Task, 'id' | 'done'>;
 

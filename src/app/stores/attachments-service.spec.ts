@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import type { TaskDetail } from '../../../contract/tasks';
-import type { Upload } from '../../core/uploads/upload';
+import type { TaskDetail } from '../../contract/tasks';
+import type { Upload } from '../core/uploads/upload';
 import { AttachmentsService } from './attachments-service';
 
 beforeEach(() => {

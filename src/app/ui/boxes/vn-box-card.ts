@@ -13,15 +13,14 @@ import { mdiApps, mdiDotsHorizontal } from '@mdi/js';
 
 import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
+import { BoxDialogRequest, Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../../ui/focus-beside';
-import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
-import { VnAvatar } from '../../ui/vn-avatar';
-import { VnIcon } from '../../ui/vn-icon';
-import { VnMenuButton } from '../../ui/vn-menu-button';
+import { VnOptionsMenu } from '../lists/vn-options-menu';
+import { VnAvatar } from '../vn-avatar';
+import { VnIcon } from '../vn-icon';
+import { VnMenuButton } from '../vn-menu-button';
 
 /** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
 @Component({
@@ -44,7 +43,7 @@ import { VnMenuButton } from '../../ui/vn-menu-button';
 })
 export class VnBoxCard {
   private readonly boxApps = inject(BoxApps);
-  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly broadcaster = inject(Broadcaster);
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
 
   readonly box = input.required<BoxRow>();
@@ -74,25 +73,7 @@ export class VnBoxCard {
     others: mdiDotsHorizontal,
   };
 
-  protected edit(): void {
-    const load = () => import('../editor/vn-box-editor').then((m) => m.VnBoxEditor);
-    void this.dialogBoxService.open(load, { box: this.box() });
-  }
-
-  protected async move(): Promise<void> {
-    const context = this.box();
-    if (context.placetype === 'context') {
-      const load = () => import('../moving/vn-move-context').then((m) => m.VnMoveContext);
-      const goOn = focusBeside(this.element);
-      await this.dialogBoxService.open(load, { context });
-      await goOn();
-    }
-  }
-
-  protected async showOptions(): Promise<void> {
-    const load = () => import('../editor/vn-box-options').then((m) => m.VnBoxOptions);
-    const goOn = focusBeside(this.element);
-    await this.dialogBoxService.open(load, { box: this.box() });
-    await goOn();
+  protected ask(dialog: BoxDialogRequest['dialog']): void {
+    this.broadcaster.broadcast('BOX_DIALOG', { dialog, box: this.box(), card: this.element });
   }
 }

@@ -1,0 +1,32 @@
+import { Injectable, inject } from '@angular/core';
+
+import { BoxDialogRequest, Broadcaster } from '../core/broadcaster';
+import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../ui/focus-beside';
+
+/** What the menu of a box opens, wherever its card stands. */
+@Injectable({ providedIn: 'root' })
+export class BoxDialogs {
+  private readonly dialogBoxService = inject(DialogBoxService);
+
+  constructor() {
+    inject(Broadcaster)
+      .on('BOX_DIALOG')
+      .subscribe((request) => void this.open(request));
+  }
+
+  private async open({ dialog, box, card }: BoxDialogRequest): Promise<void> {
+    const goOn = focusBeside(card);
+    if (dialog === 'edit') {
+      const load = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
+      await this.dialogBoxService.open(load, { box });
+    } else if (dialog === 'options') {
+      const load = () => import('../navigation/editor/vn-box-options').then((m) => m.VnBoxOptions);
+      await this.dialogBoxService.open(load, { box });
+    } else if (box.placetype === 'context') {
+      const load = () => import('../navigation/moving/vn-move-context').then((m) => m.VnMoveContext);
+      await this.dialogBoxService.open(load, { context: box });
+    }
+    await goOn();
+  }
+}
