@@ -1,8 +1,8 @@
 import type { Type } from '@angular/core';
 
 import type { PageKey } from '../core/app-record';
-import { VnBoxHome } from '../navigation/home/vn-box-home';
-import { VnWelcome } from '../navigation/home/vn-welcome';
+import { VnOxelSummary } from '../dashboard/vn-oxel-summary';
+import { VnPlaceSummary } from '../dashboard/vn-place-summary';
 
 type Page = () => Promise<Type<unknown>>;
 
@@ -14,7 +14,7 @@ const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);
  */
 export const pages: Record<PageKey, Page> = {
   belcaro: notBuilt,
-  'box-dashboard': () => Promise.resolve(VnBoxHome),
+  'box-dashboard': () => Promise.resolve(VnPlaceSummary),
   'certificate-bi': notBuilt,
   connector: notBuilt,
   contexts: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
@@ -33,7 +33,7 @@ export const pages: Record<PageKey, Page> = {
   morvik: notBuilt,
   notes: () => import('../content/notes/vn-postick').then((m) => m.VnPostick),
   operator: notBuilt,
-  'oxel-dashboard': () => Promise.resolve(VnWelcome),
+  'oxel-dashboard': () => Promise.resolve(VnOxelSummary),
   people: () => import('../people/vn-people-app').then((m) => m.VnPeopleApp),
   places: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
   planner: () => import('../content/planner/vn-planner').then((m) => m.VnPlanner),

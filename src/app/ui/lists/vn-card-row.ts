@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -9,6 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { mdiChevronLeft, mdiChevronRight } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -17,10 +19,13 @@ import { VnIcon } from '../vn-icon';
 /** Positions are fractions of a pixel on many screens. */
 const NEARLY = 1;
 
-/** Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole. */
+/**
+ * Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole. What is marked
+ * as `action` stands beside the heading.
+ */
 @Component({
   selector: 'vn-card-row',
-  imports: [TranslatePipe, VnIcon],
+  imports: [NgTemplateOutlet, RouterLink, TranslatePipe, VnIcon],
   templateUrl: './vn-card-row.html',
   styleUrl: './vn-card-row.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -31,6 +36,8 @@ export class VnCardRow {
 
   readonly heading = input.required<string>();
   readonly icon = input<string>();
+  /** Where the heading leads, for links. */
+  readonly address = input<readonly (string | number)[]>();
 
   protected readonly atStart = signal(true);
   protected readonly atEnd = signal(true);

@@ -1,12 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { mdiApps } from '@mdi/js';
 
 import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
 import type { AppRecord } from '../../core/app-record';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { rootBox } from '../../core/open-box';
+import type { OpenBox } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
 import { VnCardRow } from '../../ui/lists/vn-card-row';
@@ -22,9 +21,9 @@ import { VnIcon } from '../../ui/vn-icon';
 })
 export class VnVontrelPlaceSummaryApps {
   private readonly boxApps = inject(BoxApps);
-  private readonly openBox = inject(BoxSyncService).value;
 
-  private readonly box = computed(() => this.openBox() ?? rootBox);
+  readonly box = input.required<OpenBox>();
+
   private readonly apps = computed(() => this.boxApps.of(this.box()));
 
   protected readonly defaults = computed(() => this.links(this.apps().content));

@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+import { rootBox } from '../core/open-box';
+import { hasOrders } from './orders/has-orders';
+import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
+import { VnNewInvitations } from './oxels/vn-new-invitations';
+import { VnVontrelSummaryContent } from './oxels/vn-vontrel-summary-content';
+import { VnVontrelSummaryPeople } from './people/vn-vontrel-summary-people';
+import { OxelFigures } from './welcome/oxel-figures';
+import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
+
+/** The first page after signing in: where one stands in all one's Oxels. */
+@Component({
+  selector: 'vn-oxel-summary',
+  imports: [
+    VnNewInvitations,
+    VnOxelWelcome,
+    VnVontrelSummaryContent,
+    VnVontrelSummaryOrders,
+    VnVontrelSummaryPeople,
+  ],
+  providers: [OxelFigures],
+  templateUrl: './vn-oxel-summary.html',
+  styleUrl: './vn-oxel-summary.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOxelSummary {
+  protected readonly box = rootBox;
+  protected readonly hasOrders = hasOrders();
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+
+import { BoxSyncService } from '../core/box-sync-service';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
+import { VnActiveGroups } from './contexts/vn-active-groups';
+import { VnVontrelPlaceSummaryContextList } from './contexts/vn-vontrel-place-summary-context-list';
+import { VnVontrelPlaceSummaryEventsList } from './latest/vn-vontrel-place-summary-events-list';
+import { VnVontrelPlaceSummaryMediaList } from './latest/vn-vontrel-place-summary-media-list';
+import { VnVontrelPlaceSummaryRidirerList } from './latest/vn-vontrel-place-summary-ridirer-list';
+import { VnVontrelPlaceSummaryTasks } from './latest/vn-vontrel-place-summary-tasks';
+import { hasOrders } from './orders/has-orders';
+import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
+import { VnVontrelSummaryPeople } from './people/vn-vontrel-summary-people';
+import { BoxFigures } from './welcome/box-figures';
+import { VnBoxWelcome } from './welcome/vn-box-welcome';
+
+/** The first page of an Oxel or a context: what it is, and what has come to it lately. */
+@Component({
+  selector: 'vn-place-summary',
+  imports: [
+    TranslatePipe,
+    VnActiveGroups,
+    VnBoxWelcome,
+    VnVontrelPlaceSummaryApps,
+    VnVontrelPlaceSummaryContextList,
+    VnVontrelPlaceSummaryEventsList,
+    VnVontrelPlaceSummaryMediaList,
+    VnVontrelPlaceSummaryRidirerList,
+    VnVontrelPlaceSummaryTasks,
+    VnVontrelSummaryOrders,
+    VnVontrelSummaryPeople,
+  ],
+  providers: [BoxFigures],
+  templateUrl: './vn-place-summary.html',
+  styleUrl: './vn-place-summary.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlaceSummary {
+  private readonly openBox = inject(BoxSyncService).value;
+  /** The page stands for one box as long as it lives. */
+  private readonly first = this.openBox()!;
+
+  protected readonly box = computed(() => this.openBox() ?? this.first);
+  protected readonly hasOrders = hasOrders();
+}

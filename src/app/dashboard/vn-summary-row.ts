@@ -1,0 +1,47 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  TemplateRef,
+  booleanAttribute,
+  input,
+  output,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiPlus } from '@mdi/js';
+
+import type { Identified } from '../core/merged';
+import type { PagedList } from '../core/paged-list';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { VnCardRow } from '../ui/lists/vn-card-row';
+import { VnIcon } from '../ui/vn-icon';
+import { VnLoading } from '../ui/vn-loading';
+
+/**
+ * The first few of a list, and the way to all of them. Its room is the same while it waits, when it holds something and
+ * when it does not, so that nothing below it moves. The parent tells how large a card is (`--vn-card-width` and
+ * `--vn-card-height`).
+ */
+@Component({
+  selector: 'vn-summary-row',
+  imports: [NgTemplateOutlet, RouterLink, TranslatePipe, VnCardRow, VnIcon, VnLoading],
+  templateUrl: './vn-summary-row.html',
+  styleUrl: './vn-summary-row.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSummaryRow {
+  readonly heading = input.required<string>();
+  readonly icon = input.required<string>();
+  /** Of the app that holds all of them, for links. */
+  readonly address = input.required<readonly (string | number)[]>();
+  readonly list = input.required<PagedList<Identified>>();
+  /** Draws one of them: a template with `vnCardOf`. */
+  readonly card = input.required<TemplateRef<unknown>>();
+  /** Said when there is nothing. */
+  readonly empty = input.required<string>();
+  readonly mayCreate = input(false, { transform: booleanAttribute });
+  readonly createWanted = output();
+
+  protected readonly places = Array(4);
+  protected readonly plus = mdiPlus;
+}
