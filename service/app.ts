@@ -18,6 +18,7 @@ import { messages } from './families/messages';
 import { oxelBios } from './families/oxel-bios';
 import { people } from './families/people';
 import { session } from './families/session';
+import { summary } from './families/summary';
 import { taskTemplates } from './families/task-templates';
 import { tasks } from './families/tasks';
 import { tenant } from './families/tenant';
@@ -52,6 +53,7 @@ const families = [
   oxelBios,
   people,
   session,
+  summary,
   taskTemplates,
   tasks,
   tenant,

@@ -9,6 +9,9 @@ import { boxWithId, oxelOf } from './data/tree';
 import { personWithEmail } from './reach';
 import { refuse } from './refusal';
 
+export const invitationsFor = ({ email }: Person): StoredInvitation[] =>
+  data.invitations.filter((invitation) => invitation.email === email);
+
 /** Into those of the groups that each is neither in nor invited to. Whoever has none left gets no invitation. */
 export function invite(
   from: Person,

@@ -1,3 +1,4 @@
+import { organizationsOf } from './data/acquaintance';
 import { data } from './data/current';
 import { itemWith, maySee, messageOf } from './data/items';
 import { belongsTo, mayEdit } from './data/membership';
@@ -73,7 +74,7 @@ export function taskFor(user: Person, id: unknown): ToldTask {
 const refuseGone = (): never => refuse('Questo messaggio non esiste più.', 'This message is gone.');
 
 export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
-  data.organizations.find((one) => one.id === Number(id) && one.people.includes(user.id)) ??
+  organizationsOf(user).find((one) => one.id === Number(id)) ??
   refuse('Questa organizzazione non esiste.', 'There is no such organization.');
 
 /** By id or uid. */

@@ -1,6 +1,7 @@
+import { data } from './current';
 import { belongsTo, groupsOf, peopleIn } from './membership';
-import type { Person, StoredBox } from './model';
-import { oxels } from './tree';
+import type { Person, StoredBox, StoredOrganization } from './model';
+import { childrenOf, oxels } from './tree';
 
 export const oxelsOf = (...people: Person[]): StoredBox[] =>
   oxels().filter((oxel) => people.every((person) => belongsTo(person, oxel)));
@@ -8,3 +9,10 @@ export const oxelsOf = (...people: Person[]): StoredBox[] =>
 /** Everybody else in the Oxels that all of these share. */
 export const peopleAround = (...people: Person[]): Person[] =>
   peopleIn(oxelsOf(...people).flatMap(({ id }) => groupsOf(id))).filter((person) => !people.includes(person));
+
+/** Where one has no part in a context, those below it that one has a part in stand in its place. */
+export const contextsIn = (boxId: number, person: Person): StoredBox[] =>
+  childrenOf(boxId).flatMap((child) => (belongsTo(person, child) ? [child] : contextsIn(child.id, person)));
+
+export const organizationsOf = (person: Person): StoredOrganization[] =>
+  data.organizations.filter(({ people }) => people.includes(person.id));

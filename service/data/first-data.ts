@@ -9,6 +9,7 @@ import { importFiles } from './import-files';
 import type { Data } from './model';
 import { boxesOf, groupsOf, invitationsTo } from './outline';
 import { oxels } from './oxels';
+import { orders, serviceProviders } from './orders';
 import { people } from './people';
 import { firstTemplates } from './task-templates';
 
@@ -30,6 +31,8 @@ export function firstData(): Data {
     taskTemplates: firstTemplates(),
     invitations: [...rows.flatMap(invitationsTo), ...furtherInvitations()],
     importFiles,
+    serviceProviders,
+    orders: orders(),
     bios,
     passwordResetFor: 'bruno@vontrel.example',
     uploadedPictures: new Map(),

@@ -24,6 +24,8 @@ export interface Data {
   /** Those that nobody has answered yet. */
   invitations: readonly StoredInvitation[];
   importFiles: readonly ImportFile[];
+  serviceProviders: readonly StoredProvider[];
+  orders: readonly StoredOrder[];
   /** Who asked last for a new password. */
   passwordResetFor: string;
   /** By their address. */
@@ -260,4 +262,23 @@ export interface ImportFile {
 export interface ImportOutcome extends Pick<ImportedInvitation, 'username' | 'email'> {
   /** Why nothing was sent. */
   readonly refusal?: Refusal;
+}
+
+/** Sells what can be ordered in a box. */
+export interface StoredProvider {
+  readonly id: number;
+  readonly title: string;
+  /** Ids of those who act for it. */
+  readonly people: readonly number[];
+}
+
+export interface StoredOrder {
+  readonly id: number;
+  readonly customerId: number;
+  readonly providerId: number;
+  /** Where it was ordered. */
+  readonly boxId: number;
+  readonly created_on: string;
+  /** It waits for an answer, was accepted or rejected. */
+  readonly status: 'PEND' | 'ACPT' | 'RJCT';
 }

@@ -1,17 +1,12 @@
-import { oxelsOf } from '../data/acquaintance';
+import { contextsIn, oxelsOf } from '../data/acquaintance';
 import { belongsTo } from '../data/membership';
-import type { Person, StoredBox } from '../data/model';
-import { childrenOf, everythingBelow } from '../data/tree';
+import { everythingBelow } from '../data/tree';
 import type { Family } from '../family';
 import { ListRequest, arranged, pageNumber, pageOf } from '../lists';
 import { boxFor, personFor } from '../reach';
 import { ancestors, boxRecord, contextRow, oxelRow } from '../records/boxes';
 
 const OXELS_PER_PAGE = 12;
-
-/** Where one has no part in a context, those below it that one has a part in stand in its place. */
-const nearestBelow = (person: Person, id: number): StoredBox[] =>
-  childrenOf(id).flatMap((child) => (belongsTo(person, child) ? [child] : nearestBelow(person, child.id)));
 
 /** Reading Oxels and contexts. */
 export const boxes: Family = {
@@ -34,7 +29,7 @@ export const boxes: Family = {
 
     'GET context': ({ user, query }) => {
       const { id } = boxFor(user, query.objid);
-      const below = query.in_all_child === 'yes' ? everythingBelow(id) : nearestBelow(user, id);
+      const below = query.in_all_child === 'yes' ? everythingBelow(id) : contextsIn(id, user);
       const found = arranged(
         below.filter((box) => belongsTo(user, box)),
         query,

@@ -1,4 +1,5 @@
 import { Family as Kind, families } from '../../src/contract/families';
+import { wallClock } from '../clock';
 import { itemsIn, maySee } from '../data/items';
 import type { StoredItem } from '../data/model';
 import type { Family, SignedInAsk } from '../family';
@@ -19,7 +20,10 @@ export const contentLists: Family = {
       return 'total' in found ? { ...found, templates: templatesIn(ask.fields.objid, ask.user) } : found;
     },
     'POST blog/updateBlog get': (ask) => paged(ask, 'blogging', true),
-    'POST planner/planUpdate get': (ask) => listed(ask, 'planner', true, { order_by: 'datefirst' }).rows,
+    'POST planner/planUpdate get': (ask) =>
+      ask.fields.from_summary === 'yes'
+        ? nextEvents(ask)
+        : listed(ask, 'planner', true, { order_by: 'datefirst' }).rows,
   },
 };
 
@@ -43,6 +47,18 @@ function listed({ user, fields }: SignedInAsk, kind: Kind, andBelow: boolean, wa
     rows: pageOf(found, fields).map(({ item }) => listedItem(item, user)),
     total: found.length,
   };
+}
+
+/** What is going on or still to come, the nearest first. Then what is over, the latest first. */
+function nextEvents({ user, fields }: SignedInAsk) {
+  const now = wallClock(Date.now());
+  const events = itemsIn(boxFor(user, fields.objid), true)
+    .filter((item) => item.type === 'planner')
+    .filter((event) => maySee(user, event))
+    .sort((one, other) => (one.start < other.start ? -1 : 1));
+  const coming = events.filter(({ end }) => end >= now);
+  const over = events.filter(({ end }) => end < now).reverse();
+  return pageOf([...coming, ...over], fields).map((event) => listedItem(event, user));
 }
 
 function searchable(item: StoredItem) {

@@ -4,7 +4,7 @@ import { groupsOf, mayEdit, mayInvite, personWithId } from '../data/membership';
 import { ADMINISTRATORS, Addressee, Person, StoredBox, StoredGroup, StoredInvitation } from '../data/model';
 import { boxWithId, oxelOf } from '../data/tree';
 import type { Family } from '../family';
-import { checkMayJoin, closeInvitation, invite, join } from '../inviting';
+import { checkMayJoin, closeInvitation, invitationsFor, invite, join } from '../inviting';
 import { boxFor, emailAddress, personWithEmail } from '../reach';
 import { oxelRow } from '../records/boxes';
 import { refuse } from '../refusal';
@@ -14,7 +14,7 @@ const MOST_AT_ONCE = 15;
 /** Inviting people into a box, and answering. */
 export const invitations: Family = {
   signedIn: {
-    'GET received-invitations': ({ user }) => openFor(user).map(receivedRecord),
+    'GET received-invitations': ({ user }) => invitationsFor(user).map(receivedRecord),
 
     'GET context/:id/invitations': ({ user, params }) => {
       const { id } = boxFor(user, params.id);
@@ -61,7 +61,10 @@ export const invitations: Family = {
       const invitation = receivedInvitation(user, fields.invid);
       checkMayJoin(invitation, user);
       join(user, invitation);
-      return [openFor(user).map(receivedRecord), [oxelRow(oxelOf(boxWithId(invitation.boxId)!), user)]];
+      return [
+        invitationsFor(user).map(receivedRecord),
+        [oxelRow(oxelOf(boxWithId(invitation.boxId)!), user)],
+      ];
     },
 
     'POST group/update decline': ({ user, fields }) => {
@@ -104,11 +107,8 @@ function addresseesIn(list: unknown): Addressee[] {
   return [...found.values()];
 }
 
-const openFor = ({ email }: Person): StoredInvitation[] =>
-  data.invitations.filter((invitation) => invitation.email === email);
-
 const receivedInvitation = (user: Person, id: unknown): StoredInvitation =>
-  openFor(user).find((invitation) => invitation.id === Number(id)) ??
+  invitationsFor(user).find((invitation) => invitation.id === Number(id)) ??
   refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
 
 function openRecord({ id, email, name }: StoredInvitation): OpenInvitation {

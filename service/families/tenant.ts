@@ -1,4 +1,5 @@
 import type { Organization } from '../../src/contract/tenant';
+import { organizationsOf } from '../data/acquaintance';
 import { data } from '../data/current';
 import { StoredBox, StoredOrganization } from '../data/model';
 import { oxelsOwnedBy, resources } from '../data/quota';
@@ -19,8 +20,7 @@ export const tenant: Family = {
       return resources(oxelsOwnedBy(user.id).filter(({ cluster_id }) => cluster_id === cluster.id));
     },
 
-    'GET organization/my-list': ({ user }) =>
-      keyedById(data.organizations.filter(({ people }) => people.includes(user.id)).map(organizationRecord)),
+    'GET organization/my-list': ({ user }) => keyedById(organizationsOf(user).map(organizationRecord)),
 
     'GET organization/:id': ({ user, params }) => organizationRecord(organizationFor(user, params.id)),
 
