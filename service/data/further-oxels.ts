@@ -4,6 +4,26 @@ import { guests, helpers } from './festival';
 import type { OxelRow } from './oxels';
 import { recipes } from './recipes';
 
+/** Each fills its Oxel, and the four of them the whole plan. */
+const weddings: OxelRow[] = [
+  { id: 45, year: 2022, descr: 'Ventuno coppie, una torta caduta.' },
+  { id: 46, year: 2023, descr: 'Ventisei coppie, tre sotto la pioggia.' },
+  { id: 47, year: 2024, descr: 'Trenta coppie, due in barca.' },
+  { id: 48, year: 2025, descr: 'Lo spazio è finito a settembre, le coppie no.' },
+].map(({ id, year, descr }) => ({
+  id,
+  name: `Matrimoni ${year}`,
+  theme: 'heart',
+  descr,
+  cluster: 1,
+  owner: 31,
+  members: [],
+  megabytes: 5120,
+  contexts: `
+    ${id}01 photo Da scegliere: Tutti gli scatti, anche quelli mossi.
+    ${id}02 check Consegnati: Album stampati e spediti.`,
+}));
+
 /** What else people share. With these, Anna's lists of Oxels have three pages. */
 export const furtherOxels: OxelRow[] = [
   {
@@ -155,7 +175,9 @@ export const furtherOxels: OxelRow[] = [
     megabytes: 22,
     contexts: `
       2901 calendar Prelievi: Ogni primo sabato, dalle 7.30.
-      2902 truck Passaggi: Chi ha posto in macchina.`,
+      2902 truck Passaggi: Chi ha posto in macchina.
+      2903 heart Prelievi 2024: Centododici sacche. Si legge ancora, non ci si scrive più.`,
+    atRest: [2903],
   },
   {
     id: 30,
@@ -277,4 +299,20 @@ export const furtherOxels: OxelRow[] = [
       3802 check Turni: Chi c’è, dove e fino a quando.
       3803 map Stand: Chi espone dove, e chi ha bisogno della corrente.`,
   },
+  {
+    id: 39,
+    name: 'Polisportiva Serio',
+    theme: 'people',
+    descr: 'Pallavolo, atletica e bocce. Cento posti nel piano, cento persone in lista.',
+    cluster: 1,
+    owner: 32,
+    members: [33, ...students.slice(0, 98).map(({ id }) => id)],
+    megabytes: 310,
+    seats: 100,
+    contexts: `
+      3901 calendar Allenamenti: Palestra grande fino alle 19, poi quella fredda.
+      3902 truck Trasferte: Due pulmini, e chi li guida.
+      3903 check Certificati medici: Senza, si resta in panchina.`,
+  },
+  ...weddings,
 ];

@@ -18,6 +18,8 @@ export interface OxelRow {
   contexts: string;
   /** Contexts that only some of the members belong to. */
   closed?: { contexts: number[]; members: number[] }[];
+  /** Contexts whose groups have all been switched off. */
+  atRest?: number[];
   /** Ids of the customer apps that are switched on in a context. */
   apps?: Record<number, string[]>;
   /** Who looks after the courses of a context. */

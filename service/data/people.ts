@@ -164,6 +164,44 @@ const rows: PersonRow[] = [
   { id: 28, name: 'Riccardo', surname: 'Pellegrini', look: 'curly grey fair green', job: 'Taglio' },
   { id: 29, name: 'Sofia', surname: 'De Luca', look: 'long black fair yellow', job: 'Apprendista' },
   { id: 30, name: 'Tommaso', surname: 'Orlandi', look: 'short brown fair coral', job: 'Taglio' },
+
+  // They have nothing to do with the joinery.
+  {
+    id: 31,
+    name: 'Silvia',
+    surname: 'Pedretti',
+    look: 'bun auburn fair teal',
+    work_place: 'Studio Pedretti',
+    job: 'Fotografa',
+    bio: 'Fotografo matrimoni e non butto via niente.',
+  },
+  {
+    id: 32,
+    name: 'Ivo',
+    surname: 'Baronchelli',
+    look: 'beard grey tan green',
+    work_place: 'Polisportiva Serio',
+    job: 'Presidente',
+    bio: 'Fischietto in tasca dal 1987.',
+  },
+  {
+    id: 33,
+    name: 'Teresa',
+    surname: 'Bonomi',
+    look: 'curly brown olive yellow',
+    work_place: 'Polisportiva Serio',
+    job: 'Segreteria',
+  },
+  {
+    id: 34,
+    name: 'Ugo',
+    surname: 'Maestri',
+    look: '',
+    demo: 'has just signed up, without any Oxel',
+    work_place: '',
+    job: '',
+    work_location: '',
+  },
 ];
 
 export const people = (): Person[] => [...rows, ...students, ...volunteers].map(person);

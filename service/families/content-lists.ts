@@ -56,8 +56,11 @@ function nextEvents({ user, fields }: SignedInAsk) {
     .filter((item) => item.type === 'planner')
     .filter((event) => maySee(user, event))
     .sort((one, other) => (one.start < other.start ? -1 : 1));
-  const coming = events.filter(({ end }) => end >= now);
-  const over = events.filter(({ end }) => end < now).reverse();
+  // What has no hour takes its whole day.
+  const isOver = ({ start, end }: (typeof events)[number]) =>
+    (end > start ? end : start.replace('00:00:00', '23:59:59')) < now;
+  const coming = events.filter((event) => !isOver(event));
+  const over = events.filter(isOver).reverse();
   return pageOf([...coming, ...over], fields).map((event) => listedItem(event, user));
 }
 

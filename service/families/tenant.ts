@@ -17,7 +17,9 @@ export const tenant: Family = {
   signedIn: {
     'GET cluster/:shortname/user-resources': ({ user, params }) => {
       const cluster = clusterNamed(params.shortname);
-      return resources(oxelsOwnedBy(user.id).filter(({ cluster_id }) => cluster_id === cluster.id));
+      // What belongs to an organization is on the plan of that one.
+      const own = oxelsOwnedBy(user.id).filter(({ organization_id }) => !organization_id);
+      return resources(own.filter(({ cluster_id }) => cluster_id === cluster.id));
     },
 
     'GET organization/my-list': ({ user }) => keyedById(organizationsOf(user).map(organizationRecord)),
