@@ -13,6 +13,7 @@ import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { GroupSrv } from '../stores/group-srv';
 import { ListedMember, PeopleSrv } from '../stores/people-srv';
+import { PeopleSynchronizer } from '../stores/people-synchronizer';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { VnTick } from '../ui/forms/vn-tick';
 import { VnCardOf } from '../ui/lists/vn-card-of';
@@ -21,7 +22,6 @@ import type { ListView } from '../ui/search/vn-generic-search';
 import { VnLoading } from '../ui/vn-loading';
 import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
-import { PeopleSynchronizer } from './people-synchronizer';
 import { VnPerson } from './person/vn-person';
 
 const ONLY_ACTIVE = { active: 'true' };

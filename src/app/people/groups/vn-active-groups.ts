@@ -11,9 +11,9 @@ import { FIRST_CHOICE } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
 import { ListedMember, PeopleSrv } from '../../stores/people-srv';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { VnFaces } from './vn-faces';
 import { VnGroupNames } from './vn-group-names';
 

@@ -17,6 +17,7 @@ import type { CreateOnce } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnControl, hasWords } from '../../ui/forms/vn-control';
@@ -24,7 +25,6 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { GUESTS } from './categories';
 
 /** Creates a group in the open box, or changes what it is called and what it is for. */

@@ -24,6 +24,7 @@ import { isRefusal } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { removing } from '../../ui/dialogs/removing';
@@ -32,7 +33,6 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { ADMINISTRATORS } from './categories';
 import { VnFaces } from './vn-faces';
 

@@ -8,10 +8,10 @@ import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { VnActiveGroups } from './vn-active-groups';
 import { VnGroup } from './vn-group';
 

@@ -4,6 +4,7 @@ import type { ImportResult, ImportedInvitation } from '../../../contract/invitat
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { focusBeside } from '../../ui/focus-beside';
@@ -13,7 +14,6 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabs } from '../../ui/vn-tabs';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { InvitationSrv } from './invitation-srv';
 import { Column, VnSheet } from './vn-sheet';
 

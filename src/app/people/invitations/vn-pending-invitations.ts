@@ -19,12 +19,12 @@ import { Loading } from '../../core/loading';
 import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { removing } from '../../ui/dialogs/removing';
 import type { Removal } from '../../ui/dialogs/vn-removal';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { InvitationSrv } from './invitation-srv';
 
 /** Who was invited into the open box and has not answered yet, for those who may invite there. */

@@ -14,12 +14,12 @@ import { PagedList } from '../../core/paged-list';
 import { Sending } from '../../core/sending';
 import type { RequestFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnLoading } from '../../ui/vn-loading';
-import { PeopleSynchronizer } from '../people-synchronizer';
 import { Changes, Choice, Membership, withChanges } from './membership';
 import { VnChoiceList } from './vn-choice-list';
 
