@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { BoxSyncService } from '../core/box-sync-service';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
-import { VnActiveGroups } from './contexts/vn-active-groups';
 import { VnVontrelPlaceSummaryContextList } from './contexts/vn-vontrel-place-summary-context-list';
+import { VnWriteToGroups } from './contexts/vn-write-to-groups';
 import { VnVontrelPlaceSummaryEventsList } from './latest/vn-vontrel-place-summary-events-list';
 import { VnVontrelPlaceSummaryMediaList } from './latest/vn-vontrel-place-summary-media-list';
 import { VnVontrelPlaceSummaryRidirerList } from './latest/vn-vontrel-place-summary-ridirer-list';
@@ -20,7 +20,6 @@ import { VnBoxWelcome } from './welcome/vn-box-welcome';
   selector: 'vn-place-summary',
   imports: [
     TranslatePipe,
-    VnActiveGroups,
     VnBoxWelcome,
     VnVontrelPlaceSummaryApps,
     VnVontrelPlaceSummaryContextList,
@@ -30,6 +29,7 @@ import { VnBoxWelcome } from './welcome/vn-box-welcome';
     VnVontrelPlaceSummaryTasks,
     VnVontrelSummaryOrders,
     VnVontrelSummaryPeople,
+    VnWriteToGroups,
   ],
   providers: [BoxFigures],
   templateUrl: './vn-place-summary.html',

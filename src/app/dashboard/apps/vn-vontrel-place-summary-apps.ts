@@ -26,8 +26,13 @@ export class VnVontrelPlaceSummaryApps {
 
   private readonly apps = computed(() => this.boxApps.of(this.box()));
 
-  protected readonly defaults = computed(() => this.links(this.apps().content));
-  protected readonly customs = computed(() => this.links(this.apps().extra));
+  protected readonly parts = computed(() => {
+    const { content, extra } = this.apps();
+    return [
+      { label: 'PHRASE.DEFAULT_APPS' as const, links: this.links(content) },
+      { label: 'PHRASE.CUSTOM_APP' as const, links: this.links(extra) },
+    ].filter(({ links }) => links.length > 0);
+  });
   protected readonly icon = mdiApps;
 
   private links(apps: readonly AppRecord[]) {

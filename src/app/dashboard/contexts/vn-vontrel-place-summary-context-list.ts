@@ -5,6 +5,7 @@ import { CONTEXTS, MY_OXELS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { OpenBox, hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { followContexts } from '../../ui/boxes/follow-contexts';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnSummaryRow } from '../vn-summary-row';
@@ -25,7 +26,9 @@ import { BoxFigures } from '../welcome/box-figures';
       [mayCreate]="mayCreate()"
       (createWanted)="create()"
     />
-    <ng-template #card [vnCardOf]="list" let-context><vn-box-card [box]="context" /></ng-template>
+    <ng-template #card [vnCardOf]="list" let-context
+      ><vn-box-card [box]="context" [hasWhere]="false"
+    /></ng-template>
   `,
   styles: `
     :host {
@@ -44,6 +47,10 @@ export class VnVontrelPlaceSummaryContextList {
   protected readonly app = apps[CONTEXTS];
   protected readonly address = computed(() => appAddress(this.box().objid, this.app.uri));
   protected readonly mayCreate = computed(() => hasCreatePermission(this.box()));
+
+  constructor() {
+    followContexts(this.list, () => this.box().objid);
+  }
 
   protected create(): void {
     this.broadcaster.broadcast('APP_CREATE', { appId: MY_OXELS });

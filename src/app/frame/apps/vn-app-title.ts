@@ -17,8 +17,8 @@ import { AppMenu } from './app-menu';
   templateUrl: './vn-app-title.html',
   styleUrl: './vn-app-title.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The home page of a box shows picture and name by itself.
-  host: { '[class.unseen]': "appMenu.current()?.embpage === 'box-dashboard'" },
+  // The dashboards say by themselves where one is.
+  host: { '[class.unseen]': "appMenu.current()?.embpage?.endsWith('-dashboard')" },
 })
 export class VnAppTitle {
   protected readonly appMenu = inject(AppMenu);

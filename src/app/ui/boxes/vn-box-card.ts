@@ -48,6 +48,8 @@ export class VnBoxCard {
 
   readonly box = input.required<BoxRow>();
   readonly isRow = input(false);
+  /** Where all cards around it lie in the same box, to say so of each tells nothing. */
+  readonly hasWhere = input(true);
   /** The word of the app that opens in the box; its home, unless it is told otherwise. */
   readonly app = input<string>();
 
@@ -56,6 +58,9 @@ export class VnBoxCard {
   protected readonly home = computed(() => appAddress(this.box().id));
   protected readonly where = computed(() => {
     const box = this.box();
+    if (!this.hasWhere()) {
+      return undefined;
+    }
     return box.placetype === 'place' ? box.groupname : box.parentname;
   });
   protected readonly appsTitle = computed(() =>
