@@ -39,9 +39,11 @@ export class VnSummaryRow {
   readonly card = input.required<TemplateRef<unknown>>();
   /** Said when there is nothing. */
   readonly empty = input.required<string>();
+  /** Of the heading among those of the page. */
+  readonly level = input(2);
   readonly mayCreate = input(false, { transform: booleanAttribute });
   readonly createWanted = output();
 
-  protected readonly places = Array(4);
+  protected readonly places = Array(6);
   protected readonly plus = mdiPlus;
 }

@@ -20,8 +20,8 @@ import { VnIcon } from '../vn-icon';
 const NEARLY = 1;
 
 /**
- * Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole. What is marked
- * as `action` stands beside the heading.
+ * Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole; on a phone the
+ * thumb does. What is marked as `action` stands at the end of the heading, and stays there when arrows come.
  */
 @Component({
   selector: 'vn-card-row',
@@ -36,6 +36,8 @@ export class VnCardRow {
 
   readonly heading = input.required<string>();
   readonly icon = input<string>();
+  /** Of the heading among those of the page. */
+  readonly level = input(2);
   /** Where the heading leads, for links. */
   readonly address = input<readonly (string | number)[]>();
 
