@@ -2,13 +2,14 @@ import { Injectable } from '@angular/core';
 
 import type { ContextRow, OxelRow } from '../../contract/boxes';
 import type { Message, Reply } from '../../contract/messages';
+import type { PlannerEvent } from '../../contract/planner';
 import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
 export type ViewerRequest = ViewedItem | ViewedModel | { type: 'msg'; message: Message };
 
-interface ViewedItem {
+export interface ViewedItem {
   id: number | string;
   type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
   objid?: number;
@@ -36,6 +37,8 @@ export interface BoxDialogRequest {
 interface Events {
   APP_CREATE: AppCreateRequest;
   BOX_DIALOG: BoxDialogRequest;
+  /** Asks for the dialog of something that takes place. */
+  EVENT_DIALOG: PlannerEvent;
   NEW_MESSAGE_NOTIFICATION: boolean;
   /** The user wants to see what is new. */
   NEW_MESSAGE_UPDATE: undefined;

@@ -20,7 +20,10 @@ export type ItemChange = Item &
   Partial<
     ContentItem &
       Pick<PlannerEvent, 'descr' | 'start' | 'end'> &
-      Pick<TaskDetail, 'text' | 'deadline' | 'done' | 'doneby_name' | 'task_homework_status' | 'answer_total'>
+      Pick<
+        TaskDetail,
+        'text' | 'deadline' | 'done' | 'undone' | 'doneby_name' | 'task_homework_status' | 'answer_total'
+      >
   >;
 
 interface Events {

@@ -16,6 +16,8 @@ export interface ListChoice {
   readonly perPage: number;
   /** Whatever else the list can be asked for, as its request knows it. Absent: for nothing more. */
   readonly filters?: Readonly<Record<string, string>>;
+  /** Nothing but the first few is ever shown. */
+  readonly isPreview?: boolean;
 }
 
 export const FIRST_CHOICE: ListChoice = { search: '', order: 'datelast', subLevels: false, perPage: 20 };
@@ -36,6 +38,7 @@ export const pageFields = ({ order, page, perPage, search }: ListQuery) => ({
 export const listFields = (query: ListQuery) => ({
   ...pageFields(query),
   in_all_child: query.subLevels ? 'yes' : 'no',
+  ...(query.isPreview && { from_summary: 'yes' }),
 });
 
 /** Some lists tell their total with every page, some with the first alone, some never. */

@@ -5,10 +5,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
 import { VnVontrelPlaceSummaryContextList } from './contexts/vn-vontrel-place-summary-context-list';
 import { VnWriteToGroups } from './contexts/vn-write-to-groups';
-import { VnVontrelPlaceSummaryEventsList } from './latest/vn-vontrel-place-summary-events-list';
-import { VnVontrelPlaceSummaryMediaList } from './latest/vn-vontrel-place-summary-media-list';
-import { VnVontrelPlaceSummaryRidirerList } from './latest/vn-vontrel-place-summary-ridirer-list';
-import { VnVontrelPlaceSummaryTasks } from './latest/vn-vontrel-place-summary-tasks';
+import { VnLatest } from './latest/vn-latest';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
 import { VnVontrelSummaryPeople } from './people/vn-vontrel-summary-people';
@@ -21,12 +18,9 @@ import { VnBoxWelcome } from './welcome/vn-box-welcome';
   imports: [
     TranslatePipe,
     VnBoxWelcome,
+    VnLatest,
     VnVontrelPlaceSummaryApps,
     VnVontrelPlaceSummaryContextList,
-    VnVontrelPlaceSummaryEventsList,
-    VnVontrelPlaceSummaryMediaList,
-    VnVontrelPlaceSummaryRidirerList,
-    VnVontrelPlaceSummaryTasks,
     VnVontrelSummaryOrders,
     VnVontrelSummaryPeople,
     VnWriteToGroups,

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Message, Reply } from '../../contract/messages';
 import type { VnImageDisplay } from '../content/viewer/vn-image-display';
-import { Broadcaster, ViewerRequest } from '../core/broadcaster';
+import { Broadcaster } from '../core/broadcaster';
 import { NotificationSrv } from '../core/notification-srv';
 import { Auth } from '../session/auth';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
@@ -18,6 +18,7 @@ const FIRST_LOOK = 2000;
 let viewer: typeof VnImageDisplay | undefined;
 const loadViewer = async () =>
   (viewer ??= (await import('../content/viewer/vn-image-display')).VnImageDisplay);
+const loadEvent = () => import('../content/events/vn-event').then((m) => m.VnEvent);
 const loadProfile = () => import('../people/profile/vn-profile-popup').then((m) => m.VnProfilePopup);
 
 /**
@@ -30,16 +31,20 @@ export function serveScreen(): void {
   inject(TenantWatch);
   inject(DeepLinks);
 
-  const show = async (request: ViewerRequest) => {
+  const show = async (open: () => Promise<unknown>) => {
     // What was looked at may be deleted there.
     const goOn = focusBeside();
-    await dialogBoxService.open(loadViewer, { request });
+    await open();
     await goOn();
   };
   broadcaster
     .on('TOGGLE_IMAGE_DISPLAY')
     .pipe(takeUntilDestroyed())
-    .subscribe((request) => void show(request));
+    .subscribe((request) => void show(() => dialogBoxService.open(loadViewer, { request })));
+  broadcaster
+    .on('EVENT_DIALOG')
+    .pipe(takeUntilDestroyed())
+    .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
   // While its code is on its way, the last one counts: that is read when the popup appears.
   const chosen = {} as { author: Message | Reply };

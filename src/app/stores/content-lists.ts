@@ -38,6 +38,13 @@ export class ContentLists {
     return this.get('planner/planUpdate', objid);
   }
 
+  /** The next few. */
+  async getNextEvents(objid: number, { page, perPage }: ListQuery): Promise<PlannerEvent[]> {
+    const fields = { from_summary: 'yes', page_number: page, per_page: perPage };
+    const events = await this.get<PlannerEvent[]>('planner/planUpdate', objid, fields);
+    return events.slice(0, perPage);
+  }
+
   private get<Reply>(address: string, objid: number, fields: object = {}): Promise<Reply> {
     return this.httpHandler.post(address, { action: 'get', objid, ...fields });
   }

@@ -47,7 +47,7 @@ export class TaskSrv {
       const now = await this.find(id);
       checkSession();
       const { description: text, ...words } = planBesideOthers(before, after, taskWords(now));
-      const { title, start, end, done, doneby_name } = await this.update({
+      const { title, start, end, done, undone, doneby_name } = await this.update({
         msgid: id,
         ...words,
         text,
@@ -56,7 +56,7 @@ export class TaskSrv {
         done: now.done,
       });
       // Others may have ticked it off since the cards were drawn.
-      const saved = { title, text, content: text, start, end, deadline: end, done, doneby_name };
+      const saved = { title, text, content: text, start, end, deadline: end, done, undone, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
     });
   }

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { NOTES, apps } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
-import { boxList } from '../box-list';
 import { VnPostickItem } from './vn-postick-item';
 
 /** A board with the notes of the open box and of all that lies below it. */

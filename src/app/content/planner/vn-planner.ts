@@ -8,12 +8,10 @@ import { PLANNER } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { focusBeside } from '../../ui/focus-beside';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { boxList } from '../box-list';
 import { Entry, entriesOf, entriesWithin } from './entries';
 import { PeriodName, periods } from './period';
 import { VnHours } from './vn-hours';
@@ -31,7 +29,6 @@ import { VnMonth } from './vn-month';
 export class VnPlanner {
   private readonly broadcaster = inject(Broadcaster);
   private readonly contentLists = inject(ContentLists);
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly translations = inject(Translations);
 
   /** Its only page holds all of them, so that another month needs no request. */
@@ -76,11 +73,8 @@ export class VnPlanner {
     this.broadcaster.broadcast('APP_CREATE', { appId: PLANNER, start });
   }
 
-  protected async open({ event }: Entry): Promise<void> {
-    // It may be deleted there.
-    const goOn = focusBeside();
-    await this.dialogBoxService.open(() => import('../events/vn-event').then((m) => m.VnEvent), { event });
-    await goOn();
+  protected open({ event }: Entry): void {
+    this.broadcaster.broadcast('EVENT_DIALOG', event);
   }
 
   private show(date: Date): void {

@@ -3,11 +3,10 @@ import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, RIDIRER, apps } from '../../core/apps';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { Broadcaster } from '../../core/broadcaster';
 import { Translations } from '../../startup/translations';
 import type { DocRow } from '../../stores/content-lists';
-import { fileKind } from '../../ui/attachments/file-kinds';
+import { fileKind, fileTitle } from '../../ui/attachments/file-kinds';
+import { InFull } from '../../ui/attachments/in-full';
 import { VnFileName } from '../../ui/attachments/vn-file-name';
 import { VnMoment } from '../../ui/message/vn-moment';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -23,26 +22,14 @@ import { VnItemMenu } from '../items/vn-item-menu';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRidirerItem {
-  private readonly box = inject(BoxSyncService).value;
-  private readonly broadcaster = inject(Broadcaster);
+  protected readonly inFull = inject(InFull);
   private readonly translations = inject(Translations);
 
   readonly file = input.required<DocRow>();
   readonly isRow = input(false);
 
   protected readonly kind = computed(() => fileKind(this.file()));
-  protected readonly name = computed(() => {
-    const { type, title, filename } = this.file();
-    return (type === 'power-bi' ? title : filename) || this.translations.get('MISC.UNTITLED');
-  });
+  protected readonly name = computed(() => fileTitle(this.file()) || this.translations.get('MISC.UNTITLED'));
   protected readonly place = computed(() => appAddress(this.file().objid, apps[RIDIRER].uri));
   protected readonly placeIcon = apps[CONTEXTS].icon;
-
-  /** It is reached through the open box, wherever below it was shared. */
-  protected open(): void {
-    const { id, type } = this.file();
-    const objid = Number(this.box()?.objid);
-    const shown = type === 'power-bi' ? type : 'doc';
-    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: shown });
-  }
 }

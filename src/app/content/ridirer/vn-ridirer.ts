@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 
 import { RIDIRER, apps } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
 import type { ListView } from '../../ui/search/vn-generic-search';
-import { boxList } from '../box-list';
 import { VnRidirerItem } from './vn-ridirer-item';
 
 /** The documents, links and reports of the open box and of all that lies below it. */

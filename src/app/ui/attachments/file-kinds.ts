@@ -101,3 +101,14 @@ interface Known {
 /** Of what came with a message: an uploaded file is known by its ending, all else by where it lies. */
 export const fileKind = ({ type, filename = '', extension = '' }: Known): FileKind =>
   byType[type] ?? kindIn(filename) ?? kindEnding(extension) ?? other;
+
+/** What people know it by. A business report is no file, and has a title alone. */
+export const fileTitle = ({
+  type,
+  title,
+  filename,
+}: {
+  type: string;
+  title?: string;
+  filename?: string;
+}): string => (type === 'power-bi' ? title : filename) || '';

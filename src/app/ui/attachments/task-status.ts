@@ -22,14 +22,18 @@ export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'subm
  * How far a task is: for whoever has handed in what a homework asks for, the answer; for everybody else, the whole.
  * Its end is its deadline where it has none of its own.
  */
-export function getTaskStatus(task: Told, now = Date.now()): TaskStatus {
-  const { done, deadline, end, task_homework_status, is_admin_author } = task;
+export function getTaskStatus(
+  task: Told,
+  now = Date.now(),
+  // Without any date there is no moment that would be later.
+  isExpired = now > readTime(task.deadline || task.end || '').getTime(),
+): TaskStatus {
+  const { done, task_homework_status, is_admin_author } = task;
   if (task_homework_status && is_admin_author !== 1) {
     return answerStates[task_homework_status];
   }
   if (done === '1') {
     return 'done';
   }
-  // Without any date there is no moment that would be later.
-  return now > readTime(deadline || end || '').getTime() ? 'expired' : 'pending';
+  return isExpired ? 'expired' : 'pending';
 }

@@ -1,35 +1,32 @@
 import type { Attachment } from '../../../contract/attachments';
+import { families } from '../../../contract/families';
 import type { Message } from '../../../contract/messages';
-import type { ViewerRequest } from '../../core/broadcaster';
+import type { ViewedItem, ViewerRequest } from '../../core/broadcaster';
+
+/** What the viewer calls a thing that came with a message. */
+export function viewedAs(type: Exclude<Attachment['type'], 'planner'>): ViewedItem['type'] {
+  switch (type) {
+    case 'youtube':
+    case 'vimeo':
+    case 'video-file':
+    case 'power-bi':
+    case 'task':
+      return type;
+    case 'blogging':
+      return 'note';
+    default:
+      return families[type] === 'media' ? 'img' : 'doc';
+  }
+}
 
 /** What the viewer shows of a message: one thing that came with it, the first unless told, or else all of it. */
 export function viewerRequest(
   message: Message,
   attach: Attachment | undefined = message.attachments.at(0),
 ): ViewerRequest {
-  const { objid } = message;
-  switch (attach?.type) {
-    case 'image':
-    case 'private-image':
-    case 'onedrive-image':
-    case 'dropbox-image':
-    case 'googledrive-image':
-      return { objid, id: attach.id, type: 'img' };
-    case 'youtube':
-    case 'vimeo':
-    case 'video-file':
-    case 'power-bi':
-      return { objid, id: attach.id, type: attach.type };
-    case 'blogging':
-      return { objid, id: attach.id, type: 'note' };
-    case 'internal':
-    case 'onedrive':
-    case 'dropbox':
-    case 'googledrive':
-      return { objid, id: attach.id, type: 'doc' };
-    case 'task':
-      return { id: attach.id, type: 'task' };
-    default:
-      return { message, type: 'msg' };
+  if (!attach || attach.type === 'planner' || attach.type === 'weblink') {
+    return { message, type: 'msg' };
   }
+  const { id, type } = attach;
+  return type === 'task' ? { id, type } : { objid: message.objid, id, type: viewedAs(type) };
 }

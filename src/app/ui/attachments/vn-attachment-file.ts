@@ -6,7 +6,7 @@ import { path } from '../../session/path';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
-import { fileKind } from './file-kinds';
+import { fileKind, fileTitle } from './file-kinds';
 import { ProtectedFiles } from './protected-files';
 import { VnFileName } from './vn-file-name';
 
@@ -32,11 +32,9 @@ export class VnAttachmentFile {
   readonly opened = output();
 
   protected readonly kind = computed(() => fileKind(this.attachment()));
-  protected readonly name = computed(() => {
-    const attachment = this.attachment();
-    const name = attachment.type === 'power-bi' ? attachment.title : attachment.filename;
-    return name || this.translations.get('MISC.UNTITLED');
-  });
+  protected readonly name = computed(
+    () => fileTitle(this.attachment()) || this.translations.get('MISC.UNTITLED'),
+  );
 
   protected readonly download = mdiDownload;
 

@@ -35,10 +35,17 @@ export class VnTaskTick {
 
   readonly task = input.required<Pick<Task, 'id' | 'title' | 'done' | 'end' | 'task_homework_status'>>();
 
+  /** Where the service has told; otherwise it is, as soon as its end is over. */
+  readonly isExpired = input<boolean>();
+
   private readonly now = minutes();
   protected readonly isDone = computed(() => this.ticks.doneOf(this.task()) === '1');
   readonly status = computed(() =>
-    getTaskStatus({ ...this.task(), done: this.isDone() ? '1' : '0' }, this.now().getTime()),
+    getTaskStatus(
+      { ...this.task(), done: this.isDone() ? '1' : '0' },
+      this.now().getTime(),
+      this.isExpired(),
+    ),
   );
   protected readonly texts = statusTexts;
   protected readonly icons = { done: mdiCheckCircle, open: mdiCheckboxBlankCircleOutline };

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { PlannerEvent } from '../../../contract/planner';
+import { PLANNER, apps } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
+import { shortDate } from '../../core/dates';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnPlaceLink } from './vn-place-link';
+
+/** What takes place, on which day and when. */
+@Component({
+  selector: 'vn-latest-event',
+  imports: [TranslatePipe, VnIcon, VnPlaceLink],
+  template: `
+    <span class="day">
+      @if (start(); as start) {
+        {{ start.month }}
+        <strong>{{ start.day }}</strong>
+      } @else {
+        <vn-icon [path]="icon" />
+      }
+    </span>
+    <div>
+      <button type="button" class="vn-plain name" [title]="event().title" (click)="open()">
+        <span>{{ event().title || ('MISC.UNTITLED' | translate) }}</span>
+      </button>
+      {{ start()?.time }}
+      <vn-place-link [of]="event()" />
+    </div>
+  `,
+  styleUrls: ['./card.scss', './vn-latest-event.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLatestEvent {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly lang = inject(Translations).lang;
+
+  readonly event = input.required<PlannerEvent>();
+
+  protected readonly start = computed(() => shortDate(this.event().start, this.lang()));
+  protected readonly icon = apps[PLANNER].icon;
+
+  protected open(): void {
+    this.broadcaster.broadcast('EVENT_DIALOG', this.event());
+  }
+}

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+import type { MediaItem } from '../../../contract/media';
+import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
+import { VnPlaceLink } from './vn-place-link';
+
+/** A picture or film, and below it where it was shared. */
+@Component({
+  selector: 'vn-latest-picture',
+  imports: [VnMediaPicture, VnPlaceLink],
+  template: `
+    <vn-media-picture [item]="item()" />
+    <vn-place-link [of]="item()" />
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: grid;
+      height: 100%;
+    }
+
+    vn-place-link {
+      position: absolute;
+      inset: auto 0 0;
+      padding: 0.25rem 0.75rem;
+      border-radius: 0 0 var(--mat-sys-corner-large) var(--mat-sys-corner-large);
+      font: var(--mat-sys-label-medium);
+      color: white;
+      background: rgb(0 0 0 / 60%);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLatestPicture {
+  readonly item = input.required<MediaItem>();
+}

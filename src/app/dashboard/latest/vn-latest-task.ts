@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { Task } from '../../../contract/tasks';
+import { Broadcaster } from '../../core/broadcaster';
+import { formatPunctually } from '../../core/dates';
+import { minutes } from '../../core/minutes';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
+import { VnPlaceLink } from './vn-place-link';
+
+/** What is to be done, from when and until when, and whether it is. */
+@Component({
+  selector: 'vn-latest-task',
+  imports: [TranslatePipe, VnPlaceLink, VnTaskTick],
+  template: `
+    <button type="button" class="vn-plain name" [title]="task().title" (click)="open()">
+      <span>{{ task().title || ('MISC.UNTITLED' | translate) }}</span>
+    </button>
+    <vn-place-link [of]="task()" />
+    <dl>
+      @for (time of times(); track time.label) {
+        <dt>{{ time.label | translate }}</dt>
+        <dd>{{ time.at }}</dd>
+      }
+    </dl>
+    <vn-task-tick [task]="task()" [isExpired]="task().undone === '1'" />
+  `,
+  styleUrls: ['./card.scss', './vn-latest-task.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLatestTask {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
+
+  readonly task = input.required<Task>();
+
+  protected readonly times = computed(() => {
+    const { start, end } = this.task();
+    const at = (time: string) => formatPunctually(time, this.lang(), this.now().getTime());
+    return (
+      [
+        { label: 'MISC.START', at: at(start) },
+        { label: 'MISC.END', at: at(end) },
+      ] as const
+    ).filter((time) => time.at);
+  });
+
+  protected open(): void {
+    const { objid, id } = this.task();
+    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: 'task' });
+  }
+}

@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { Family } from '../../../contract/families';
+import { appAddress } from '../../core/app-address';
+import { GALLERY, PLANNER, RIDIRER, TASKS, apps } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
+import type { Identified } from '../../core/merged';
+import type { OpenBox } from '../../core/open-box';
+import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { boxList } from '../../stores/box-list';
+import { ContentLists } from '../../stores/content-lists';
+import { TaskSrv } from '../../stores/task-srv';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { VnSummaryRow } from '../vn-summary-row';
+import { VnLatestFile } from './vn-latest-file';
+import { VnLatestEvent } from './vn-latest-event';
+import { VnLatestPicture } from './vn-latest-picture';
+import { VnLatestTask } from './vn-latest-task';
+
+/** What came last to the open box and to all that lies below it. */
+@Component({
+  selector: 'vn-latest',
+  imports: [
+    TranslatePipe,
+    VnCardOf,
+    VnLatestFile,
+    VnLatestEvent,
+    VnLatestPicture,
+    VnLatestTask,
+    VnSummaryRow,
+  ],
+  templateUrl: './vn-latest.html',
+  styleUrl: './vn-latest.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLatest {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly contentLists = inject(ContentLists);
+  private readonly taskSrv = inject(TaskSrv);
+
+  readonly box = input.required<OpenBox>();
+
+  protected readonly tasks = latest('task', (objid, query) => this.taskSrv.listTasks(objid, query));
+  protected readonly files = latest('files', (objid, query) => this.contentLists.listFiles(objid, query));
+  protected readonly media = latest('media', (objid, query) => this.contentLists.getMedia(objid, query));
+  protected readonly events = latest('planner', (objid, query) =>
+    this.contentLists.getNextEvents(objid, query),
+  );
+
+  protected readonly rows = computed(() =>
+    (
+      [
+        {
+          kind: 'task',
+          app: apps[TASKS],
+          list: this.tasks,
+          heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_TASKS',
+          empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_TASKS',
+        },
+        {
+          kind: 'file',
+          app: apps[RIDIRER],
+          list: this.files,
+          heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_RIDIRER',
+          empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_RIDIRER',
+        },
+        {
+          kind: 'picture',
+          app: apps[GALLERY],
+          list: this.media,
+          heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_MEDIA',
+          empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_MEDIA',
+        },
+        {
+          kind: 'event',
+          app: apps[PLANNER],
+          list: this.events,
+          heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS',
+          empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_EVENT',
+        },
+      ] as const
+    ).map((row) => ({ ...row, address: appAddress(this.box().objid, row.app.uri) })),
+  );
+
+  protected create(appId: number): void {
+    this.broadcaster.broadcast('APP_CREATE', { appId });
+  }
+}
+
+function latest<Row extends Identified>(
+  family: Family,
+  request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
+): PagedList<Row> {
+  return boxList(family, request, { perPage: 5, isPreview: true });
+}

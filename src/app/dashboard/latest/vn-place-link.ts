@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import { appAddress } from '../../core/app-address';
+import { CONTEXTS, apps } from '../../core/apps';
+import { VnIcon } from '../../ui/vn-icon';
+
+/** Where something was shared, and the way there. */
+@Component({
+  selector: 'vn-place-link',
+  imports: [RouterLink, VnIcon],
+  template: `
+    <a class="vn-plain" [routerLink]="address()" [title]="of().objname">
+      <vn-icon [path]="icon" />
+      <span>{{ of().objname }}</span>
+    </a>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      min-width: 0;
+    }
+
+    a {
+      display: flex;
+      flex: 1;
+      gap: 0.375rem;
+      align-items: center;
+      min-width: 0;
+      min-height: 1.5rem;
+
+      &:hover {
+        text-decoration: underline;
+      }
+    }
+
+    vn-icon {
+      flex: none;
+      width: 1rem;
+      height: 1rem;
+    }
+
+    span {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlaceLink {
+  readonly of = input.required<{ objid: number; objname: string }>();
+
+  protected readonly address = computed(() => appAddress(this.of().objid));
+  protected readonly icon = apps[CONTEXTS].icon;
+}

@@ -1,0 +1,19 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { DocItem } from '../../../contract/files';
+import type { MediaItem } from '../../../contract/media';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Broadcaster } from '../../core/broadcaster';
+import { viewedAs } from './viewer-request';
+
+/** Shows in full what stands in a list of the open box. It is reached through that, wherever below it was shared. */
+@Injectable({ providedIn: 'root' })
+export class InFull {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly broadcaster = inject(Broadcaster);
+
+  show({ id, type }: Pick<DocItem | MediaItem, 'id' | 'type'>): void {
+    const objid = Number(this.box()?.objid);
+    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: viewedAs(type) });
+  }
+}

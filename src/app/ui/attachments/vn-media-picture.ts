@@ -1,0 +1,41 @@
+import { AsyncPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { mdiPlay } from '@mdi/js';
+
+import type { MediaItem } from '../../../contract/media';
+import { GALLERY, apps } from '../../core/apps';
+import { Translations } from '../../startup/translations';
+import { VnIcon } from '../vn-icon';
+import { InFull } from './in-full';
+import { VideoStills } from './video-stills';
+import { VnAttachmentPicture } from './vn-attachment-picture';
+
+/** A picture of the gallery, or what stands for a film. It opens in full. */
+@Component({
+  selector: 'vn-media-picture',
+  imports: [AsyncPipe, VnAttachmentPicture, VnIcon],
+  templateUrl: './vn-media-picture.html',
+  styleUrl: './vn-media-picture.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMediaPicture {
+  protected readonly inFull = inject(InFull);
+  private readonly translations = inject(Translations);
+  private readonly videoStills = inject(VideoStills);
+
+  readonly item = input.required<MediaItem>();
+
+  protected readonly film = computed(() => ['video-file', 'vimeo', 'youtube'].includes(this.item().type));
+  protected readonly name = computed(() => {
+    const title = this.item().title || this.translations.get('MISC.UNTITLED');
+    return this.film() ? `${this.translations.get('MISC.PLAY_VIDEO')}: ${title}` : title;
+  });
+  /** Where a list has none, the host of the film may. */
+  protected readonly still = computed(() => {
+    const { thumbnail, type, image: link, res_link } = this.item();
+    return !thumbnail && (type === 'vimeo' || type === 'youtube')
+      ? this.videoStills.of({ type, link, res_link })
+      : undefined;
+  });
+  protected readonly icons = { missing: apps[GALLERY].icon, play: mdiPlay };
+}
