@@ -61,8 +61,8 @@ export class AppOpening {
       this.leave();
       return;
     }
-    // Which of the two columns a phone shows is no matter of the page.
-    const query = { ...route.queryParams, message: undefined };
+    // Which of the two columns a phone shows, and in whose name the client runs, is no matter of the page.
+    const query = { ...route.queryParams, message: undefined, cluster: undefined, org: undefined };
     const address = JSON.stringify([route.params, query]);
     if (address !== this.address) {
       this.address = address;

@@ -23,14 +23,13 @@ export class TenantWatch {
             return undefined;
           }
           wasInBox = box.objid !== '';
-          const cluster = wasInBox ? await clusterSynchronizer.getCluster(box.cluster_id) : undefined;
-          return { cluster, organizationId: box.organization_id };
+          if (!wasInBox) {
+            return () => tenantChoice.leaveBoxes();
+          }
+          const cluster = await clusterSynchronizer.getCluster(box.cluster_id);
+          return () => tenantChoice.enter(cluster, box.organization_id);
         }),
       )
-      .subscribe((tenant) => {
-        if (tenant) {
-          tenantChoice.enter(tenant.cluster, tenant.organizationId);
-        }
-      });
+      .subscribe((change) => change?.());
   }
 }

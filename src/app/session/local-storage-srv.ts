@@ -27,20 +27,11 @@ export class LocalStorageSrv {
     });
   }
 
-  /** What another window of this browser may have changed since. */
-  storedCluster(): Cluster | undefined {
-    return readStored(CLUSTER);
-  }
-
   /** After a session of this page has ended, another window may have begun one. */
   recall(): void {
-    const cluster = this.cluster() ? undefined : this.storedCluster();
-    if (cluster) {
-      this.setClusterInfo(cluster);
-    }
-    const organization = this.organization() ? undefined : readStored<Organization>(ORGANIZATION);
-    if (organization) {
-      this.setOrganizationInfo(organization);
+    if (!this.cluster()) {
+      this.currentCluster.set(readStored(CLUSTER));
+      this.currentOrganization.set(readStored(ORGANIZATION));
     }
   }
 
@@ -49,14 +40,15 @@ export class LocalStorageSrv {
     this.currentCluster.set(cluster);
   }
 
-  setOrganizationInfo(organization: Organization): void {
-    localStorage.setItem(ORGANIZATION, JSON.stringify(organization));
+  /** A customer belongs to a brand: nobody sees one without the other. */
+  setTenant(cluster: Cluster, organization: Organization | undefined): void {
+    this.setClusterInfo(cluster);
+    if (organization) {
+      localStorage.setItem(ORGANIZATION, JSON.stringify(organization));
+    } else {
+      localStorage.removeItem(ORGANIZATION);
+    }
     this.currentOrganization.set(organization);
-  }
-
-  clearOrganizationInfo(): void {
-    localStorage.removeItem(ORGANIZATION);
-    this.currentOrganization.set(undefined);
   }
 
   getTheme(shortname: string | undefined): Theme {

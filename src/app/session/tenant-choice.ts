@@ -1,15 +1,23 @@
 import { ApplicationRef, Injectable, computed, inject, signal } from '@angular/core';
-import { ParamMap } from '@angular/router';
+import { ParamMap, Params } from '@angular/router';
 
 import type { Cluster } from '../../contract/tenant';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { LocalStorageSrv } from './local-storage-srv';
 import { OrganizationSrv } from './organization-srv';
 import { SessionScope } from './session-scope';
+import { StateRouter } from './state-router';
+
+/** What has been asked for and not yet answered. */
+interface Change {
+  /** The short name of a brand whose dress is put on at once. */
+  brand?: string;
+  organization?: string;
+}
 
 /**
- * Keeps brand and customer in line with the address: what its query names, else what was current before,
- * else the default brand. No screen waits for it.
+ * The brand and the customer in whose name the client runs. Both change together, once the service has answered: by the
+ * address, by the box that opens, or by the user's own choice. The newest change wins.
  */
 @Injectable({ providedIn: 'root' })
 export class TenantChoice {
@@ -17,74 +25,100 @@ export class TenantChoice {
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly organizationSrv = inject(OrganizationSrv);
   private readonly localStorageSrv = inject(LocalStorageSrv);
+  private readonly stateRouter = inject(StateRouter);
 
-  /** What has been asked for and not yet answered. An answer that is no longer wanted changes nothing. */
-  private readonly wantedCluster = signal<string | undefined>(undefined);
-  private wantedOrganization?: string;
+  private readonly change = signal<Change | undefined>(undefined);
+  private namesOrganization = false;
 
   /** Short name of the brand to show: the one that is on its way, so that the page changes dress once. */
-  readonly brand = computed(() => this.wantedCluster() ?? this.localStorageSrv.cluster()?.shortname);
+  readonly brand = computed(() => this.change()?.brand ?? this.localStorageSrv.cluster()?.shortname);
 
   constructor() {
-    inject(SessionScope).join(() => {
-      this.wantedCluster.set(undefined);
-      this.wantedOrganization = undefined;
-    });
+    inject(SessionScope).join(() => this.change.set(undefined));
   }
 
+  /** No screen waits for it. An address that names neither leaves what was current, or begins with the default brand. */
   follow(query: ParamMap): void {
-    const named = query.get('cluster');
-    const stored = this.localStorageSrv.storedCluster();
-    if (named && named === stored?.shortname) {
-      this.wantedCluster.set(undefined);
-    } else if (named) {
-      this.changeCluster(named);
-    } else if (!stored && !this.wantedCluster()) {
-      this.changeCluster(DEFAULT_CLUSTER);
-    }
     this.localStorageSrv.recall();
-    void this.followOrganization(query.get('org'));
+    const organization = query.get('org') || undefined;
+    this.namesOrganization = organization !== undefined;
+    const named = query.get('cluster');
+    if (named || organization || !this.brand()) {
+      void this.turnTo(named || this.brand() || DEFAULT_CLUSTER, organization);
+    }
   }
 
-  /** Takes over what a box belongs to. Whatever was asked for before it is no longer wanted. */
+  /** Takes over what a box belongs to. */
   enter(cluster: Cluster | undefined, organizationId: number | undefined): void {
-    if (cluster) {
-      this.wantedCluster.set(undefined);
-      if (cluster.id !== this.localStorageSrv.cluster()?.id) {
-        this.localStorageSrv.setClusterInfo(cluster);
-      }
-    }
-    if (organizationId) {
-      void this.followOrganization(String(organizationId));
-    } else {
-      this.wantedOrganization = undefined;
-      if (this.localStorageSrv.organization()) {
-        this.localStorageSrv.clearOrganizationInfo();
-      }
+    const brand = cluster?.shortname ?? this.brand() ?? DEFAULT_CLUSTER;
+    void this.turnTo(brand, organizationId ? String(organizationId) : undefined, cluster);
+  }
+
+  /** Back at the root, which belongs to nobody: the customer of the last box is gone, unless the address names one. */
+  leaveBoxes(): void {
+    if (!this.namesOrganization) {
+      this.enter(undefined, undefined);
     }
   }
 
-  private changeCluster(shortname: string): void {
-    if (shortname !== this.wantedCluster()) {
-      this.wantedOrganization = undefined;
-      this.localStorageSrv.clearOrganizationInfo();
-      void this.requestCluster(shortname);
+  /**
+   * What the user has chosen, and the address with it. Rejects with a `RequestFailure` when the service refuses: then all
+   * stays as it is. `left` ends when nobody waits for it any more.
+   */
+  async choose(cluster: Cluster, organizationId: number | undefined, left: AbortSignal): Promise<void> {
+    const change: Change = {};
+    this.change.set(change);
+    try {
+      const organization = organizationId
+        ? await this.organizationSrv.requestOrganizationInfo(organizationId)
+        : undefined;
+      if (this.change() !== change || left.aborted) {
+        return;
+      }
+      // The browser's way back leads to the tenant that was current here.
+      await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names(), replaceUrl: true });
+      this.localStorageSrv.setTenant(cluster, organization);
+      await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names() });
+    } finally {
+      this.end(change);
     }
   }
 
-  private async requestCluster(shortname: string): Promise<void> {
-    this.wantedCluster.set(shortname);
-    await this.firstFrame();
-    const cluster = await this.clusterSrv.requestClusterInfo(shortname).catch(() => undefined);
-    if (shortname !== this.wantedCluster()) {
+  private names(): Params {
+    const { cluster, organization } = this.localStorageSrv;
+    return { cluster: cluster()?.shortname, org: organization()?.id };
+  }
+
+  private async turnTo(brand: string, organization: string | undefined, known?: Cluster): Promise<void> {
+    const present = this.localStorageSrv.cluster();
+    const presentOrganization = this.localStorageSrv.organization();
+    if (present?.shortname === brand && String(presentOrganization?.id ?? '') === (organization ?? '')) {
+      this.change.set(undefined);
+      // Another window may have left its own in the browser.
+      this.localStorageSrv.setTenant(present, presentOrganization);
       return;
     }
-    this.wantedCluster.set(undefined);
-    if (cluster) {
-      this.localStorageSrv.setClusterInfo(cluster);
-    } else if (shortname !== DEFAULT_CLUSTER) {
-      await this.requestCluster(DEFAULT_CLUSTER);
+    const underWay = this.change();
+    if (underWay?.brand === brand && underWay.organization === organization) {
+      return;
     }
+    const change: Change = { brand, organization };
+    this.change.set(change);
+    await this.firstFrame();
+    const [cluster, owner] = await Promise.all([
+      known ?? (present?.shortname === brand ? present : this.requestCluster(brand)),
+      organization && this.organizationSrv.requestOrganizationInfo(organization).catch(() => undefined),
+    ]);
+    if (cluster && this.change() === change) {
+      this.localStorageSrv.setTenant(cluster, owner || undefined);
+    }
+    this.end(change);
+  }
+
+  private requestCluster(shortname: string): Promise<Cluster | undefined> {
+    return this.clusterSrv
+      .requestClusterInfo(shortname)
+      .catch(() => (shortname === DEFAULT_CLUSTER ? undefined : this.requestCluster(DEFAULT_CLUSTER)));
   }
 
   /** It does with the brand's name, and comes sooner without these questions beside it. */
@@ -94,23 +128,7 @@ export class TenantChoice {
     }
   }
 
-  private async followOrganization(id: string | null): Promise<void> {
-    if (!id || id === this.wantedOrganization) {
-      return;
-    }
-    if (id === String(this.localStorageSrv.organization()?.id)) {
-      this.wantedOrganization = undefined;
-      return;
-    }
-    this.wantedOrganization = id;
-    await this.firstFrame();
-    const organization = await this.organizationSrv.requestOrganizationInfo(id);
-    if (id !== this.wantedOrganization) {
-      return;
-    }
-    this.wantedOrganization = undefined;
-    if (organization && organization.error === undefined) {
-      this.localStorageSrv.setOrganizationInfo(organization);
-    }
+  private end(change: Change): void {
+    this.change.update((newest) => (newest === change ? undefined : newest));
   }
 }

@@ -22,15 +22,22 @@ export class ClusterSynchronizer {
     ...this.told(),
   }));
 
+  /** What the client knows by itself, and more once the service has told. */
+  readonly list = computed(() => Object.values(this.clusters()).filter((cluster) => cluster !== undefined));
+
   /** Answers from memory, so that no screen has to wait for it. */
   shortNameOf(id = 0): string | undefined {
     return this.clusters()[id]?.shortname;
   }
 
   async getCluster(id: number): Promise<Cluster | undefined> {
+    await this.load();
+    return this.clusters()[id];
+  }
+
+  async load(): Promise<void> {
     if (Object.keys(this.told()).length === 0) {
       this.told.set(await this.clusterSrv.requestClusterList().catch(() => ({})));
     }
-    return this.clusters()[id];
   }
 }

@@ -15,17 +15,21 @@ export class BoxFigures {
   private readonly boxesService = inject(BoxesService);
   private readonly summaryService = inject(SummaryService);
   /** The page stands for one box as long as it lives. */
-  private readonly objid = Number(inject(BoxSyncService).value()!.objid);
+  private readonly box = inject(BoxSyncService).value()!;
+  private readonly objid = Number(this.box.objid);
 
   /** Right inside the box, the first of them and how many there are. */
   readonly contexts = new PagedList<ContextRow>((query) => this.boxesService.getBoxes(this.objid, query), {
     order: 'datefirst',
     perPage: CONTEXTS_SHOWN,
   });
+  /** The name of a person, or of the organization that the box belongs to. */
   readonly owner = new Loading<string>();
 
   constructor() {
     void this.contexts.restart();
-    void this.owner.ask(() => this.summaryService.getPlaceOwner(this.objid));
+    void this.owner.ask(
+      async () => this.box.organization_title || this.summaryService.getPlaceOwner(this.objid),
+    );
   }
 }

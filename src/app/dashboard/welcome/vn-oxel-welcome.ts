@@ -1,8 +1,47 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
+import { formatDay } from '../../core/dates';
+import { quotaStatus } from '../../core/quota-status';
+import { Auth } from '../../session/auth';
+import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { StateRouter } from '../../session/state-router';
+import { addressOf } from '../../session/states';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { InvSynchronizer } from '../../stores/inv-synchronizer';
+import { PlcSynchronizer } from '../../stores/plc-synchronizer';
+import { fileSize } from './file-size-pipe';
+import { OxelFigures } from './oxel-figures';
+import { VnFigure } from './vn-figure';
+import { VnPlanWarnings } from './vn-plan-warnings';
+import { VnTenantSwitch } from './vn-tenant-switch';
+import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';
+
+/** Greets the user, and says what is theirs in the brand or organization in whose name they work. */
 @Component({
   selector: 'vn-oxel-welcome',
-  template: 'vn-oxel-welcome',
+  imports: [TranslatePipe, VnFigure, VnPlanWarnings, VnTenantSwitch, VnVontrelSummaryWelcomeText],
+  templateUrl: './vn-oxel-welcome.html',
+  styleUrl: './heading.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOxelWelcome {}
+export class VnOxelWelcome {
+  private readonly stateRouter = inject(StateRouter);
+  private readonly lang = inject(Translations).lang;
+
+  protected readonly user = inject(Auth).user;
+  protected readonly organization = inject(LocalStorageSrv).organization;
+  protected readonly figures = inject(OxelFigures);
+  protected readonly invSynchronizer = inject(InvSynchronizer);
+  protected readonly plan = inject(PlcSynchronizer);
+  protected readonly today = computed(() => formatDay(new Date(), this.lang()));
+  protected readonly invitationsAddress = addressOf('vontrelApp.appdetails', {
+    firstlevelappname: 'invitations',
+  });
+  protected readonly fileSize = fileSize;
+  protected readonly quotaStatus = quotaStatus;
+
+  protected openOrganizations(): void {
+    void this.stateRouter.openOutside('settings.organizations');
+  }
+}

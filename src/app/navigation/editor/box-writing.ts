@@ -1,4 +1,4 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 
 import type { ContextRow, OxelRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
@@ -8,10 +8,10 @@ import { FIRST_CHOICE } from '../../core/paged-list';
 import { isRefusal } from '../../session/failure-styles';
 import { BoxesService } from '../../stores/boxes-service';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { PlcSynchronizer } from '../../stores/plc-synchronizer';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { BoxWords, ScenarioSrv } from '../../stores/scenario-srv';
 import { decoded } from './decoded';
-import { PlcSynchronizer } from './plc-synchronizer';
 
 export interface BoxDraft extends BoxWords {
   /** A small version of the picture. */
@@ -24,10 +24,10 @@ const NEWEST = { ...FIRST_CHOICE, page: 1 };
 /** Creates, changes or deletes a box, once for each dialog, and tells every view that shows it. */
 @Injectable()
 export class BoxWriting {
-  private readonly injector = inject(Injector);
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
   private readonly boxesService = inject(BoxesService);
   private readonly boxSyncService = inject(BoxSyncService);
+  private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private oxels?: CreateOnce<OxelRow>;
@@ -42,7 +42,7 @@ export class BoxWriting {
     const create = () => this.plcsExplSrv.create(form);
     const oxel = await this.watchQuota(this.oxels.run(form, create, hasWords(words)));
     this.boxesSynchronizer.broadcast('placeAdded', oxel);
-    this.refreshQuota();
+    this.plcSynchronizer.refresh();
   }
 
   async createContext(
@@ -104,15 +104,10 @@ export class BoxWriting {
       return await request;
     } catch (failure) {
       if (isRefusal(failure) && failure.error_code === QUOTA_REACHED) {
-        this.refreshQuota();
+        this.plcSynchronizer.refresh();
       }
       throw failure;
     }
-  }
-
-  private refreshQuota(): void {
-    // Asked for only now: it begins to follow the quota as soon as it is there.
-    this.injector.get(PlcSynchronizer).refresh();
   }
 }
 

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { QuotaStatus } from '../../core/quota-status';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+
+/** Says what no longer works where a plan is used up, and leads whoever may choose another plan there. */
+@Component({
+  selector: 'vn-plan-warnings',
+  imports: [TranslatePipe],
+  templateUrl: './vn-plan-warnings.html',
+  styleUrl: './vn-plan-warnings.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlanWarnings {
+  private readonly stateRouter = inject(StateRouter);
+
+  readonly space = input.required<QuotaStatus>();
+  readonly members = input.required<QuotaStatus>();
+  /** Of one box, not of all that its owner has. */
+  readonly isBox = input(false);
+  readonly mayChange = input(true);
+  /** Whose plan it is; none is a person's own. */
+  readonly organization = input<number>();
+
+  protected readonly warnings = computed(() => {
+    const tooMany = this.isBox() ? 'MISC.PLACES_EXCEEDED_BOX' : 'MISC.PLACES_EXCEEDED';
+    const space = {
+      EXCEED: 'MISC.SPACE_EXCEEDED',
+      FULL: 'MISC.SPACE_FULL',
+      WITHIN_LIMIT: undefined,
+    } as const;
+    const members = { EXCEED: tooMany, FULL: 'MISC.PLACES_FULL', WITHIN_LIMIT: undefined } as const;
+    return [space[this.space()], members[this.members()]].filter((key) => key !== undefined);
+  });
+
+  protected openPlans(): void {
+    const orgId = this.organization();
+    void (orgId
+      ? this.stateRouter.openOutside('settings.organizations.pricing', { orgId })
+      : this.stateRouter.openOutside('settings.pricing'));
+  }
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import { mdiPlus, mdiRefresh, mdiUnfoldMoreHorizontal } from '@mdi/js';
+
+import type { Cluster } from '../../../contract/tenant';
+import { Loading } from '../../core/loading';
+import { AddressPipe } from '../../session/address-pipe';
+import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { TenantChoice } from '../../session/tenant-choice';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { ClusterSynchronizer } from '../../stores/cluster-synchronizer';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
+import { OxelFigures } from './oxel-figures';
+
+/** The brand and the organization in whose name one works, with the way to all others. */
+@Component({
+  selector: 'vn-tenant-switch',
+  imports: [
+    AddressPipe,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    RouterLink,
+    TranslatePipe,
+    VnAvatar,
+    VnIcon,
+  ],
+  templateUrl: './vn-tenant-switch.html',
+  styleUrl: './vn-tenant-switch.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTenantSwitch {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly tenantChoice = inject(TenantChoice);
+
+  protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
+  protected readonly organizations = inject(OxelFigures).organizations;
+  protected readonly cluster = inject(LocalStorageSrv).cluster;
+  protected readonly organization = inject(LocalStorageSrv).organization;
+  protected readonly choosing = new Loading<true>();
+  protected readonly icons = { add: mdiPlus, again: mdiRefresh, choose: mdiUnfoldMoreHorizontal };
+
+  protected async choose(cluster: Cluster, organizationId?: number): Promise<void> {
+    await this.choosing.ask(async (left) => {
+      await this.tenantChoice.choose(cluster, organizationId, left);
+      return true;
+    });
+    const failure = this.choosing.failure();
+    if (failure) {
+      void this.dialogBoxService.showError(failure.error);
+    }
+  }
+}
