@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
+import type { Count, OrderCount, ProviderOrderCount } from '../../contract/dashboard';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 
@@ -10,11 +11,21 @@ export class SummaryService {
 
   /** How many Oxels the user belongs to. */
   async getPlaceCount(): Promise<number> {
-    return (await this.httpHandler.get<{ total: number }>('summary/places-count')).total;
+    return (await this.httpHandler.get<Count>('summary/places-count')).total;
   }
 
   /** The name of whom a box belongs to. */
   async getPlaceOwner(id: number): Promise<string> {
     return (await this.httpHandler.get<{ owner: string }>(path`context/${id}/summary/place-owner`)).owner;
+  }
+
+  /** What the user has ordered lately. */
+  getOrders(): Promise<OrderCount> {
+    return this.httpHandler.get('summary/myorder-count');
+  }
+
+  /** What came in lately for each service provider that the user acts for. */
+  getSPOrders(): Promise<ProviderOrderCount[]> {
+    return this.httpHandler.get('summary/sp-order-count');
   }
 }

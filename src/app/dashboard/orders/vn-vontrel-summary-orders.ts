@@ -1,8 +1,45 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { mdiCartOutline, mdiStorefrontOutline } from '@mdi/js';
 
+import type { OrderCount, ProviderOrderCount } from '../../../contract/dashboard';
+import { Loading } from '../../core/loading';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnCardRow } from '../../ui/lists/vn-card-row';
+import { VnLoading } from '../../ui/vn-loading';
+import { SummaryService } from '../summary-service';
+import { VnVontrelSummaryOrdersDetail } from './vn-vontrel-summary-orders-detail';
+
+/** What the user has ordered lately, and what came in for each service provider that the user acts for. */
 @Component({
   selector: 'vn-vontrel-summary-orders',
-  template: 'vn-vontrel-summary-orders',
+  imports: [TranslatePipe, VnCardRow, VnLoading, VnVontrelSummaryOrdersDetail],
+  templateUrl: './vn-vontrel-summary-orders.html',
+  styleUrl: './vn-vontrel-summary-orders.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnVontrelSummaryOrders {}
+export class VnVontrelSummaryOrders {
+  private readonly stateRouter = inject(StateRouter);
+
+  protected readonly own = new Loading<OrderCount>();
+  protected readonly providers = new Loading<readonly ProviderOrderCount[]>();
+  protected readonly icons = { own: mdiCartOutline, provider: mdiStorefrontOutline };
+
+  constructor() {
+    const summaryService = inject(SummaryService);
+    void this.own.ask(() => summaryService.getOrders());
+    void this.providers.ask(() => summaryService.getSPOrders());
+  }
+
+  protected openOwn(): void {
+    void this.stateRouter.openOutside('settings.services');
+  }
+
+  protected openProviders(): void {
+    void this.stateRouter.openOutside('settings.serviceProviders');
+  }
+
+  protected openProvider(id: number): void {
+    void this.stateRouter.openOutside('settings.serviceProviders.orders', { id, cluster: 'kestrano' });
+  }
+}
