@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { convertToParamMap } from '@angular/router';
+import { Router, convertToParamMap } from '@angular/router';
 
 import { LocalStorageSrv } from './local-storage-srv';
 import { TenantChoice } from './tenant-choice';
@@ -81,5 +81,86 @@ describe('the tenant that an address names', () => {
     service.expectOne((request) => request.url.endsWith('/organization/8')).flush({ id: 8 });
     await new Promise((done) => setTimeout(done));
     expect(organization()).toBe(8);
+  });
+
+  describe('chosen by the user', () => {
+    const settled = () => new Promise((done) => setTimeout(done));
+    const cluster = (shortname: keyof typeof ids) => ({
+      id: ids[shortname],
+      shortname,
+      title: '',
+      image: '',
+    });
+    const choose = (shortname: keyof typeof ids, organization?: number, left = new AbortController()) =>
+      TestBed.inject(TenantChoice).choose(cluster(shortname), organization, left.signal);
+    const organization = (id: number) => service.expectOne(({ url }) => url.endsWith(`/organization/${id}`));
+    /** What is shown, what a reload would find, and what the address says. */
+    const tenant = () => {
+      const { cluster, organization } = TestBed.inject(LocalStorageSrv);
+      const stored = JSON.parse(localStorage.getItem('organizationInfo') ?? '{}').id;
+      expect(stored).toBe(organization()?.id);
+      return [TestBed.inject(TenantChoice).brand(), cluster()?.shortname, organization()?.id];
+    };
+    const address = () => TestBed.inject(Router).url;
+
+    beforeEach(async () => {
+      follow({});
+      await answer('vontrel');
+    });
+
+    it('changes brand, organization and address together, once the service has answered', async () => {
+      const chosen = choose('pallido', 7);
+      await settled();
+      expect(tenant()).toEqual(['vontrel', 'vontrel', undefined]);
+      organization(7).flush({ id: 7 });
+      await chosen;
+      expect(tenant()).toEqual(['pallido', 'pallido', 7]);
+      expect(address()).toBe('/?cluster=pallido&org=7');
+
+      await choose('pallido');
+      expect(tenant()).toEqual(['pallido', 'pallido', undefined]);
+      expect(address()).toBe('/?cluster=pallido');
+    });
+
+    it('changes nothing when the service refuses, or when the user has turned elsewhere', async () => {
+      const refused = choose('pallido', 7);
+      organization(7).flush({ error: 'No longer yours' });
+      await expect(refused).rejects.toEqual({ error: 'No longer yours' });
+
+      const left = new AbortController();
+      const late = choose('pallido', 7, left);
+      left.abort();
+      organization(7).flush({ id: 7 });
+      await late;
+
+      const former = choose('pallido', 7);
+      follow({ cluster: 'vontrel' });
+      organization(7).flush({ id: 7 });
+      await former;
+      expect(tenant()).toEqual(['vontrel', 'vontrel', undefined]);
+      expect(address()).toBe('/');
+    });
+
+    it('comes back with its address, from a box and beside another window', async () => {
+      const chosen = choose('pallido', 7);
+      organization(7).flush({ id: 7 });
+      await chosen;
+      TestBed.inject(TenantChoice).enter(cluster('kestrano'), undefined);
+      await settled();
+      expect(tenant()).toEqual(['kestrano', 'kestrano', undefined]);
+
+      follow({ cluster: 'pallido', org: '7' });
+      TestBed.inject(TenantChoice).leaveBoxes();
+      await answer('pallido');
+      organization(7).flush({ id: 7 });
+      await settled();
+      expect(tenant()).toEqual(['pallido', 'pallido', 7]);
+
+      follow({ cluster: 'vontrel' });
+      await answer('vontrel');
+      localStorage.setItem('organizationInfo', '{"id": 8}');
+      follow({ cluster: 'vontrel' });
+      expect(tenant()).toEqual(['vontrel', 'vontrel', undefined]);
+    });
   });
 });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { mdiRefresh } from '@mdi/js';
 
@@ -13,8 +13,11 @@ import { VnIcon } from '../../ui/vn-icon';
   templateUrl: './vn-figure.html',
   styleUrl: './vn-figure.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { tabindex: '-1' },
 })
 export class VnFigure {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly label = input.required<string>();
   /** None until it is known. */
   readonly value = input.required<string | number | undefined>();
@@ -25,4 +28,10 @@ export class VnFigure {
   readonly opened = output();
 
   protected readonly again = mdiRefresh;
+
+  /** The button goes at once: the keyboard stays where it was. */
+  protected retry(): void {
+    this.host.focus({ preventScroll: true });
+    void this.of()?.retry();
+  }
 }
