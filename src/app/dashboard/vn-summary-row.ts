@@ -41,6 +41,8 @@ export class VnSummaryRow {
   readonly empty = input.required<string>();
   /** Of the heading among those of the page. */
   readonly level = input(2);
+  /** Behind the last one stands the way to all of them, even when these are all. */
+  readonly alwaysMore = input(true);
   readonly mayCreate = input(false, { transform: booleanAttribute });
   readonly createWanted = output();
 

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
-import { FIRST_CHOICE } from '../core/paged-list';
+import { SummaryService } from '../dashboard/summary-service';
 import { HttpHandler } from '../session/http-handler';
-import { BoxesService, OWN_OXELS } from '../stores/boxes-service';
+import { BoxesService } from '../stores/boxes-service';
 import { MESSAGES_PER_PAGE, MessageService } from '../stores/message-service';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 
@@ -15,6 +15,7 @@ export class FirstQuestions {
   private readonly messageService = inject(MessageService);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly router = inject(Router);
+  private readonly summaryService = inject(SummaryService);
 
   ask(): void {
     const address = this.router.currentNavigation()?.finalUrl;
@@ -29,7 +30,8 @@ export class FirstQuestions {
       if (box) {
         void this.plcsExplSrv.getBox(box);
       } else if (!app) {
-        void this.boxesService.getPlaces({ ...FIRST_CHOICE, ...OWN_OXELS, page: 1 });
+        void this.boxesService.getFirstPlaces();
+        void this.summaryService.getPlaceCount();
       }
     });
   }

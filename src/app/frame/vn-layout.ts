@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -9,9 +8,7 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { mdiMessageTextOutline } from '@mdi/js';
-import { map } from 'rxjs';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
@@ -20,6 +17,7 @@ import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { VnDropArea } from '../ui/forms/vn-drop-area';
+import { isWide } from '../ui/is-wide';
 import { VnIcon } from '../ui/vn-icon';
 import { AppOpening } from './app-opening';
 import { VnAppDrawer } from './apps/vn-app-drawer';
@@ -74,12 +72,8 @@ export class VnLayout {
   protected readonly messagesShown = computed(
     () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),
   );
-  /** As `$wide` in the styles: each width has a bar of apps of its own. */
-  protected readonly isWide = toSignal(
-    inject(BreakpointObserver)
-      .observe('(min-width: 1025px)')
-      .pipe(map(({ matches }) => matches)),
-  );
+  /** Each width has a bar of apps of its own. */
+  protected readonly isWide = isWide();
   protected readonly isMessageCollapsed = signal(false);
   /** Who opens an app wants to see it. */
   protected readonly isFullscreen = linkedSignal({

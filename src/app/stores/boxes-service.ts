@@ -7,6 +7,9 @@ import { HttpHandler } from '../session/http-handler';
 /** How the list of one's own Oxels begins. As many come with a page as the service sends. */
 export const OWN_OXELS = { order: 'savedorder', perPage: 12 } as const;
 
+/** As many Oxels, and contexts of one of them, as the user's own dashboard shows. */
+export const FIRST_BOXES = 6;
+
 /** Lists of Oxels and of what lies below a box. */
 @Injectable({ providedIn: 'root' })
 export class BoxesService {
@@ -24,6 +27,18 @@ export class BoxesService {
       open_search: search,
       page_number: page,
       ...more,
+    });
+  }
+
+  /** The first of the user's own, for his dashboard. */
+  getFirstPlaces(): Promise<OxelRow[]> {
+    return this.httpHandler.post('place/update', {
+      action: 'list',
+      order_by: '',
+      in_current_cluster: false,
+      page_number: 1,
+      per_page: FIRST_BOXES,
+      source_page: 'oxel-summary',
     });
   }
 

@@ -1,8 +1,53 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { mdiClose, mdiEmailOutline } from '@mdi/js';
 
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { focusBeside } from '../../ui/focus-beside';
+import { VnIcon } from '../../ui/vn-icon';
+import { OxelFigures } from '../welcome/oxel-figures';
+import { NewInvitations } from './new-invitations';
+
+/** Says that invitations wait, until it is closed. It lies where nothing has to make room for it. */
 @Component({
   selector: 'vn-new-invitations',
-  template: 'vn-new-invitations',
+  imports: [RouterLink, TranslatePipe, VnIcon],
+  template: `
+    @if (invitations.areNews() && oxels() !== 0) {
+      <div class="notice">
+        <a class="vn-plain" [routerLink]="invitations.address">
+          <vn-icon [path]="icons.invitation" />
+          <span>
+            {{ 'INSIDE_PAGE.SUMMARY_OXEL.YOU_HAVE' | translate }}{{ invitations.count() }}
+            <b>{{ invitations.words() | translate }}</b>
+          </span>
+        </a>
+        <button
+          type="button"
+          class="vn-icon-button"
+          [attr.aria-label]="'VERBS.CLOSE' | translate"
+          (click)="close()"
+        >
+          <vn-icon [path]="icons.close" />
+        </button>
+      </div>
+    }
+  `,
+  styleUrl: './vn-new-invitations.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'status' },
 })
-export class VnNewInvitations {}
+export class VnNewInvitations {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly invitations = inject(NewInvitations);
+  /** Who has none yet finds the invitations where the Oxels will be. */
+  protected readonly oxels = inject(OxelFigures).oxels.answer;
+  protected readonly icons = { close: mdiClose, invitation: mdiEmailOutline };
+
+  protected close(): void {
+    const goOn = focusBeside(this.host);
+    this.invitations.close();
+    void goOn();
+  }
+}

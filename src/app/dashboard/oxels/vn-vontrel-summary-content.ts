@@ -1,8 +1,72 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge } from 'rxjs';
 
+import type { OxelRow } from '../../../contract/boxes';
+import { MY_OXELS, apps } from '../../core/apps';
+import { Broadcaster } from '../../core/broadcaster';
+import { sameId } from '../../core/ids';
+import { PagedList } from '../../core/paged-list';
+import { addressOf } from '../../session/states';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { VnBoxCard } from '../../ui/boxes/vn-box-card';
+import { isWide } from '../../ui/is-wide';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { VnSummaryRow } from '../vn-summary-row';
+import { OxelFigures } from '../welcome/oxel-figures';
+import { VnNoOxel } from './vn-no-oxel';
+import { VnVontrelSummaryContentDetail } from './vn-vontrel-summary-content-detail';
+
+/** The first of the user's Oxels, and where there is room, what is in one of them. */
 @Component({
   selector: 'vn-vontrel-summary-content',
-  template: 'vn-vontrel-summary-content',
+  imports: [TranslatePipe, VnBoxCard, VnCardOf, VnNoOxel, VnSummaryRow, VnVontrelSummaryContentDetail],
+  templateUrl: './vn-vontrel-summary-content.html',
+  styleUrl: './vn-vontrel-summary-content.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnVontrelSummaryContent {}
+export class VnVontrelSummaryContent {
+  private readonly boxesService = inject(BoxesService);
+  private readonly broadcaster = inject(Broadcaster);
+
+  protected readonly app = apps[MY_OXELS];
+  protected readonly address = addressOf('vontrelApp.appdetails', { firstlevelappname: this.app.uri });
+  protected readonly list = new PagedList<OxelRow>(() => this.boxesService.getFirstPlaces(), {
+    perPage: FIRST_BOXES,
+  });
+  protected readonly isWide = isWide();
+
+  private readonly chosenId = signal<number | undefined>(undefined);
+  protected readonly isClosed = signal(false);
+  /** The first one, until the user chooses another. */
+  protected readonly chosen = computed((): OxelRow | undefined => {
+    const oxels = this.list.items();
+    return oxels.find(({ id }) => sameId(id, this.chosenId())) ?? oxels[0];
+  });
+
+  constructor() {
+    const boxesSynchronizer = inject(BoxesSynchronizer);
+    const { oxels } = inject(OxelFigures);
+    const added = boxesSynchronizer.on('placeAdded');
+    const deleted = boxesSynchronizer.on('boxDeleted');
+    boxesSynchronizer.keepInStep(this.list);
+    added.pipe(takeUntilDestroyed()).subscribe((oxel) => this.list.add(oxel));
+    // Another one comes into the row.
+    deleted.pipe(takeUntilDestroyed()).subscribe(() => void this.list.refresh());
+    merge(added, deleted)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void oxels.retry());
+    void this.list.restart();
+  }
+
+  protected choose({ id }: OxelRow): void {
+    this.chosenId.set(id);
+    this.isClosed.set(false);
+  }
+
+  protected create(): void {
+    this.broadcaster.broadcast('APP_CREATE', { appId: MY_OXELS });
+  }
+}

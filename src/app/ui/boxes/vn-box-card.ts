@@ -5,6 +5,7 @@ import {
   computed,
   inject,
   input,
+  output,
   viewChild,
 } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
@@ -39,12 +40,12 @@ import { VnMenuButton } from '../vn-menu-button';
   templateUrl: './vn-box-card.html',
   styleUrl: './vn-box-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.row]': 'isRow()' },
+  host: { '[class.row]': 'isRow()', '[class.chosen]': 'isChosen()' },
 })
 export class VnBoxCard {
   private readonly boxApps = inject(BoxApps);
   private readonly broadcaster = inject(Broadcaster);
-  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly box = input.required<BoxRow>();
   readonly isRow = input(false);
@@ -52,6 +53,9 @@ export class VnBoxCard {
   readonly hasWhere = input(true);
   /** The word of the app that opens in the box; its home, unless it is told otherwise. */
   readonly app = input<string>();
+  /** Where the page shows what is in one of its boxes: whether it is this one. A tap chooses it, the next one opens it. */
+  readonly isChosen = input<boolean>();
+  readonly chosen = output();
 
   protected readonly appsMenu = viewChild<MatMenu>('appsMenu');
   protected readonly address = computed(() => appAddress(this.box().id, this.app()));
@@ -78,7 +82,22 @@ export class VnBoxCard {
     others: mdiDotsHorizontal,
   };
 
+  constructor() {
+    // Ahead of the link, which would leave the page.
+    this.element.addEventListener('click', (event) => this.chooseFirst(event), { capture: true });
+  }
+
   protected ask(dialog: BoxDialogRequest['dialog']): void {
     this.broadcaster.broadcast('BOX_DIALOG', { dialog, box: this.box(), card: this.element });
+  }
+
+  /** Who uses the keyboard, or wants another tab, means the link itself. */
+  private chooseFirst(event: MouseEvent): void {
+    const isTap = event.detail > 0 && !event.ctrlKey && !event.metaKey && !event.shiftKey && !event.altKey;
+    if (isTap && this.isChosen() === false && (event.target as Element).closest('.names')) {
+      event.preventDefault();
+      event.stopPropagation();
+      this.chosen.emit();
+    }
   }
 }

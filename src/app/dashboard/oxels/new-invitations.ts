@@ -1,0 +1,33 @@
+import { Injectable, computed, inject } from '@angular/core';
+
+import { addressOf } from '../../session/states';
+import { sessionSignal } from '../../session/session-scope';
+import { InvSynchronizer } from '../../stores/inv-synchronizer';
+
+/** The invitations that wait for the user, as his dashboard speaks of them. */
+@Injectable({ providedIn: 'root' })
+export class NewInvitations {
+  private readonly invSynchronizer = inject(InvSynchronizer);
+  private readonly closed = sessionSignal<readonly number[]>([]);
+
+  readonly count = computed(() => this.invSynchronizer.items().length);
+  readonly words = computed(() =>
+    this.count() === 1
+      ? 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATION'
+      : 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATIONS',
+  );
+  readonly address = addressOf('vontrelApp.appdetails', { firstlevelappname: 'invitations' });
+  /** Until then, nobody knows whether there are any. */
+  readonly haveCome = computed(() => {
+    const { answer, failure } = this.invSynchronizer.loading;
+    return answer() === true || !!failure();
+  });
+  /** One has come since the user closed the notice. */
+  readonly areNews = computed(() =>
+    this.invSynchronizer.items().some(({ id }) => !this.closed().includes(id)),
+  );
+
+  close(): void {
+    this.closed.set(this.invSynchronizer.items().map(({ id }) => id));
+  }
+}

@@ -1,0 +1,109 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { mdiClose } from '@mdi/js';
+import { merge } from 'rxjs';
+
+import type { ContextRow, OxelRow } from '../../../contract/boxes';
+import { appAddress } from '../../core/app-address';
+import { CONTEXTS, apps } from '../../core/apps';
+import { sameId } from '../../core/ids';
+import { PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { VnBoxCard } from '../../ui/boxes/vn-box-card';
+import { focusBeside } from '../../ui/focus-beside';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnSummaryRow } from '../vn-summary-row';
+
+/** The first contexts of the Oxel that is chosen above. */
+@Component({
+  selector: 'vn-vontrel-summary-content-detail',
+  imports: [TranslatePipe, VnBoxCard, VnCardOf, VnIcon, VnSummaryRow],
+  template: `
+    <vn-summary-row
+      [heading]="('INSIDE_PAGE.SUMMARY_PLACE.CONTEXTS_TXT' | translate) + ' in ' + oxel().name"
+      [icon]="app.icon"
+      [address]="address()"
+      [list]="list"
+      [card]="card"
+      [empty]="'INSIDE_PAGE.SUMMARY_OXEL.NO_CONTEXT' | translate"
+      [alwaysMore]="false"
+    >
+      <button
+        action
+        type="button"
+        class="vn-icon-button"
+        [attr.aria-label]="'VERBS.CLOSE' | translate"
+        (click)="close()"
+      >
+        <vn-icon [path]="icon" />
+      </button>
+    </vn-summary-row>
+    <ng-template #card [vnCardOf]="list" let-context>
+      <vn-box-card [box]="context" [hasWhere]="false" />
+    </ng-template>
+  `,
+  styleUrl: './vn-vontrel-summary-content-detail.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnVontrelSummaryContentDetail {
+  private readonly boxesService = inject(BoxesService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly oxel = input.required<OxelRow>();
+  readonly closed = output();
+
+  private readonly id = computed(() => this.oxel().id);
+  protected readonly app = apps[CONTEXTS];
+  protected readonly address = computed(() => appAddress(this.id(), this.app.uri));
+  protected readonly list = new PagedList<ContextRow>(
+    (query) => this.boxesService.getBoxes(this.id(), query),
+    {
+      order: 'datefirst',
+      perPage: FIRST_BOXES,
+    },
+  );
+  protected readonly icon = mdiClose;
+
+  constructor() {
+    effect(() => {
+      this.id();
+      untracked(() => {
+        // Those of the Oxel before must not stand under this one's name.
+        this.list.clear();
+        void this.list.restart();
+      });
+    });
+    const boxesSynchronizer = inject(BoxesSynchronizer);
+    boxesSynchronizer.keepInStep(this.list);
+    merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.list.refresh());
+    boxesSynchronizer
+      .on('contextAdded')
+      .pipe(takeUntilDestroyed())
+      .subscribe((context) => {
+        if (sameId(context.parentid, this.id())) {
+          this.list.add(context);
+        }
+      });
+  }
+
+  protected close(): void {
+    const goOn = focusBeside(this.host);
+    this.closed.emit();
+    void goOn();
+  }
+}
