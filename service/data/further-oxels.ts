@@ -176,7 +176,7 @@ export const furtherOxels: OxelRow[] = [
     contexts: `
       2901 calendar Prelievi: Ogni primo sabato, dalle 7.30.
       2902 truck Passaggi: Chi ha posto in macchina.
-      2903 heart Prelievi 2024: Centododici sacche. Si legge ancora, non ci si scrive più.`,
+      2903 heart Prelievi 2024: Centododici sacche. Anno chiuso, gruppi spenti.`,
     atRest: [2903],
   },
   {
