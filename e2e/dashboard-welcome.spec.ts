@@ -1,0 +1,99 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, test } from './fixtures';
+
+const GIGABYTE = 1024 ** 3;
+
+const plan = (used: number) => ({
+  quota: { used_space: used * GIGABYTE, allowed_space: 20 * GIGABYTE, used_members: 3, allowed_members: 10 },
+});
+
+const switchOf = (page: Page) =>
+  page.getByRole('main').getByRole('button', { name: 'Cambia marchio o organizzazione' });
+
+async function choose(page: Page, name: string): Promise<void> {
+  await switchOf(page).click();
+  await page.getByRole('menuitemradio', { name }).click();
+}
+
+test('brand, organization, figures, orders and address agree, there and back', async ({ page, service }) => {
+  await service.answer({ path: 'cluster/vontrel/user-resources', status: 200, body: plan(7) });
+  await service.answer({ path: 'organization/22/resources', status: 200, body: plan(4) });
+  await enter(page, 'anna');
+  const main = page.getByRole('main');
+
+  const expectTenant = async (name: string, theme: string, used: string, address: RegExp) => {
+    await expect(switchOf(page)).toHaveText(`Cambia marchio o organizzazione: ${name}`);
+    await expect(page.locator('html')).toHaveAttribute('data-theme', theme);
+    await expect(main.getByText(/^\d+ GB$/)).toHaveText(used ? [used, '20 GB'] : []);
+    await expect(main.getByRole('heading', { name: 'Ordini' })).toHaveCount(theme === 'ksr' ? 1 : 0);
+    await expect(page).toHaveURL(address);
+  };
+  const atHome = () => expectTenant('Vontrel', 'vontrel', '7 GB', /\/app\/(\?cluster=vontrel)?$/);
+  const inKestrano = () => expectTenant('Kestrano', 'ksr', '', /\?cluster=kestrano$/);
+  const inOrganization = () =>
+    expectTenant('Pallido Studio Moretti', 'pld', '4 GB', /\?cluster=pallido&org=22$/);
+
+  await atHome();
+  await choose(page, 'Kestrano');
+  await inKestrano();
+  await choose(page, 'Studio Moretti');
+  await inOrganization();
+  await page.reload();
+  await inOrganization();
+
+  // A box of another brand in between.
+  await page.getByRole('link', { name: 'My Oxels' }).click();
+  await main.getByRole('link', { name: 'Ferri Arredi' }).click();
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'vontrel');
+  await page.goBack();
+  await page.goBack();
+  await inOrganization();
+  await page.goBack();
+  await inKestrano();
+  await page.goBack();
+  await atHome();
+});
+
+test('an organization that refuses leaves everything as it was, and says so', async ({ page, service }) => {
+  await enter(page, 'anna');
+  await service.answer({ path: 'organization/21', refuse: { error: 'Non ne fai più parte.' } });
+  await choose(page, 'Ferri Legno');
+  await expect(page.getByText('Non ne fai più parte.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(switchOf(page)).toHaveText(/: Vontrel/);
+  await expect(page).toHaveURL(/\/app\/$/);
+});
+
+test('a plan that is used up says what no longer works, and who can change that', async ({
+  page,
+  service,
+}) => {
+  const main = page.getByRole('main');
+  const otherPlans = main.getByRole('button', { name: 'Vedi altri piani' });
+
+  await enter(page, 'anna', 'context/11');
+  await expect(main.getByText('Lo spazio del piano è stato superato')).toBeVisible();
+  await expect(otherPlans).toBeVisible();
+
+  await page.goto('context/13');
+  await expect(main.getByText('per ora nessuno può scrivere')).toBeVisible();
+  await expect(main.getByText('Chiedi al proprietario')).toBeVisible();
+  await expect(otherPlans).toHaveCount(0);
+
+  await service.answer({ path: 'cluster/vontrel/user-resources', status: 200, body: plan(20) });
+  await page.goto('');
+  await expect(main.getByText('Lo spazio del piano è esaurito')).toBeVisible();
+  await expect(otherPlans).toBeVisible();
+});
+
+test('one’s own orders stand there without those of the providers', async ({ page, service }) => {
+  await service.answer({ path: 'summary/sp-order-count', status: 500, times: 1 });
+  await enter(page, 'anna', '?cluster=kestrano');
+  const main = page.getByRole('main');
+  const provider = main.getByRole('button', { name: 'Accademia del legno' });
+  await expect(main.getByRole('button', { name: /I miei ordini.*In sospeso.*Accettati/ })).toBeVisible();
+  await expect(provider).toHaveCount(0);
+  await main.getByRole('button', { name: 'Riprova' }).click();
+  await expect(provider).toBeVisible();
+});
