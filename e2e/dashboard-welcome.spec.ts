@@ -43,10 +43,8 @@ test('brand, organization, figures, orders and address agree, there and back', a
   await inOrganization();
 
   // A box of another brand in between.
-  await page.getByRole('link', { name: 'My Oxels' }).click();
-  await main.getByRole('link', { name: 'Ferri Arredi' }).click();
+  await main.getByRole('link', { name: 'Ferri Arredi', exact: true }).click();
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'vontrel');
-  await page.goBack();
   await page.goBack();
   await inOrganization();
   await page.goBack();

@@ -12,7 +12,7 @@ import { StateRouter } from './state-router';
 interface Change {
   /** The short name of a brand whose dress is put on at once. */
   brand?: string;
-  organization?: string;
+  organization?: number;
 }
 
 /**
@@ -33,6 +33,12 @@ export class TenantChoice {
   /** Short name of the brand to show: the one that is on its way, so that the page changes dress once. */
   readonly brand = computed(() => this.change()?.brand ?? this.localStorageSrv.cluster()?.shortname);
 
+  /** The customer's, likewise. */
+  readonly organizationId = computed(() => {
+    const change = this.change();
+    return change?.brand ? change.organization : this.localStorageSrv.organization()?.id;
+  });
+
   constructor() {
     inject(SessionScope).join(() => this.change.set(undefined));
   }
@@ -40,7 +46,7 @@ export class TenantChoice {
   /** No screen waits for it. An address that names neither leaves what was current, or begins with the default brand. */
   follow(query: ParamMap): void {
     this.localStorageSrv.recall();
-    const organization = query.get('org') || undefined;
+    const organization = Number(query.get('org')) || undefined;
     this.namesOrganization = organization !== undefined;
     const named = query.get('cluster');
     if (named || organization || !this.brand()) {
@@ -51,7 +57,7 @@ export class TenantChoice {
   /** Takes over what a box belongs to. */
   enter(cluster: Cluster | undefined, organizationId: number | undefined): void {
     const brand = cluster?.shortname ?? this.brand() ?? DEFAULT_CLUSTER;
-    void this.turnTo(brand, organizationId ? String(organizationId) : undefined, cluster);
+    void this.turnTo(brand, organizationId || undefined, cluster);
   }
 
   /** Back at the root, which belongs to nobody: the customer of the last box is gone, unless the address names one. */
@@ -89,10 +95,10 @@ export class TenantChoice {
     return { cluster: cluster()?.shortname, org: organization()?.id };
   }
 
-  private async turnTo(brand: string, organization: string | undefined, known?: Cluster): Promise<void> {
+  private async turnTo(brand: string, organization: number | undefined, known?: Cluster): Promise<void> {
     const present = this.localStorageSrv.cluster();
     const presentOrganization = this.localStorageSrv.organization();
-    if (present?.shortname === brand && String(presentOrganization?.id ?? '') === (organization ?? '')) {
+    if (present?.shortname === brand && presentOrganization?.id === organization) {
       this.change.set(undefined);
       // Another window may have left its own in the browser.
       this.localStorageSrv.setTenant(present, presentOrganization);

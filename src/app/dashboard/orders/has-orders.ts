@@ -1,9 +1,9 @@
 import { Signal, computed, inject } from '@angular/core';
 
-import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { TenantChoice } from '../../session/tenant-choice';
 
 /** Whether the dashboards tell of orders: in one brand alone, and not in the name of an organization. */
 export function hasOrders(): Signal<boolean> {
-  const { cluster, organization } = inject(LocalStorageSrv);
-  return computed(() => !organization() && cluster()?.shortname === 'kestrano');
+  const { brand, organizationId } = inject(TenantChoice);
+  return computed(() => !organizationId() && brand() === 'kestrano');
 }

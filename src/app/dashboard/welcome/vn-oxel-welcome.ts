@@ -3,9 +3,9 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { formatDay } from '../../core/dates';
 import { quotaStatus } from '../../core/quota-status';
 import { Auth } from '../../session/auth';
-import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { StateRouter } from '../../session/state-router';
 import { addressOf } from '../../session/states';
+import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
@@ -30,8 +30,9 @@ export class VnOxelWelcome {
   private readonly lang = inject(Translations).lang;
 
   protected readonly user = inject(Auth).user;
-  protected readonly organization = inject(LocalStorageSrv).organization;
+  protected readonly organizationId = inject(TenantChoice).organizationId;
   protected readonly figures = inject(OxelFigures);
+  protected readonly organizations = computed(() => this.figures.organizations.answer()?.length);
   protected readonly invSynchronizer = inject(InvSynchronizer);
   protected readonly plan = inject(PlcSynchronizer);
   protected readonly today = computed(() => formatDay(new Date(), this.lang()));

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiPlus, mdiRefresh, mdiUnfoldMoreHorizontal } from '@mdi/js';
@@ -35,12 +35,23 @@ import { OxelFigures } from './oxel-figures';
 })
 export class VnTenantSwitch {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly tenantChoice = inject(TenantChoice);
 
   protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
   protected readonly organizations = inject(OxelFigures).organizations;
-  protected readonly cluster = inject(LocalStorageSrv).cluster;
-  protected readonly organization = inject(LocalStorageSrv).organization;
+  protected readonly organizationId = this.tenantChoice.organizationId;
+  /** Both may still be on their way: what is known of them by name is shown at once. */
+  protected readonly cluster = computed(() =>
+    [this.localStorageSrv.cluster(), ...this.clusterSynchronizer.list()].find(
+      (cluster) => cluster?.shortname === this.tenantChoice.brand(),
+    ),
+  );
+  protected readonly organization = computed(() =>
+    [this.localStorageSrv.organization(), ...(this.organizations.answer() ?? [])].find(
+      (organization) => organization?.id === this.organizationId(),
+    ),
+  );
   protected readonly choosing = new Loading<true>();
   protected readonly icons = { add: mdiPlus, again: mdiRefresh, choose: mdiUnfoldMoreHorizontal };
 
