@@ -63,6 +63,16 @@ test('an organization that refuses leaves everything as it was, and says so', as
   await expect(page).toHaveURL(/\/app\/$/);
 });
 
+test('whoever has no organization can create one, and comes back to the brand before', async ({ page }) => {
+  await enter(page, 'carla');
+  const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });
+  await brand.click();
+  await page.getByRole('menuitem', { name: 'Create an Organization' }).click();
+  await expect(page).toHaveURL(/create-organization\?cluster=pallido$/);
+  await page.goBack();
+  await expect(brand).toHaveText(/: Vontrel/);
+});
+
 test('a plan that is used up says what no longer works, and who can change that', async ({
   page,
   service,

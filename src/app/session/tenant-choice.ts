@@ -81,13 +81,17 @@ export class TenantChoice {
       if (this.change() !== change || left.aborted) {
         return;
       }
-      // The browser's way back leads to the tenant that was current here.
-      await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names(), replaceUrl: true });
+      await this.nameHere();
       this.localStorageSrv.setTenant(cluster, organization);
       await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names() });
     } finally {
       this.end(change);
     }
+  }
+
+  /** The address of the user's home names the present tenant too: the browser's way back then leads to it. */
+  async nameHere(): Promise<void> {
+    await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names(), replaceUrl: true });
   }
 
   private names(): Params {

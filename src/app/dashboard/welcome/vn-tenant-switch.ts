@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import { RouterLink } from '@angular/router';
-import { mdiPlus, mdiRefresh, mdiUnfoldMoreHorizontal } from '@mdi/js';
+import { mdiUnfoldMoreHorizontal } from '@mdi/js';
 
 import type { Cluster } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
-import { AddressPipe } from '../../session/address-pipe';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { StateRouter } from '../../session/state-router';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ClusterSynchronizer } from '../../stores/cluster-synchronizer';
@@ -18,17 +17,7 @@ import { OxelFigures } from './oxel-figures';
 /** The brand and the organization in whose name one works, with the way to all others. */
 @Component({
   selector: 'vn-tenant-switch',
-  imports: [
-    AddressPipe,
-    MatMenu,
-    MatMenuContent,
-    MatMenuItem,
-    MatMenuTrigger,
-    RouterLink,
-    TranslatePipe,
-    VnAvatar,
-    VnIcon,
-  ],
+  imports: [MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe, VnAvatar, VnIcon],
   templateUrl: './vn-tenant-switch.html',
   styleUrl: './vn-tenant-switch.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,6 +25,7 @@ import { OxelFigures } from './oxel-figures';
 export class VnTenantSwitch {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly localStorageSrv = inject(LocalStorageSrv);
+  private readonly stateRouter = inject(StateRouter);
   private readonly tenantChoice = inject(TenantChoice);
 
   protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
@@ -53,7 +43,7 @@ export class VnTenantSwitch {
     ),
   );
   protected readonly choosing = new Loading<true>();
-  protected readonly icons = { add: mdiPlus, again: mdiRefresh, choose: mdiUnfoldMoreHorizontal };
+  protected readonly icon = mdiUnfoldMoreHorizontal;
 
   protected async choose(cluster: Cluster, organizationId?: number): Promise<void> {
     await this.choosing.ask(async (left) => {
@@ -64,5 +54,10 @@ export class VnTenantSwitch {
     if (failure) {
       void this.dialogBoxService.showError(failure.error);
     }
+  }
+
+  protected async createOrganization({ shortname }: Cluster): Promise<void> {
+    await this.tenantChoice.nameHere();
+    await this.stateRouter.go('createOrganization', {}, { queryParams: { cluster: shortname } });
   }
 }
