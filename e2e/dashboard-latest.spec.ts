@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+
+import type { Task } from '../src/contract/tasks';
+import { button, composer, words } from './composing';
+import { enter, expect, press, reach, test } from './fixtures';
+
+/** "Cucina famiglia Rossi", and where there is nothing yet, "Bar della stazione". */
+const [BOX, EMPTY] = [110, 124];
+/** Anna reads there, and writes nothing new. */
+const READ_ONLY = 15;
+
+const row = (page: Page, heading: string) =>
+  page
+    .locator('vn-summary-row')
+    .filter({ has: page.getByRole('heading', { name: heading, exact: true, level: 3 }) });
+
+test('a tick that is refused is taken back, to what the service says of the task', async ({
+  page,
+  service,
+}) => {
+  // Its end lies ahead, and yet the service counts it as late.
+  await page.route('**/task/taskUpdate', async (route) => {
+    const response = await route.fetch();
+    const reply = await response.json();
+    const late = (task: Task): Task => ({ ...task, done: '0', undone: '1', end: '2099-01-01 10:00:00' });
+    await route.fulfill({ response, json: reply.data ? { ...reply, data: reply.data.map(late) } : reply });
+  });
+  await service.answer({
+    path: 'task/taskUpdate',
+    action: 'update',
+    refuse: { error: 'Non ora' },
+    delay: 500,
+  });
+  await enter(page, 'anna', `context/${BOX}`);
+  const tick = row(page, 'Task').getByRole('checkbox').first();
+  await expect(tick).toContainText('Scaduto');
+  await press(tick);
+  await expect(tick).toContainText('Fatto');
+  await expect(page.getByRole('alertdialog')).toContainText('Non ora');
+  await page.keyboard.press('Escape');
+  await expect(tick).toContainText('Scaduto');
+  await expect(tick).not.toBeChecked();
+});
+
+test('a list that fails says so in its place, leaves the others alone and comes when it is asked again', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'doc/updateDoc', times: 2, refuse: { error: 'Oggi niente documenti' } });
+  await enter(page, 'anna', `context/${BOX}`);
+  const files = row(page, 'Ultimi Ridirer');
+  const again = files.getByRole('button', { name: 'Riprova' });
+  await expect(files.getByRole('alert')).toHaveText('Oggi niente documenti');
+  await expect(files).not.toContainText('Non ci sono');
+  await expect(row(page, 'Ultimi Media').locator('vn-latest-picture')).toHaveCount(5);
+  const { height } = (await files.boundingBox())!;
+
+  await press(again);
+  await expect(again).toBeVisible();
+  await press(again);
+  await expect(files.locator('vn-latest-file')).not.toHaveCount(0);
+  expect((await files.boundingBox())!.height).toBe(height);
+  // The keyboard goes on from there.
+  await page.keyboard.press('Tab');
+  await expect(files.locator(':focus')).toHaveCount(1);
+});
+
+test('where there is nothing yet somebody begins, and finds it there without a reload', async ({ page }) => {
+  await enter(page, 'anna', `context/${EMPTY}`);
+  const files = row(page, 'Ultimi Ridirer');
+  await expect(files).toContainText('Non ci sono ancora ridirer!');
+  await press(files.getByRole('button', { name: 'Crea nuovo' }));
+  await composer(page)
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'Listino.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await words(page).fill('Ecco il listino.');
+  await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
+  await composer(page).getByRole('dialog').getByRole('button').first().click();
+  await button(page, 'DONE').click();
+  await button(page, 'INVIA').click();
+  await expect(composer(page)).toBeHidden();
+
+  await press(files.getByRole('button', { name: 'Listino.pdf' }));
+  await expect(page.locator('vn-image-display')).toContainText('Ecco il listino.');
+  await page.keyboard.press('Escape');
+  await reach(files.getByRole('link', { name: 'Bar della stazione' }));
+});
+
+test('who may only read is invited to nothing, and opens what there is', async ({ page }) => {
+  await enter(page, 'anna', `context/${READ_ONLY}`);
+  const events = row(page, 'Eventi');
+  await press(events.getByRole('button', { name: 'Potatura' }));
+  await expect(page.getByRole('dialog', { name: 'Potatura' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' })).toHaveCount(0);
+  await events.getByRole('link', { name: 'Vendemmia' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vendemmia');
+});
