@@ -55,6 +55,7 @@ test('a list that fails says so in its place, leaves the others alone and comes 
   await expect(row(page, 'Ultimi Media').locator('vn-latest-picture')).toHaveCount(5);
   const { height } = (await files.boundingBox())!;
 
+  await files.getByRole('link').focus();
   await press(again);
   await expect(again).toBeVisible();
   await press(again);
@@ -69,13 +70,13 @@ test('where there is nothing yet somebody begins, and finds it there without a r
   await enter(page, 'anna', `context/${EMPTY}`);
   const files = row(page, 'Ultimi Ridirer');
   await expect(files).toContainText('Non ci sono ancora ridirer!');
-  await press(files.getByRole('button', { name: 'Crea nuovo' }));
+  await files.getByRole('button', { name: 'Crea nuovo' }).click();
   await composer(page)
     .locator('input[type=file]')
     .setInputFiles({ name: 'Listino.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
   await words(page).fill('Ecco il listino.');
   await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
-  await composer(page).getByRole('dialog').getByRole('button').first().click();
+  await button(page, 'Membri').click();
   await button(page, 'DONE').click();
   await button(page, 'INVIA').click();
   await expect(composer(page)).toBeHidden();
@@ -89,6 +90,7 @@ test('where there is nothing yet somebody begins, and finds it there without a r
 test('who may only read is invited to nothing, and opens what there is', async ({ page }) => {
   await enter(page, 'anna', `context/${READ_ONLY}`);
   const events = row(page, 'Eventi');
+  await events.getByRole('link', { name: 'Eventi' }).focus();
   await press(events.getByRole('button', { name: 'Potatura' }));
   await expect(page.getByRole('dialog', { name: 'Potatura' })).toBeVisible();
   await page.keyboard.press('Escape');
