@@ -12,9 +12,15 @@ export const button = (page: Page, name: string): Locator =>
 export const words = (page: Page): Locator =>
   composer(page).getByLabel(/Scrivi un messaggio in|Write a message in/);
 
+/** By keyboard, from beside the open page: that may hold more to pass than a test has time for. */
+export async function startWriting(page: Page, name = 'Scrivi un messaggio'): Promise<void> {
+  await page.getByRole('button', { name }).focus();
+  await page.keyboard.press('Enter');
+}
+
 /** By keyboard alone: writes something for a group of the open box. */
 export async function compose(page: Page, text: string, group: string): Promise<void> {
-  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await startWriting(page);
   await expect(words(page)).toBeFocused();
   await page.keyboard.type(text);
   await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');

@@ -141,6 +141,9 @@ export async function changeItems(
   change: (items: ContentItem[]) => Partial<ContentItem>[],
 ): Promise<void> {
   await page.route(address, async (route) => {
+    if (route.request().postDataJSON().action !== 'get-single-content') {
+      return route.fallback();
+    }
     const response = await route.fetch();
     const { attachments, ...message }: SingleContent = await response.json();
     await route.fulfill({ response, json: { ...message, attachments: change(attachments) } });

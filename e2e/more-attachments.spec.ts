@@ -1,4 +1,4 @@
-import { button, compose, composer, sent, words } from './composing';
+import { button, compose, composer, sent, startWriting, words } from './composing';
 import { Service, enter, expect, press, test } from './fixtures';
 
 /** What came with the last message. */
@@ -89,7 +89,7 @@ test('who has connected no report app is led there, and finds the message again'
   await press(button(page, 'vai alla pagina dei connettori alle app.'));
   await expect(page).toHaveURL(/\/app\/settings\/my-apps/);
   await page.goBack();
-  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await startWriting(page);
   await expect(words(page)).toHaveValue('Guardate qui');
 });
 

@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
-import { composer } from './composing';
+import { composer, startWriting } from './composing';
 import { enter, expect, press, test } from './fixtures';
 
 const title = (page: Page) => composer(page).getByLabel('Aggiungi titolo');
@@ -16,7 +16,7 @@ const item = (page: Page, name: string): Locator =>
     .filter({ hasText: new RegExp(`^\\s*${name}\\s*$`) });
 
 async function beginNote(page: Page): Promise<void> {
-  await press(page.getByRole('button', { name: 'Scrivi un messaggio' }));
+  await startWriting(page);
   await press(composer(page).getByRole('button', { name: 'Allega' }));
   await press(composer(page).getByRole('button', { name: 'Nota' }));
   await expect(title(page)).toBeFocused();

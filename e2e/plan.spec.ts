@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 
-import { button, compose, composer, sent, words } from './composing';
+import { button, compose, composer, sent, startWriting, words } from './composing';
 import { enter, expect, press, reach, test } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
@@ -65,7 +65,7 @@ test('a task is given to people by keyboard alone, in English', async ({ page, s
   await enter(page, 'anna', `context/${BOX}`);
   await page.evaluate(() => localStorage.setItem('LANG_CODE', 'en'));
   await page.reload();
-  await press(page.getByRole('button', { name: 'Write a message' }));
+  await startWriting(page, 'Write a message');
   await write(words(page), 'Who does it?');
   await press(button(page, 'Attach'));
   await press(button(page, 'Task'));

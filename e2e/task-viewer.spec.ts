@@ -52,7 +52,8 @@ test('a task without any date gets a deadline, and is saved once however often o
   await expect(viewer(page)).toHaveCount(0);
   await expect(card(page, 'Fresare i cassetti')).toContainText('18:00, 03 feb 2035');
   await expect(card(page, 'Fresare i cassetti')).not.toContainText('Inizia il');
-  expect(await service.requests(/taskUpdate/)).toHaveLength(1);
+  const asked = await service.requests(/taskUpdate/);
+  expect(asked.filter(({ body: { action } }) => action === 'update')).toHaveLength(1);
 });
 
 test('an overdue task is put off, never to before its start, and no word of it is lost on the way', async ({

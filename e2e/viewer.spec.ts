@@ -60,7 +60,7 @@ test('what is shown and what is saved belong to the same picture, however late t
   signedIn,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
-  const answerFirst = await hold(page, '**/media/update');
+  const answerFirst = await hold(page, '**/media/update', 'get-single-content');
   await picture(page, 1).click();
   await button(page, 'Chiudi').click();
   await picture(page, 3).click();
@@ -123,7 +123,7 @@ test('a refused title is still there, in a turned phone too, and is thrown away 
 
 test('what did not come is asked for again', async ({ page, service }) => {
   await enter(page, 'anna', `context/${BOX}`);
-  await service.answer({ path: 'media/update', status: 500, times: 1 });
+  await service.answer({ path: 'media/update', action: 'get-single-content', status: 500, times: 1 });
   await picture(page, 1).click();
   await expect(viewer(page).getByText('Operazione non andata a buon fine')).toBeVisible();
   await page.route('**/rooms/**', (route) => route.abort());
