@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
+import { frameByFrame } from '../core/next-frame';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { isWide } from '../ui/is-wide';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
 import { VnVontrelPlaceSummaryContextList } from './contexts/vn-vontrel-place-summary-context-list';
 import { VnWriteToGroups } from './contexts/vn-write-to-groups';
@@ -37,4 +39,7 @@ export class VnPlaceSummary {
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
   protected readonly hasOrders = hasOrders();
+  /** Of what stands below the first sight. */
+  protected readonly due = frameByFrame(2);
+  protected readonly isWide = isWide();
 }

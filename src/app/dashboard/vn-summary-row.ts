@@ -4,13 +4,17 @@ import {
   Component,
   TemplateRef,
   booleanAttribute,
+  computed,
+  effect,
   input,
   output,
+  signal,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { mdiPlus } from '@mdi/js';
 
 import type { Identified } from '../core/merged';
+import { ownFrame } from '../core/next-frame';
 import type { PagedList } from '../core/paged-list';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnCardRow } from '../ui/lists/vn-card-row';
@@ -46,6 +50,18 @@ export class VnSummaryRow {
   readonly mayCreate = input(false, { transform: booleanAttribute });
   readonly createWanted = output();
 
+  private readonly isDue = signal(false);
+  protected readonly items = computed(() => (this.isDue() ? this.list().items() : []));
   protected readonly places = Array(6);
   protected readonly plus = mdiPlus;
+
+  constructor() {
+    // Many lists are answered at the same time, and each of them takes a slow device a while to draw.
+    const answered = effect(() => {
+      if (this.list().items().length > 0) {
+        answered.destroy();
+        void ownFrame().then(() => this.isDue.set(true));
+      }
+    });
+  }
 }

@@ -5,7 +5,7 @@ import { appAddress } from '../../core/app-address';
 import { GALLERY, PLANNER, RIDIRER, TASKS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import type { Identified } from '../../core/merged';
-import { ownFrame } from '../../core/next-frame';
+import { frameByFrame } from '../../core/next-frame';
 import type { OpenBox } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -49,6 +49,7 @@ export class VnLatest {
     this.contentLists.getNextEvents(objid, query),
   );
 
+  protected readonly due = frameByFrame(4);
   protected readonly rows = computed(() =>
     (
       [
@@ -89,15 +90,7 @@ export class VnLatest {
   }
 }
 
-/** They lie below what is seen first: each is drawn in a frame of its own. */
-function latest<Row extends Identified>(
+const latest = <Row extends Identified>(
   family: Family,
   request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
-): PagedList<Row> {
-  const inOwnFrame = async (objid: number, query: ListQuery) => {
-    const reply = await request(objid, query);
-    await ownFrame();
-    return reply;
-  };
-  return boxList(family, inOwnFrame, { perPage: 5, isPreview: true });
-}
+): PagedList<Row> => boxList(family, request, { perPage: 5, isPreview: true });
