@@ -1,0 +1,235 @@
+import type { Page } from '@playwright/test';
+
+import { button, composer, sent, words } from './composing';
+import { enter, expect, test } from './fixtures';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
+const BOX = 110;
+
+const main = (page: Page) => page.getByRole('main');
+const groups = (page: Page) => main(page).locator('vn-write-to-groups');
+const contexts = (page: Page) => main(page).locator('vn-vontrel-place-summary-context-list');
+const write = (page: Page) => groups(page).getByRole('button', { name: 'Scrivi' });
+
+test('a document for the active groups goes to all of them, and stands among the latest', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${BOX}`);
+  await write(page).click();
+  await words(page).fill('Ecco le misure.');
+  await button(page, 'Allega').click();
+  await button(page, 'Files').click();
+  const document = { name: 'Misure.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+  await composer(page).locator('input[type=file]').setInputFiles(document);
+  await button(page, 'INVIA').click();
+
+  await main(page).getByRole('button', { name: 'Misure.pdf' }).click();
+  await expect(page.getByRole('dialog').getByText('Misure.pdf').first()).toBeVisible();
+  const [{ to }] = await sent(service);
+  const names = (to as { name: string }[]).map(({ name }) => name);
+  await page.keyboard.press('Escape');
+  await groups(page).getByRole('button', { name: /^\+\d/ }).click();
+  await expect(groups(page).getByRole('listitem')).toHaveText(names);
+});
+
+test('groups stand in one line as far as there is room, and guests cannot write to them', async ({
+  page,
+  elsewhere,
+}) => {
+  const left = () => groups(page).getByRole('button', { name: /^\+\d/ });
+  await enter(page, 'anna', `context/${BOX}`);
+  for (const width of [1440, 390]) {
+    await page.setViewportSize({ width, height: 900 });
+    await expect(async () => {
+      const shown = await groups(page).getByRole('listitem').filter({ visible: true }).count();
+      const rest = Number(/\d+/.exec(await left().innerText())![0]);
+      expect(shown - 1 + rest).toBe(7);
+      const [line, last] = await Promise.all([
+        groups(page).locator('ul').boundingBox(),
+        left().boundingBox(),
+      ]);
+      expect(last!.x + last!.width).toBeLessThanOrEqual(line!.x + line!.width);
+    }).toPass();
+  }
+  await enter(elsewhere, 'carla', `context/${BOX}`);
+  await expect(groups(elsewhere).getByRole('listitem').first()).toBeVisible();
+  await expect(groups(elsewhere).getByRole('button', { name: 'Write' })).toHaveCount(0);
+});
+
+test('a part that fails says so, leaves the others alone, and follows again once it is there', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/101');
+  await expect(contexts(page).getByRole('link', { name: 'Cucina famiglia Rossi' })).toBeVisible();
+  const refuse = { error: 'Manutenzione' };
+  await service.answer({ method: 'GET', path: 'context', refuse, times: 1 });
+  await service.answer({ method: 'GET', path: `context/${BOX}/people`, refuse, times: 1 });
+  await service.answer({ method: 'GET', path: `context/${BOX}/groups`, refuse, times: 1 });
+  await contexts(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
+  const people = main(page).locator('vn-vontrel-summary-people');
+  for (const [part, then] of [
+    [people, people.getByRole('link', { name: 'Anna Ferri' })],
+    [groups(page), write(page)],
+    [contexts(page), contexts(page).getByRole('link', { name: 'Materiali' })],
+  ]) {
+    await expect(part.getByRole('alert')).toHaveText('Manutenzione');
+    await part.getByRole('button', { name: 'Riprova' }).click();
+    await expect(then).toBeVisible();
+  }
+
+  const figure = main(page)
+    .locator('vn-box-welcome')
+    .getByText(/^Contesti/)
+    .locator('..');
+  await expect(figure).toContainText('3');
+  await contexts(page).getByRole('button', { name: 'Crea nuovo' }).click();
+  await page.getByRole('dialog').getByRole('textbox').first().fill('Collaudo');
+  await page.getByRole('dialog').getByRole('button', { name: 'Salva' }).click();
+  await expect(contexts(page).locator('vn-box-card').first()).toContainText('Collaudo');
+  await expect(figure).toContainText('4');
+});
+
+test('opening a box asks for each figure and each list once', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/101');
+  await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
+  await service.reset();
+  await contexts(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
+  await expect(page).toHaveURL(/110$/);
+  const asked = async () =>
+    (await service.requests(/^(context|doc|media|organization|place|summary|task)/))
+      .filter(({ path }) => !path.endsWith('/messages'))
+      .map(({ path, body }) => [path, body?.['action']].join(' '));
+  for (const last of [
+    'context/110/groups ',
+    'context/110/people ',
+    'doc/updateDoc get',
+    'task/taskUpdate get',
+  ]) {
+    await expect.poll(asked).toContain(last);
+  }
+  await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
+  const all = await asked();
+  expect(all.filter((request, index) => all.indexOf(request) < index)).toEqual([]);
+});
+
+for (const width of [1440, 390]) {
+  for (const address of ['', `context/${BOX}`]) {
+    test(`nothing on "/${address}" moves while it fills, ${width} pixels wide`, async ({ page }) => {
+      await page.setViewportSize({ width, height: 900 });
+      await enter(page, 'anna', address);
+      await page.addInitScript(() => {
+        const moved: number[] = [];
+        new PerformanceObserver((list) => {
+          for (const entry of list.getEntries() as (PerformanceEntry & { value: number })[]) {
+            moved.push(entry.value);
+          }
+        }).observe({ type: 'layout-shift', buffered: true });
+        Object.assign(window, { moved });
+      });
+      // In no order that one could count on.
+      let turn = 0;
+      let waiting = 0;
+      await page.route('**/server/web/**', async (route) => {
+        turn += 1;
+        waiting += 1;
+        await new Promise((resolve) => setTimeout(resolve, (turn * 677) % 2000));
+        await route.continue();
+        await (await route.request().response())?.finished();
+        waiting -= 1;
+      });
+      await page.reload();
+      await expect(main(page).locator('vn-vontrel-summary-people vn-people')).toBeVisible();
+      await expect(main(page).locator('vn-box-card').first()).toBeVisible();
+      await expect.poll(() => waiting).toBe(0);
+      await page.waitForLoadState('networkidle');
+      const moved = await page.evaluate(() => (window as unknown as { moved: number[] }).moved);
+      expect(moved.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.05);
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
+    });
+  }
+}
+
+/** Opens boxes one after the other. Gives the frames that passed between the answer for the last one and its page. */
+const open = (page: Page, boxes: readonly number[]) =>
+  page.evaluate(async (boxes) => {
+    let frame = 0;
+    let answered = 0;
+    const { send } = XMLHttpRequest.prototype;
+    XMLHttpRequest.prototype.send = function (body) {
+      if (String(body).includes('get-this')) {
+        this.addEventListener('loadend', () => (answered = frame));
+      }
+      send.call(this, body);
+    };
+    for (const box of boxes) {
+      const former = document.querySelector('vn-place-summary');
+      history.pushState(null, '', `/app/context/${box}`);
+      dispatchEvent(new PopStateEvent('popstate'));
+      for (let page = former; !page || page === former; page = document.querySelector('vn-place-summary')) {
+        await new Promise(requestAnimationFrame);
+        frame += 1;
+      }
+    }
+    XMLHttpRequest.prototype.send = send;
+    return frame - answered;
+  }, boxes);
+
+test('a box is drawn as soon as its answer has come, and leaves nothing behind', async ({ page }) => {
+  await enter(page, 'anna', 'context/1');
+  await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
+  const client = await page.context().newCDPSession(page);
+  await client.send('Performance.enable');
+  /** Once all that was still on its way has settled. */
+  const held = async () => {
+    await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
+    let nodes = 0;
+    let listeners = 0;
+    let heap = 0;
+    await expect(async () => {
+      await client.send('HeapProfiler.collectGarbage');
+      const { metrics } = await client.send('Performance.getMetrics');
+      const value = (wanted: string) => metrics.find(({ name }) => name === wanted)!.value;
+      const before = nodes;
+      [nodes, listeners, heap] = [value('Nodes'), value('JSEventListeners'), value('JSHeapUsedSize')];
+      expect(nodes).toBe(before);
+    }).toPass({ intervals: [300] });
+    return { nodes, listeners, heap };
+  };
+  const round = [101, 1, 150, 102, BOX];
+
+  // One that this loop sees a frame late.
+  expect(await open(page, round)).toBeLessThanOrEqual(2);
+  const few = await held();
+  await open(page, Array(9).fill(round).flat());
+  const many = await held();
+  expect(many.nodes).toBeLessThan(few.nodes * 1.1);
+  expect(many.listeners).toBeLessThan(few.listeners * 1.1);
+  expect(many.heap).toBeLessThan(few.heap * 1.25);
+});
+
+test('the page of a box leads to all its apps, and a row turns to its end and back', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await enter(page, 'anna', 'context/1');
+  const cards = contexts(page).locator('vn-box-card');
+  const all = contexts(page).getByRole('link', { name: 'Mostra Altri' });
+  const back = contexts(page).getByRole('button', { name: 'Pagina precedente' });
+  const on = contexts(page).getByRole('button', { name: 'Pagina successiva' });
+
+  await expect(cards.first()).toBeInViewport({ ratio: 1 });
+  await expect(back).toBeDisabled();
+  await expect(all).not.toBeInViewport();
+  await expect(async () => {
+    await on.click({ timeout: 1000 });
+    await expect(on).toBeDisabled({ timeout: 100 });
+  }).toPass();
+  await expect(all).toBeInViewport({ ratio: 1 });
+  await back.click();
+  await expect(on).toBeEnabled();
+
+  await page.goto('context/130');
+  await main(page).getByRole('link', { name: 'Tavessa' }).click();
+  await expect(page).toHaveURL(/context\/130\/tavessa$/);
+  await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Taglio');
+});
