@@ -85,7 +85,8 @@ test('a part that fails says so, leaves the others alone, and follows again once
     .locator('..');
   await expect(figure).toContainText('3');
   await contexts(page).getByRole('button', { name: 'Crea nuovo' }).click();
-  await page.getByRole('dialog').getByRole('textbox').first().fill('Collaudo');
+  await page.getByRole('dialog').getByLabel('Nome').fill('Collaudo');
+  await page.getByRole('dialog').getByLabel('Descrizione').fill('Con la famiglia');
   await page.getByRole('dialog').getByRole('button', { name: 'Salva' }).click();
   await expect(contexts(page).locator('vn-box-card').first()).toContainText('Collaudo');
   await expect(figure).toContainText('4');
@@ -135,15 +136,15 @@ for (const width of [1440, 390]) {
         turn += 1;
         waiting += 1;
         await new Promise((resolve) => setTimeout(resolve, (turn * 677) % 2000));
-        await route.continue();
-        await (await route.request().response())?.finished();
         waiting -= 1;
+        await route.continue();
       });
       await page.reload();
       await expect(main(page).locator('vn-vontrel-summary-people vn-people')).toBeVisible();
       await expect(main(page).locator('vn-box-card').first()).toBeVisible();
+      await expect(page.locator('vn-message').first()).toBeVisible();
+      await expect(main(page).locator('.place, .places')).toHaveCount(0);
       await expect.poll(() => waiting).toBe(0);
-      await page.waitForLoadState('networkidle');
       const moved = await page.evaluate(() => (window as unknown as { moved: number[] }).moved);
       expect(moved.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.05);
       await page.unrouteAll({ behavior: 'ignoreErrors' });

@@ -39,7 +39,7 @@ export class VnPlaceSummary {
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
   protected readonly hasOrders = hasOrders();
-  /** Of what stands below the first sight. */
-  protected readonly due = frameByFrame(2);
+  /** Of what is there. Whose page it is comes first. */
+  protected readonly due = frameByFrame(3);
   protected readonly isWide = isWide();
 }
