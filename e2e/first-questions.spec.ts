@@ -1,7 +1,10 @@
 import { enter, expect, test } from './fixtures';
 
 for (const { address, questions } of [
-  { address: '', questions: ['place/update', 'messages'] },
+  {
+    address: '',
+    questions: ['messages', 'place/update', 'summary/places-count', 'people', 'organization/my-list'],
+  },
   { address: 'context/101', questions: ['place/update', 'context/101/messages'] },
 ]) {
   test(`"/${address}" asks before it can be drawn, and only once`, async ({ page, service }) => {
@@ -21,10 +24,10 @@ for (const { address, questions } of [
       // What has come since is asked for in the same place.
       return all.map((requests) => requests.filter(({ query }) => !query['last_id']).length);
     };
-    await expect.poll(asked).toEqual([1, 1]);
+    await expect.poll(asked).toEqual(questions.map(() => 1));
     release();
     await expect(page.locator('vn-message').first()).toBeVisible();
     await page.waitForLoadState('networkidle');
-    expect(await asked()).toEqual([1, 1]);
+    expect(await asked()).toEqual(questions.map(() => 1));
   });
 }

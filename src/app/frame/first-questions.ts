@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
+import { FIRST_CHOICE } from '../core/paged-list';
+import { FIRST_PEOPLE } from '../dashboard/people/vn-vontrel-summary-people';
 import { SummaryService } from '../dashboard/summary-service';
 import { HttpHandler } from '../session/http-handler';
+import { OrganizationSrv } from '../session/organization-srv';
 import { BoxesService } from '../stores/boxes-service';
 import { MESSAGES_PER_PAGE, MessageService } from '../stores/message-service';
+import { PeopleSrv } from '../stores/people-srv';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 
 /** What the frame and the first page in it are going to ask, sent while their code still loads. */
@@ -13,6 +17,8 @@ export class FirstQuestions {
   private readonly boxesService = inject(BoxesService);
   private readonly httpHandler = inject(HttpHandler);
   private readonly messageService = inject(MessageService);
+  private readonly organizationSrv = inject(OrganizationSrv);
+  private readonly peopleSrv = inject(PeopleSrv);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly router = inject(Router);
   private readonly summaryService = inject(SummaryService);
@@ -32,6 +38,12 @@ export class FirstQuestions {
       } else if (!app) {
         void this.boxesService.getFirstPlaces();
         void this.summaryService.getPlaceCount();
+        void this.peopleSrv.getPeopleList(
+          '',
+          { ...FIRST_CHOICE, ...FIRST_PEOPLE, page: 1 },
+          { from_summary: 'yes' },
+        );
+        void this.organizationSrv.requestMyOrganizations();
       }
     });
   }

@@ -39,6 +39,7 @@ import { VnSummaryRow } from '../vn-summary-row';
       [list]="list"
       [card]="card"
       [empty]="'INSIDE_PAGE.SUMMARY_OXEL.NO_CONTEXT' | translate"
+      [level]="3"
       [alwaysMore]="false"
     >
       <button

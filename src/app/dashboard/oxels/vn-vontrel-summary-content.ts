@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { merge } from 'rxjs';
 
 import type { OxelRow } from '../../../contract/boxes';
 import { MY_OXELS, apps } from '../../core/apps';
@@ -15,7 +14,6 @@ import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { isWide } from '../../ui/is-wide';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnSummaryRow } from '../vn-summary-row';
-import { OxelFigures } from '../welcome/oxel-figures';
 import { VnNoOxel } from './vn-no-oxel';
 import { VnVontrelSummaryContentDetail } from './vn-vontrel-summary-content-detail';
 
@@ -48,16 +46,16 @@ export class VnVontrelSummaryContent {
 
   constructor() {
     const boxesSynchronizer = inject(BoxesSynchronizer);
-    const { oxels } = inject(OxelFigures);
-    const added = boxesSynchronizer.on('placeAdded');
-    const deleted = boxesSynchronizer.on('boxDeleted');
     boxesSynchronizer.keepInStep(this.list);
-    added.pipe(takeUntilDestroyed()).subscribe((oxel) => this.list.add(oxel));
-    // Another one comes into the row.
-    deleted.pipe(takeUntilDestroyed()).subscribe(() => void this.list.refresh());
-    merge(added, deleted)
+    boxesSynchronizer
+      .on('placeAdded')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void oxels.retry());
+      .subscribe((oxel) => this.list.add(oxel));
+    // Another one comes into the row.
+    boxesSynchronizer
+      .on('boxDeleted')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.list.refresh());
     void this.list.restart();
   }
 

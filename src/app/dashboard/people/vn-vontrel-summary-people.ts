@@ -14,7 +14,7 @@ import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnPeople } from '../../ui/vn-people';
 
-const SHOWN_PEOPLE = 5;
+export const FIRST_PEOPLE = { order: 'asc', perPage: 5 } as const;
 
 /** The first few people of a box, or of all that the user belongs to, and how many there are. */
 @Component({
@@ -37,7 +37,7 @@ export class VnVontrelSummaryPeople implements OnInit {
         from_summary: 'yes',
         ...(this.isOnlyActive() ? { active: true } : {}),
       }),
-    { order: 'asc', perPage: SHOWN_PEOPLE },
+    FIRST_PEOPLE,
   );
   protected readonly address = computed(() => {
     const box = this.box();
@@ -45,7 +45,7 @@ export class VnVontrelSummaryPeople implements OnInit {
       ? addressOf('vontrelApp.appdetails', { firstlevelappname: 'people' })
       : appAddress(box, 'people');
   });
-  protected readonly places = Array(SHOWN_PEOPLE);
+  protected readonly places = Array(FIRST_PEOPLE.perPage);
 
   constructor() {
     merge(inject(PeopleSynchronizer).changes, inject(BoxesSynchronizer).on('boxDeleted'))

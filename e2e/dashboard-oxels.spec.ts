@@ -1,0 +1,143 @@
+import { Page } from '@playwright/test';
+
+import { enter, expect, hold, press, test } from './fixtures';
+
+const row = (page: Page) => page.locator('vn-vontrel-summary-content > vn-summary-row');
+const oxel = (page: Page, name: string) => row(page).getByRole('link', { name, exact: true });
+const preview = (page: Page, name: string) => row(page).getByRole('button', { name: `Anteprima: ${name}` });
+const panel = (page: Page) => page.locator('vn-vontrel-summary-content-detail');
+const contexts = (page: Page) => panel(page).locator('vn-box-card');
+
+test('a tap shows what is in an Oxel, the next one opens it, and a late answer mixes nothing', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'anna');
+  const release = await hold(page, '**/context?*objid=1&*');
+  await page.reload();
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Ferri Arredi');
+
+  await oxel(page, 'Casa sul lago').click();
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Casa sul lago');
+  await expect(contexts(page).first()).toBeVisible();
+  const names = await contexts(page).allInnerTexts();
+  await release();
+  await expect(contexts(page)).toHaveText(names);
+
+  // Another tab is nothing to look at first.
+  const tab = context.waitForEvent('page');
+  await oxel(page, 'Ferri Arredi').click({ modifiers: ['ControlOrMeta'] });
+  await tab;
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Casa sul lago');
+
+  await oxel(page, 'Casa sul lago').click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
+});
+
+test('by keyboard an Oxel is looked into by its button, and opened by its link', async ({ page }) => {
+  await enter(page, 'anna');
+  await expect(preview(page, 'Ferri Arredi')).toHaveAttribute('aria-pressed', 'true');
+  await press(preview(page, 'Casa sul lago'));
+  await expect(preview(page, 'Ferri Arredi')).toHaveAttribute('aria-pressed', 'false');
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Casa sul lago');
+
+  await press(panel(page).getByRole('button', { name: 'Chiudi' }));
+  await expect(panel(page)).toHaveCount(0);
+  await press(preview(page, 'Casa sul lago'));
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Casa sul lago');
+  await press(oxel(page, 'Ferri Arredi'), 'Shift+Tab');
+  await expect(page).toHaveURL(/context\/1$/);
+});
+
+test('a narrow page opens an Oxel at once, and asks for nothing that it does not show', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna');
+  await service.reset();
+  await page.reload();
+  await expect(oxel(page, 'Casa sul lago')).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  expect(await service.requests('context')).toEqual([]);
+  await oxel(page, 'Casa sul lago').click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
+});
+
+test('the row and what is shown below it follow an Oxel that is created, renamed and deleted', async ({
+  page,
+}) => {
+  const dialog = page.getByRole('dialog');
+  const cards = row(page).locator('vn-box-card');
+  const figures = page.locator('vn-oxel-welcome');
+  const choose = async (name: string, option: string) => {
+    await row(page)
+      .getByRole('button', { name: `Opzioni: ${name}` })
+      .click();
+    await page.getByRole('menuitem', { name: option }).click();
+  };
+  await enter(page, 'anna');
+  await expect(cards).toHaveCount(6);
+  await expect(figures).toContainText(/Oxel\s*35/);
+  await row(page).getByRole('button', { name: 'Crea nuovo' }).click();
+  await dialog.getByRole('button', { name: 'Procedi' }).click();
+  await dialog.getByLabel('Nome').fill('Orto in terrazza');
+  await dialog.getByLabel('Descrizione').fill('Chi annaffia, e quando.');
+  await dialog.getByRole('button', { name: 'Salva' }).click();
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Orto in terrazza');
+  await expect(panel(page)).toContainText('Nessun contesto');
+  await expect(figures).toContainText(/Oxel\s*36/);
+
+  await choose('Orto in terrazza', 'Modifica');
+  await dialog.getByLabel('Nome').fill('Orto sul tetto');
+  await dialog.getByRole('button', { name: 'Salva' }).click();
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Orto sul tetto');
+
+  await choose('Orto sul tetto', 'Altre opzioni');
+  await dialog.getByRole('button', { name: 'ELIMINA Orto sul tetto' }).click();
+  await dialog.getByRole('button', { name: 'Sì' }).click();
+  await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Ferri Arredi');
+  await expect(cards).toHaveCount(6);
+  await expect(figures).toContainText(/Oxel\s*35/);
+});
+
+test('the notice of invitations stays closed until another one arrives', async ({ page, elsewhere }) => {
+  const notice = elsewhere.locator('vn-new-invitations');
+  await enter(elsewhere, 'bruno');
+  await expect(notice).toHaveText(/Hai 1\s+nuovo invito/);
+  await notice.getByRole('button', { name: 'Chiudi' }).click();
+  const apps = elsewhere.getByRole('navigation', { name: 'App' });
+  await apps.getByRole('link', { name: 'Inviti' }).click();
+  await apps.getByRole('link', { name: 'Dashboard' }).click();
+  await expect(row(elsewhere).locator('vn-box-card').first()).toBeVisible();
+  await expect(notice).toBeEmpty();
+
+  await enter(page, 'anna', 'context/38/people');
+  await page.getByRole('button', { name: 'Invita Persone' }).first().click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByLabel('Email')).toBeFocused();
+  await page.keyboard.type('Bruno March');
+  await dialog.getByRole('option', { name: /Bruno Marchetti/ }).click();
+  await dialog.getByLabel('Bar').check();
+  await dialog.getByRole('button', { name: 'Invita', exact: true }).click();
+  await expect(notice).toHaveText(/Hai 2\s+nuovi inviti/);
+  await notice.getByRole('link').click();
+  await expect(elsewhere.locator('vn-invitations li')).toHaveCount(2);
+});
+
+test('whoever belongs to no Oxel begins with the invitations, or with an Oxel of his own', async ({
+  page,
+  service,
+}) => {
+  const main = page.getByRole('main');
+  await enter(page, 'anna');
+  await service.answer({ path: 'place/update', action: 'list', status: 200, body: [] });
+  await service.answer({ path: 'summary/places-count', status: 200, body: { total: 0 } });
+  await page.reload();
+  await expect(main.getByRole('heading', { name: 'Hai 3 nuovi inviti' })).toBeVisible();
+  await expect(main.getByRole('link', { name: 'Vedi gli inviti' })).toBeVisible();
+  await service.answer({ path: 'received-invitations', status: 200, body: [] });
+  await page.reload();
+  await main.getByRole('button', { name: 'Crea un Oxel' }).click();
+  await expect(page.getByRole('dialog', { name: 'Crea un nuovo Oxel' })).toBeVisible();
+});
