@@ -109,7 +109,7 @@ test('leads by keyboard alone into an Oxel, three levels down, up again, and to 
   page,
 }) => {
   await enter(page, 'anna');
-  await press(main(page).getByRole('link', { name: 'Ferri Arredi' }));
+  await press(main(page).getByRole('link', { name: 'Ferri Arredi', exact: true }));
   await expect(main(page).getByRole('heading', { level: 1 })).toBeFocused();
   await press(page.getByRole('link', { name: 'Contesti' }), 'Shift+Tab');
   for (const name of ['Commesse', 'Cucina famiglia Rossi', 'Materiali']) {
