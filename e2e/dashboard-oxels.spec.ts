@@ -43,7 +43,8 @@ test('by keyboard an Oxel is looked into by its button, and opened by its link',
 
   await press(panel(page).getByRole('button', { name: 'Chiudi' }));
   await expect(panel(page)).toHaveCount(0);
-  await press(preview(page, 'Casa sul lago'));
+  await expect(preview(page, 'Casa sul lago')).toBeFocused();
+  await page.keyboard.press('Enter');
   await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Casa sul lago');
   await press(oxel(page, 'Ferri Arredi'), 'Shift+Tab');
   await expect(page).toHaveURL(/context\/1$/);

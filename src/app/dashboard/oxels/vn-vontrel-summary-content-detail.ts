@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   computed,
   effect,
   inject,
@@ -22,7 +21,6 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
-import { focusBeside } from '../../ui/focus-beside';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnSummaryRow } from '../vn-summary-row';
@@ -47,7 +45,7 @@ import { VnSummaryRow } from '../vn-summary-row';
         type="button"
         class="vn-icon-button"
         [attr.aria-label]="'VERBS.CLOSE' | translate"
-        (click)="close()"
+        (click)="closed.emit()"
       >
         <vn-icon [path]="icon" />
       </button>
@@ -61,7 +59,6 @@ import { VnSummaryRow } from '../vn-summary-row';
 })
 export class VnVontrelSummaryContentDetail {
   private readonly boxesService = inject(BoxesService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly oxel = input.required<OxelRow>();
   readonly closed = output();
@@ -100,11 +97,5 @@ export class VnVontrelSummaryContentDetail {
           this.list.add(context);
         }
       });
-  }
-
-  protected close(): void {
-    const goOn = focusBeside(this.host);
-    this.closed.emit();
-    void goOn();
   }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { OxelRow } from '../../../contract/boxes';
@@ -28,6 +28,7 @@ import { VnVontrelSummaryContentDetail } from './vn-vontrel-summary-content-deta
 export class VnVontrelSummaryContent {
   private readonly boxesService = inject(BoxesService);
   private readonly broadcaster = inject(Broadcaster);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly app = apps[MY_OXELS];
   protected readonly address = addressOf('vontrelApp.appdetails', { firstlevelappname: this.app.uri });
@@ -62,6 +63,12 @@ export class VnVontrelSummaryContent {
   protected choose({ id }: OxelRow): void {
     this.chosenId.set(id);
     this.isClosed.set(false);
+  }
+
+  /** The keyboard goes on where the contexts can be brought back. */
+  protected close(): void {
+    this.host.querySelector<HTMLElement>('[aria-pressed="true"]')?.focus({ preventScroll: true });
+    this.isClosed.set(true);
   }
 
   protected create(): void {
