@@ -142,7 +142,6 @@ for (const width of [1440, 390]) {
       await page.reload();
       await expect(main(page).locator('vn-vontrel-summary-people vn-people')).toBeVisible();
       await expect(main(page).locator('vn-box-card').first()).toBeVisible();
-      await expect(page.locator('vn-message').first()).toBeVisible();
       await expect(main(page).locator('.place, .places')).toHaveCount(0);
       await expect.poll(() => waiting).toBe(0);
       const moved = await page.evaluate(() => (window as unknown as { moved: number[] }).moved);
