@@ -113,7 +113,7 @@ test('leads by keyboard alone into an Oxel, three levels down, up again, and to 
   await expect(main(page).getByRole('heading', { level: 1 })).toBeFocused();
   await press(page.getByRole('link', { name: 'Contesti', exact: true }), 'Shift+Tab');
   for (const name of ['Commesse', 'Cucina famiglia Rossi', 'Materiali']) {
-    await press(main(page).getByRole('link', { name }));
+    await press(page.locator('vn-contexts').getByRole('link', { name }));
     await expect(main(page).getByRole('heading', { level: 1 })).toHaveText(name);
   }
   await expect(page.getByText('Non ci sono contesti in')).toBeVisible();
