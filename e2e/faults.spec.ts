@@ -331,7 +331,7 @@ const deeds: Deed[] = [
         pbi_report_id: 'a',
       }),
     open: async (page, before) => {
-      await page.getByRole('button', { name: before }).click();
+      await page.getByRole('complementary').getByRole('button', { name: before }).click();
       await tap(page, 'Dettagli');
       // Words that were not saved are there again by themselves.
       const edit = dialog(page).getByRole('button', { name: 'Modifica' });
