@@ -25,7 +25,9 @@ import { NewInvitations } from './new-invitations';
         <button
           type="button"
           class="vn-icon-button"
-          [attr.aria-label]="'VERBS.CLOSE' | translate"
+          [attr.aria-label]="
+            ('VERBS.CLOSE' | translate) + ': ' + ('INSIDE_PAGE.SUMMARY_OXEL.BOXINVITATION' | translate)
+          "
           (click)="close()"
         >
           <vn-icon [path]="icons.close" />

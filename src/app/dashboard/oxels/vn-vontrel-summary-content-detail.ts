@@ -44,7 +44,9 @@ import { VnSummaryRow } from '../vn-summary-row';
         action
         type="button"
         class="vn-icon-button"
-        [attr.aria-label]="'VERBS.CLOSE' | translate"
+        [attr.aria-label]="
+          ('VERBS.CLOSE' | translate) + ': ' + ('INSIDE_PAGE.SUMMARY_PLACE.CONTEXTS_TXT' | translate)
+        "
         (click)="closed.emit()"
       >
         <vn-icon [path]="icon" />
