@@ -63,6 +63,17 @@ test('an organization that refuses leaves everything as it was, and says so', as
   await expect(page).toHaveURL(/\/app\/$/);
 });
 
+test('an organization that answers late leaves open what is being written', async ({ page, service }) => {
+  await enter(page, 'anna');
+  await service.answer({ path: 'organization/22', delay: 1000 });
+  await choose(page, 'Studio Moretti');
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  const words = page.getByRole('dialog').getByRole('textbox').first();
+  await words.fill('Arrivo');
+  await expect(page).toHaveURL(/org=22$/);
+  await expect(words).toHaveValue('Arrivo');
+});
+
 test('whoever has no organization can create one, and comes back to the brand before', async ({ page }) => {
   await enter(page, 'carla');
   const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });

@@ -1,8 +1,8 @@
 import { Injector, inject, runInInjectionContext } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, UrlTree, convertToParamMap } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamMap } from '@angular/router';
 
 import { Auth } from './session/auth';
-import { StateRouter } from './session/state-router';
+import { SAME_PAGE, StateRouter } from './session/state-router';
 import { StateName, needsSession } from './session/states';
 import { TenantChoice } from './session/tenant-choice';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
@@ -16,8 +16,12 @@ export const routeGuard: CanActivateFn = async (route) => {
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // A session that is over asks nobody.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
-  if (mayStay && !(await inject(Leaving).isAllowed(isSigningOut))) {
-    return false;
+  const isSamePage = mayStay && inject(Router).currentNavigation()?.extras.info === SAME_PAGE;
+  if (!isSamePage) {
+    if (mayStay && !(await inject(Leaving).isAllowed(isSigningOut))) {
+      return false;
+    }
+    injector.get(DialogBoxService).hideDialogBox();
   }
   return runInInjectionContext(injector, () => enter(route));
 };
@@ -28,7 +32,6 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   const state = route.data['state'] as StateName;
   const loggedIn = auth.isLoggedIn();
 
-  inject(DialogBoxService).hideDialogBox();
   if (!loggedIn && state !== 'vontrelLogout') {
     auth.endLostSession();
   }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { distinctUntilChanged, switchMap } from 'rxjs';
+import { distinctUntilChanged } from 'rxjs';
 
 import { BoxSyncService } from '../core/box-sync-service';
 import { TenantChoice } from '../session/tenant-choice';
@@ -15,21 +15,21 @@ export class TenantWatch {
     let wasInBox = false;
 
     inject(BoxSyncService)
-      .changes.pipe(
-        distinctUntilChanged((one, other) => one?.objid === other?.objid),
-        switchMap(async (box) => {
-          // The root belongs to nobody. Who begins there keeps what was chosen before.
-          if (!box || (!box.objid && !wasInBox)) {
-            return undefined;
-          }
-          wasInBox = box.objid !== '';
-          if (!wasInBox) {
-            return () => tenantChoice.leaveBoxes();
-          }
-          const cluster = await clusterSynchronizer.getCluster(box.cluster_id);
-          return () => tenantChoice.enter(cluster, box.organization_id);
-        }),
-      )
-      .subscribe((change) => change?.());
+      .changes.pipe(distinctUntilChanged((one, other) => one?.objid === other?.objid))
+      .subscribe((box) => {
+        // The root belongs to nobody. Who begins there keeps what was chosen before.
+        if (!box || (!box.objid && !wasInBox)) {
+          return;
+        }
+        wasInBox = box.objid !== '';
+        if (wasInBox) {
+          const { cluster_id: id, organization_id } = box;
+          // The dress of a brand that the client knows waits for no answer.
+          const brand = clusterSynchronizer.shortNameOf(id);
+          tenantChoice.enter(brand, organization_id, clusterSynchronizer.getCluster(id));
+        } else {
+          tenantChoice.leaveBoxes();
+        }
+      });
   }
 }

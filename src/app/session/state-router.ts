@@ -4,10 +4,14 @@ import { Observable, filter, map } from 'rxjs';
 
 import { StateName, StateParams, addressOf, states } from './states';
 
+/** Only the address changes: nobody leaves anything, and open dialogs stay. */
+export const SAME_PAGE = 'same page';
+
 interface Way {
   queryParams?: Params;
   /** The browser's way back leads past the screen that is left. */
   replaceUrl?: boolean;
+  info?: typeof SAME_PAGE;
 }
 
 /** Goes from screen to screen by name; nobody else puts addresses of the client together. */

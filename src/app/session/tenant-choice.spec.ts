@@ -139,13 +139,20 @@ describe('the tenant that an address names', () => {
       await former;
       expect(tenant()).toEqual(['vontrel', 'vontrel', undefined]);
       expect(address()).toBe('/');
+
+      follow({ cluster: 'kestrano' });
+      const refusedOnTheWay = choose('pallido', 7);
+      organization(7).flush({ error: 'No longer yours' });
+      await expect(refusedOnTheWay).rejects.toEqual({ error: 'No longer yours' });
+      await answer('kestrano');
+      expect(tenant()).toEqual(['kestrano', 'kestrano', undefined]);
     });
 
     it('comes back with its address, from a box and beside another window', async () => {
       const chosen = choose('pallido', 7);
       organization(7).flush({ id: 7 });
       await chosen;
-      TestBed.inject(TenantChoice).enter(cluster('kestrano'), undefined);
+      TestBed.inject(TenantChoice).enter('kestrano', undefined, Promise.resolve(cluster('kestrano')));
       await settled();
       expect(tenant()).toEqual(['kestrano', 'kestrano', undefined]);
 

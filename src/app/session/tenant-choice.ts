@@ -6,12 +6,11 @@ import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
 import { LocalStorageSrv } from './local-storage-srv';
 import { OrganizationSrv } from './organization-srv';
 import { SessionScope } from './session-scope';
-import { StateRouter } from './state-router';
+import { SAME_PAGE, StateRouter } from './state-router';
 
-/** What has been asked for and not yet answered. */
+/** What an address or a box asks for until the service has answered. Its dress is put on at once. */
 interface Change {
-  /** The short name of a brand whose dress is put on at once. */
-  brand?: string;
+  brand: string;
   organization?: number;
 }
 
@@ -28,6 +27,8 @@ export class TenantChoice {
   private readonly stateRouter = inject(StateRouter);
 
   private readonly change = signal<Change | undefined>(undefined);
+  /** The newest wish of the user, which changes nothing before the service has answered. */
+  private wish?: object;
   private namesOrganization = false;
 
   /** Short name of the brand to show: the one that is on its way, so that the page changes dress once. */
@@ -36,7 +37,7 @@ export class TenantChoice {
   /** The customer's, likewise. */
   readonly organizationId = computed(() => {
     const change = this.change();
-    return change?.brand ? change.organization : this.localStorageSrv.organization()?.id;
+    return change ? change.organization : this.localStorageSrv.organization()?.id;
   });
 
   constructor() {
@@ -55,9 +56,12 @@ export class TenantChoice {
   }
 
   /** Takes over what a box belongs to. */
-  enter(cluster: Cluster | undefined, organizationId: number | undefined): void {
-    const brand = cluster?.shortname ?? this.brand() ?? DEFAULT_CLUSTER;
-    void this.turnTo(brand, organizationId || undefined, cluster);
+  enter(
+    brand: string | undefined,
+    organizationId: number | undefined,
+    cluster?: Promise<Cluster | undefined>,
+  ): void {
+    void this.turnTo(brand ?? this.brand() ?? DEFAULT_CLUSTER, organizationId || undefined, cluster);
   }
 
   /** Back at the root, which belongs to nobody: the customer of the last box is gone, unless the address names one. */
@@ -72,34 +76,35 @@ export class TenantChoice {
    * stays as it is. `left` ends when nobody waits for it any more.
    */
   async choose(cluster: Cluster, organizationId: number | undefined, left: AbortSignal): Promise<void> {
-    const change: Change = {};
-    this.change.set(change);
-    try {
-      const organization = organizationId
-        ? await this.organizationSrv.requestOrganizationInfo(organizationId)
-        : undefined;
-      if (this.change() !== change || left.aborted) {
-        return;
-      }
-      await this.nameHere();
-      this.localStorageSrv.setTenant(cluster, organization);
-      await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names() });
-    } finally {
-      this.end(change);
+    const wish = (this.wish = {});
+    const organization = organizationId
+      ? await this.organizationSrv.requestOrganizationInfo(organizationId)
+      : undefined;
+    if (this.wish !== wish || left.aborted) {
+      return;
     }
+    await this.nameHere();
+    this.change.set(undefined);
+    this.localStorageSrv.setTenant(cluster, organization);
+    await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names(), info: SAME_PAGE });
   }
 
   /** The address of the user's home names the present tenant too: the browser's way back then leads to it. */
   async nameHere(): Promise<void> {
-    await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names(), replaceUrl: true });
+    const queryParams = this.names();
+    await this.stateRouter.go('vontrelApp', {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
   }
 
   private names(): Params {
-    const { cluster, organization } = this.localStorageSrv;
-    return { cluster: cluster()?.shortname, org: organization()?.id };
+    return { cluster: this.brand(), org: this.organizationId() };
   }
 
-  private async turnTo(brand: string, organization: number | undefined, known?: Cluster): Promise<void> {
+  private async turnTo(
+    brand: string,
+    organization: number | undefined,
+    known?: Promise<Cluster | undefined>,
+  ): Promise<void> {
+    this.wish = undefined;
     const present = this.localStorageSrv.cluster();
     const presentOrganization = this.localStorageSrv.organization();
     if (present?.shortname === brand && presentOrganization?.id === organization) {
@@ -119,16 +124,25 @@ export class TenantChoice {
       known ?? (present?.shortname === brand ? present : this.requestCluster(brand)),
       organization && this.organizationSrv.requestOrganizationInfo(organization).catch(() => undefined),
     ]);
-    if (cluster && this.change() === change) {
-      this.localStorageSrv.setTenant(cluster, owner || undefined);
+    if (this.change() !== change) {
+      return;
     }
-    this.end(change);
+    this.change.set(undefined);
+    if (cluster) {
+      this.localStorageSrv.setTenant(cluster, (cluster.shortname === brand && owner) || undefined);
+    }
+    const isAsNamed = this.brand() === brand && this.organizationId() === organization;
+    if (!isAsNamed && this.brand() && this.stateRouter.current === 'vontrelApp') {
+      await this.nameHere();
+    }
   }
 
+  /** None where the service refuses it: then all stays as it is, or begins with the default brand. */
   private requestCluster(shortname: string): Promise<Cluster | undefined> {
+    const hasOther = this.localStorageSrv.cluster() !== undefined || shortname === DEFAULT_CLUSTER;
     return this.clusterSrv
       .requestClusterInfo(shortname)
-      .catch(() => (shortname === DEFAULT_CLUSTER ? undefined : this.requestCluster(DEFAULT_CLUSTER)));
+      .catch(() => (hasOther ? undefined : this.requestCluster(DEFAULT_CLUSTER)));
   }
 
   /** It does with the brand's name, and comes sooner without these questions beside it. */
@@ -136,9 +150,5 @@ export class TenantChoice {
     if (this.application.components.length === 0) {
       await this.application.whenStable();
     }
-  }
-
-  private end(change: Change): void {
-    this.change.update((newest) => (newest === change ? undefined : newest));
   }
 }
