@@ -3,6 +3,7 @@ import { ParamMap, Params } from '@angular/router';
 
 import type { Cluster } from '../../contract/tenant';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
+import type { RequestFailure } from './failure-styles';
 import { LocalStorageSrv } from './local-storage-srv';
 import { OrganizationSrv } from './organization-srv';
 import { SessionScope } from './session-scope';
@@ -137,12 +138,12 @@ export class TenantChoice {
     }
   }
 
-  /** None where the service refuses it: then all stays as it is, or begins with the default brand. */
+  /** The default one where the service knows no such brand. Without an answer what is shown stays, if there is any. */
   private requestCluster(shortname: string): Promise<Cluster | undefined> {
-    const hasOther = this.localStorageSrv.cluster() !== undefined || shortname === DEFAULT_CLUSTER;
-    return this.clusterSrv
-      .requestClusterInfo(shortname)
-      .catch(() => (hasOther ? undefined : this.requestCluster(DEFAULT_CLUSTER)));
+    return this.clusterSrv.requestClusterInfo(shortname).catch((failure: RequestFailure) => {
+      const stays = failure.unanswered && this.localStorageSrv.cluster();
+      return stays || shortname === DEFAULT_CLUSTER ? undefined : this.requestCluster(DEFAULT_CLUSTER);
+    });
   }
 
   /** It does with the brand's name, and comes sooner without these questions beside it. */
