@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { formatDay } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { quotaStatus } from '../../core/quota-status';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
@@ -28,6 +29,7 @@ import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';
 export class VnOxelWelcome {
   private readonly stateRouter = inject(StateRouter);
   private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
 
   protected readonly user = inject(Auth).user;
   protected readonly organizationId = inject(TenantChoice).organizationId;
@@ -35,7 +37,7 @@ export class VnOxelWelcome {
   protected readonly organizations = computed(() => this.figures.organizations.answer()?.length);
   protected readonly invSynchronizer = inject(InvSynchronizer);
   protected readonly plan = inject(PlcSynchronizer);
-  protected readonly today = computed(() => formatDay(new Date(), this.lang()));
+  protected readonly today = computed(() => formatDay(this.now(), this.lang()));
   protected readonly invitationsAddress = addressOf('vontrelApp.appdetails', {
     firstlevelappname: 'invitations',
   });
