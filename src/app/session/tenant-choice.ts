@@ -78,6 +78,9 @@ export class TenantChoice {
    */
   async choose(cluster: Cluster, organizationId: number | undefined, left: AbortSignal): Promise<void> {
     const wish = (this.wish = {});
+    if (cluster.shortname === this.brand() && organizationId === this.organizationId()) {
+      return;
+    }
     const organization = organizationId
       ? await this.organizationSrv.requestOrganizationInfo(organizationId)
       : undefined;
