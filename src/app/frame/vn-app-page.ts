@@ -31,7 +31,11 @@ import { AppOpening } from './app-opening';
     }
   `,
   styles: `
-    :host,
+    // What stands above is known only when the page is there: nothing of an empty one may move for it.
+    :host {
+      display: contents;
+    }
+
     div {
       position: relative;
       display: flex;
@@ -39,12 +43,14 @@ import { AppOpening } from './app-opening';
       flex-direction: column;
     }
 
+    // In the middle of what is seen, however far the former page was scrolled.
     vn-loading {
-      position: absolute;
-      inset: 0;
+      position: sticky;
+      top: 50%;
       z-index: 1;
       align-content: center;
-      padding-inline: 1.5rem;
+      height: 0;
+      padding: 0 1.5rem;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
