@@ -4,6 +4,7 @@ import {
   Injectable,
   OutputEmitterRef,
   Type,
+  afterNextRender,
   computed,
   createComponent,
   inject,
@@ -57,7 +58,8 @@ export class DialogBoxService {
     const view = await load().catch(() => undefined);
     // What has been told meanwhile would lie beneath this dialog, out of reach.
     await this.notice;
-    this.isLoading = false;
+    // Until the dialog is drawn, a tap still reaches what lies below it.
+    afterNextRender(() => (this.isLoading = false), { injector: this.environmentInjector });
     if (pageChanges !== this.pageChanges) {
       return undefined;
     }

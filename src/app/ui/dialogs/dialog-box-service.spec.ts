@@ -1,0 +1,25 @@
+import { ApplicationRef, ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { DialogBoxService } from './dialog-box-service';
+
+@Component({ selector: 'vn-shown', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class VnShown {
+  readonly closed = output();
+}
+
+it('a second tap opens nothing twice, even when the first dialog is there but not drawn yet', async () => {
+  const dialogBoxService = TestBed.inject(DialogBoxService);
+  const tap = async () => {
+    void dialogBoxService.open(async () => VnShown);
+    // All that needs no further frame.
+    for (let step = 0; step < 20; step += 1) {
+      await Promise.resolve();
+    }
+    return dialogBoxService.depth();
+  };
+  expect(await tap()).toBe(1);
+  expect(await tap()).toBe(1);
+  await TestBed.inject(ApplicationRef).whenStable();
+  expect(await tap()).toBe(2);
+});
