@@ -90,9 +90,9 @@ export class VnLayout {
     serveScreen();
   }
 
-  /** Past the header and the apps, to the column that is shown. */
-  protected skipToContent(): void {
-    const columns = this.host.querySelectorAll<HTMLElement>('.main-left, .main-right');
+  /** Past the header, the apps and perhaps a long page, to the first of these columns that is shown. */
+  protected skipTo(wanted: string): void {
+    const columns = this.host.querySelectorAll<HTMLElement>(wanted);
     [...columns].find((column) => column.offsetParent)?.focus();
   }
 
