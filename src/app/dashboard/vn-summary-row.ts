@@ -17,6 +17,7 @@ import type { Identified } from '../core/merged';
 import { ownFrame } from '../core/next-frame';
 import type { PagedList } from '../core/paged-list';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { focusStays } from '../ui/focus-beside';
 import { VnCardRow } from '../ui/lists/vn-card-row';
 import { VnIcon } from '../ui/vn-icon';
 import { VnLoading } from '../ui/vn-loading';
@@ -56,6 +57,7 @@ export class VnSummaryRow {
   protected readonly plus = mdiPlus;
 
   constructor() {
+    focusStays(this.items);
     // Many lists are answered at the same time, and each of them takes a slow device a while to draw.
     const answered = effect(() => {
       if (this.list().items().length > 0) {

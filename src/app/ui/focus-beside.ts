@@ -1,3 +1,5 @@
+import { ElementRef, effect, inject } from '@angular/core';
+
 import { nextFrame } from '../core/next-frame';
 
 /**
@@ -25,4 +27,16 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
       }
     }
   };
+}
+
+/** For a view that shows a list: what others have deleted may leave it at any moment, with the focus in it. */
+export function focusStays(items: () => readonly unknown[]): void {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  // It runs before the view is drawn anew.
+  effect(() => {
+    items();
+    if (host.contains(document.activeElement)) {
+      void focusBeside()();
+    }
+  });
 }

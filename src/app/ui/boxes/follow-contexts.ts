@@ -6,7 +6,6 @@ import type { ContextRow } from '../../../contract/boxes';
 import { sameId } from '../../core/ids';
 import type { PagedList } from '../../core/paged-list';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { focusBeside } from '../focus-beside';
 
 /** For a view with the contexts of a box: they are as dialogs have left them, also when some have come or gone. */
 export function followContexts(list: PagedList<ContextRow>, objid: () => number | ''): void {
@@ -14,11 +13,7 @@ export function followContexts(list: PagedList<ContextRow>, objid: () => number 
   boxesSynchronizer.keepInStep(list);
   merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
     .pipe(takeUntilDestroyed())
-    .subscribe(async () => {
-      await list.refresh();
-      // The card that is about to leave may have the focus.
-      await focusBeside()();
-    });
+    .subscribe(() => void list.refresh());
   boxesSynchronizer
     .on('contextAdded')
     .pipe(takeUntilDestroyed())

@@ -13,6 +13,7 @@ import {
 
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
+import { focusStays } from '../focus-beside';
 import { isWriting } from '../is-writing';
 import type { ListView } from '../search/vn-generic-search';
 import { VnLoading } from '../vn-loading';
@@ -44,6 +45,7 @@ export class VnCardList {
   readonly showMore = showingMore('.card');
 
   constructor() {
+    focusStays(() => this.list().items());
     // Who clicks twice on the way to the next page means that, not the card which has come below the pointer.
     const hold = (event: MouseEvent) => {
       if (event.detail > 1) {
