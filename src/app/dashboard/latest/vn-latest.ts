@@ -1,9 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 
 import type { Family } from '../../../contract/families';
 import { appAddress } from '../../core/app-address';
 import { GALLERY, PLANNER, RIDIRER, TASKS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
 import { frameByFrame } from '../../core/next-frame';
 import type { OpenBox } from '../../core/open-box';
@@ -84,6 +87,17 @@ export class VnLatest {
       ] as const
     ).map((row) => ({ ...row, address: appAddress(this.box().objid, row.app.uri) })),
   );
+
+  constructor() {
+    inject(ContentSynchronizer)
+      .on('itemChanged')
+      .pipe(
+        filter(({ type }) => type === 'planner'),
+        takeUntilDestroyed(),
+      )
+      // On another day it has another place among the next ones, or none.
+      .subscribe(() => void this.events.refresh());
+  }
 
   protected create(appId: number): void {
     this.broadcaster.broadcast('APP_CREATE', { appId });
