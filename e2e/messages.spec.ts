@@ -178,7 +178,7 @@ test('whoever has no mouse goes on where a message was, or has come', async ({ p
   await listen(page, 'anna', `context/${BOX}`);
   await press(page.getByRole('button', { name: 'Vai al contenuto' }));
   await expect(page.getByRole('main')).toBeFocused();
-  await press(page.getByRole('button', { name: 'Vai ai messaggi' }));
+  await press(page.getByRole('button', { name: 'Vai ai messaggi' }), 'Shift+Tab');
   await expect(page.locator('vn-message-panel')).toBeFocused();
 
   await press(card(page, 'Da togliere').getByRole('button', { name: 'Opzioni' }));
