@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 
 import type { Task } from '../src/contract/tasks';
+import { test } from './callers';
 import { button, composer, words } from './composing';
-import { enter, expect, press, reach, test } from './fixtures';
+import { enter, expect, press, reach } from './fixtures';
 
 /** "Cucina famiglia Rossi", and where there is nothing yet, "Bar della stazione". */
 const [BOX, EMPTY] = [110, 124];
@@ -85,6 +86,24 @@ test('where there is nothing yet somebody begins, and finds it there without a r
   await expect(page.locator('vn-image-display')).toContainText('Ecco il listino.');
   await page.keyboard.press('Escape');
   await reach(files.getByRole('link', { name: 'Bar della stazione' }));
+});
+
+test('what others have deleted leaves the page as soon as somebody opens it', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'bruno', `context/${BOX}`);
+  const files = row(page, 'Ultimi Ridirer');
+  const certificate = files.getByRole('button', { name: 'Certificato rovere.pdf' });
+  await files.getByRole('link', { name: 'Ultimi Ridirer' }).focus();
+  await reach(certificate);
+  const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?search-query=certificato+compreso`);
+  expect(await anna.update('delete-msg', { msgid })).toEqual({});
+
+  await press(certificate);
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Questo contenuto non c’è più.');
+  await page.keyboard.press('Escape');
+  await expect(certificate).toHaveCount(0);
+  // The keyboard goes on with the next one.
+  await expect(files.locator('.card:focus')).toContainText('Pianta casa Rossi');
 });
 
 test('who may only read is invited to nothing, and opens what there is', async ({ page }) => {

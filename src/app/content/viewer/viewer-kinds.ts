@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 
+import type { Family } from '../../../contract/families';
 import type { ViewerRequest } from '../../core/broadcaster';
 import type { ContentAddress } from '../items/item-kinds';
 import type { Viewing } from './viewing';
@@ -7,14 +8,16 @@ import type { Viewing } from './viewing';
 export interface ViewerKind {
   /** Where it is asked for. None: the request brings along what is shown. */
   address?: ContentAddress;
+  /** What its lists hold. */
+  family?: Family;
   /** Fills the stage. */
   load: () => Promise<Type<unknown>>;
   inputs?: (viewing: Viewing) => Record<string, unknown>;
 }
 
 const slides = () => import('./vn-preview-carousel').then((m) => m.VnPreviewCarousel);
-const medium: ViewerKind = { address: 'media/update', load: slides };
-const document: ViewerKind = { address: 'doc/updateDoc', load: slides };
+const medium: ViewerKind = { address: 'media/update', family: 'media', load: slides };
+const document: ViewerKind = { address: 'doc/updateDoc', family: 'files', load: slides };
 
 export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   img: medium,
@@ -25,6 +28,7 @@ export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   'power-bi': document,
   note: {
     address: 'blog/updateBlog',
+    family: 'blogging',
     load: () => import('../notes/vn-note-preview').then((m) => m.VnNotePreview),
     inputs: (viewing) => ({
       item: viewing.current(),
@@ -37,6 +41,7 @@ export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
     inputs: (viewing) => ({ model: viewing.request() }),
   },
   task: {
+    family: 'task',
     load: () => import('../tasks/form/vn-event-task-edit').then((m) => m.VnEventTaskEdit),
     inputs: (viewing) => ({ data: viewing.task() }),
   },

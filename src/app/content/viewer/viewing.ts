@@ -71,10 +71,16 @@ export class Viewing {
       );
   }
 
-  show(request: ViewerRequest): void {
+  async show(request: ViewerRequest): Promise<void> {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
-    void this.area.ask((left) => this.fetch(request, left));
+    await this.area.ask((left) => this.fetch(request, left));
+    const { family } = viewerKinds[request.type];
+    const failure = this.area.failure();
+    if (family && failure && !failure.unanswered) {
+      // Others may have deleted it, and the list that it was chosen from still shows it.
+      this.contentSynchronizer.broadcast('itemsOutdated', family);
+    }
   }
 
   /** To the one beside it; behind the last comes the first. */
