@@ -3,7 +3,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { shortDate } from '../../core/dates';
+import { readTime, shortDate, startOfDay } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../../ui/vn-icon';
@@ -14,7 +15,7 @@ import { VnPlaceLink } from './vn-place-link';
   selector: 'vn-latest-event',
   imports: [TranslatePipe, VnIcon, VnPlaceLink],
   template: `
-    <span class="day">
+    <span class="day" [class.over]="isOver()">
       @if (start(); as start) {
         {{ start.month }}
         <strong>{{ start.day }}</strong>
@@ -36,10 +37,17 @@ import { VnPlaceLink } from './vn-place-link';
 export class VnLatestEvent {
   private readonly broadcaster = inject(Broadcaster);
   private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
 
   readonly event = input.required<PlannerEvent>();
 
   protected readonly start = computed(() => shortDate(this.event().start, this.lang()));
+  /** Past ones stand beside those to come, and are told apart. */
+  protected readonly isOver = computed(() => {
+    const { start, end } = this.event();
+    const today = startOfDay(this.now());
+    return Boolean(start) && ![start, end].some((time) => readTime(time ?? '').getTime() >= today);
+  });
   protected readonly icon = apps[PLANNER].icon;
 
   protected open(): void {
