@@ -87,6 +87,8 @@ test('the row and what is shown below it follow an Oxel that is created, renamed
   await dialog.getByRole('button', { name: 'Salva' }).click();
   await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Orto in terrazza');
   await expect(panel(page)).toContainText('Nessun contesto');
+  await expect(oxel(page, 'Orto in terrazza')).toBeInViewport();
+  await expect(cards).toHaveCount(6);
   await expect(figures).toContainText(/Oxel\s*36/);
 
   await choose('Orto in terrazza', 'Modifica');

@@ -67,7 +67,11 @@ export class PagedList<Row extends Identified> {
   readonly loading = new Loading<true>();
   /** Also while it is on its way, and when it did not come. */
   readonly choice: Signal<ListChoice>;
-  readonly items = computed(() => this.shown().rows);
+  readonly items = computed(() => {
+    const { rows } = this.shown();
+    const { isPreview, perPage } = this.choice();
+    return isPreview ? rows.slice(0, perPage) : rows;
+  });
   /** The last one is gone as soon as its last item has left. */
   readonly page = computed(() => {
     const { page, total } = this.shown();
@@ -77,8 +81,8 @@ export class PagedList<Row extends Identified> {
   readonly total = computed(() => this.shown().total);
   readonly pages = computed(() => Math.ceil((this.total() ?? 0) / this.choice().perPage));
   readonly hasMore = computed(() => {
-    const { rows, total, wasFull } = this.shown();
-    return total === undefined ? wasFull : rows.length < total;
+    const { total, wasFull } = this.shown();
+    return total === undefined ? wasFull : this.items().length < total;
   });
   /** What is on its way will stand behind what is shown, not in the place of it. */
   readonly isGrowing = computed(() => this.loading.underWay() && this.adding());

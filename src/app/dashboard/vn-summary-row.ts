@@ -3,12 +3,14 @@ import {
   ChangeDetectionStrategy,
   Component,
   TemplateRef,
+  afterRenderEffect,
   booleanAttribute,
   computed,
   effect,
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { mdiPlus } from '@mdi/js';
@@ -51,8 +53,10 @@ export class VnSummaryRow {
   readonly mayCreate = input(false, { transform: booleanAttribute });
   readonly createWanted = output();
 
+  private readonly row = viewChild.required(VnCardRow);
   private readonly isDue = signal(false);
   protected readonly items = computed(() => (this.isDue() ? this.list().items() : []));
+  private readonly firstId = computed(() => this.items()[0]?.id);
   protected readonly places = Array(6);
   protected readonly plus = mdiPlus;
 
@@ -63,6 +67,12 @@ export class VnSummaryRow {
       if (this.list().items().length > 0) {
         answered.destroy();
         void ownFrame().then(() => this.isDue.set(true));
+      }
+    });
+    // Whoever creates something finds it there.
+    afterRenderEffect(() => {
+      if (this.firstId() !== undefined) {
+        this.row().showFirst();
       }
     });
   }

@@ -34,6 +34,7 @@ export class VnVontrelSummaryContent {
   protected readonly address = addressOf('vontrelApp.appdetails', { firstlevelappname: this.app.uri });
   protected readonly list = new PagedList<OxelRow>(() => this.boxesService.getFirstPlaces(), {
     perPage: FIRST_BOXES,
+    isPreview: true,
   });
   protected readonly isWide = isWide();
 

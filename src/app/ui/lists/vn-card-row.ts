@@ -59,6 +59,11 @@ export class VnCardRow {
     });
   }
 
+  /** At once, for a card that has come before all others: the browser stays with the one that was first. */
+  showFirst(): void {
+    this.strip().nativeElement.scrollTo({ left: 0, behavior: 'instant' });
+  }
+
   /** The first card that is not seen whole comes to the front. */
   protected turnOn(): void {
     const { from, to, edge } = this.sight();
