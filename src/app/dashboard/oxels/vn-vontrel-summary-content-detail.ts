@@ -8,18 +8,15 @@ import {
   output,
   untracked,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiClose } from '@mdi/js';
-import { merge } from 'rxjs';
 
 import type { ContextRow, OxelRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, apps } from '../../core/apps';
-import { sameId } from '../../core/ids';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
-import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { followContexts } from '../../ui/boxes/follow-contexts';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnIcon } from '../../ui/vn-icon';
@@ -73,6 +70,7 @@ export class VnVontrelSummaryContentDetail {
     {
       order: 'datefirst',
       perPage: FIRST_BOXES,
+      isPreview: true,
     },
   );
   protected readonly icon = mdiClose;
@@ -86,18 +84,6 @@ export class VnVontrelSummaryContentDetail {
         void this.list.restart();
       });
     });
-    const boxesSynchronizer = inject(BoxesSynchronizer);
-    boxesSynchronizer.keepInStep(this.list);
-    merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.list.refresh());
-    boxesSynchronizer
-      .on('contextAdded')
-      .pipe(takeUntilDestroyed())
-      .subscribe((context) => {
-        if (sameId(context.parentid, this.id())) {
-          this.list.add(context);
-        }
-      });
+    followContexts(this.list, this.id);
   }
 }

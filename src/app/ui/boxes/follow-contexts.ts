@@ -13,7 +13,12 @@ export function followContexts(list: PagedList<ContextRow>, objid: () => number 
   boxesSynchronizer.keepInStep(list);
   merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
     .pipe(takeUntilDestroyed())
-    .subscribe(() => void list.refresh());
+    .subscribe(({ id }) => {
+      // Of a box that has gone itself, nothing can be asked.
+      if (!sameId(id, objid())) {
+        void list.refresh();
+      }
+    });
   boxesSynchronizer
     .on('contextAdded')
     .pipe(takeUntilDestroyed())
