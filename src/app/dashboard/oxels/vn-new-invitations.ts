@@ -13,7 +13,7 @@ import { NewInvitations } from './new-invitations';
   selector: 'vn-new-invitations',
   imports: [RouterLink, TranslatePipe, VnIcon],
   template: `
-    @if (invitations.areNews() && oxels() !== 0) {
+    @if (invitations.areNews() && (oxels.answer() || oxels.failure())) {
       <div class="notice">
         <a class="vn-plain" [routerLink]="invitations.address">
           <vn-icon [path]="icons.invitation" />
@@ -44,7 +44,7 @@ export class VnNewInvitations {
 
   protected readonly invitations = inject(NewInvitations);
   /** Who has none yet finds the invitations where the Oxels will be. */
-  protected readonly oxels = inject(OxelFigures).oxels.answer;
+  protected readonly oxels = inject(OxelFigures).oxels;
   protected readonly icons = { close: mdiClose, invitation: mdiEmailOutline };
 
   protected close(): void {
