@@ -39,7 +39,7 @@ export const summary: Family = {
       return { owner: `${name} ${surname}` };
     },
 
-    'GET summary/oxel-message-count': ({ user }) => messageCount(messagesFor(user)),
+    'GET summary/oxel-message-count': ({ user }) => count(messagesFor(user)),
     'GET summary/context-message-count/:id': ({ user, params }) =>
       messageCount(messagesFor(user, boxFor(user, params.id))),
 
