@@ -93,7 +93,7 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
   await enter(page, 'bruno', `context/${BOX}`);
   const files = row(page, 'Ultimi Ridirer');
   const certificate = files.getByRole('button', { name: 'Certificato rovere.pdf' });
-  await files.getByRole('link', { name: 'Ultimi Ridirer' }).focus();
+  await files.getByRole('link', { name: 'Ultimi Ridirer', exact: true }).focus();
   await reach(certificate);
   const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?search-query=certificato+compreso`);
   expect(await anna.update('delete-msg', { msgid })).toEqual({});
@@ -109,7 +109,7 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
 test('who may only read is invited to nothing, and opens what there is', async ({ page }) => {
   await enter(page, 'anna', `context/${READ_ONLY}`);
   const events = row(page, 'Eventi');
-  await events.getByRole('link', { name: 'Eventi' }).focus();
+  await events.getByRole('link', { name: 'Eventi', exact: true }).focus();
   await press(events.getByRole('button', { name: 'Potatura' }));
   await expect(page.getByRole('dialog', { name: 'Potatura' })).toBeVisible();
   await page.keyboard.press('Escape');
