@@ -52,7 +52,13 @@ export class VnVontrelSummaryContent {
     boxesSynchronizer
       .on('placeAdded')
       .pipe(takeUntilDestroyed())
-      .subscribe((oxel) => this.list.add(oxel));
+      .subscribe((oxel) => {
+        this.list.add(oxel);
+        if (this.list.loading.underWay()) {
+          // That answer may not know of it yet.
+          void this.list.refresh();
+        }
+      });
     // Another one comes into the row.
     boxesSynchronizer
       .on('boxDeleted')
