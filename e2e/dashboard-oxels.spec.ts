@@ -13,6 +13,8 @@ test('a tap shows what is in an Oxel, the next one opens it, and a late answer m
   context,
 }) => {
   await enter(page, 'anna');
+  // A question of this page would be held, and end with it.
+  await expect(contexts(page).first()).toBeVisible();
   const release = await hold(page, '**/context?*objid=1&*');
   await page.reload();
   await expect(panel(page).getByRole('heading')).toHaveText('Contesti in Ferri Arredi');
