@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { rootBox } from '../core/open-box';
 import { hasOrders } from './orders/has-orders';
@@ -27,4 +27,5 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
 export class VnOxelSummary {
   protected readonly box = rootBox;
   protected readonly hasOrders = hasOrders();
+  protected readonly oxels = inject(OxelFigures).oxels.answer;
 }
