@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
+import { frameByFrame } from '../core/next-frame';
 import { rootBox } from '../core/open-box';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
@@ -28,4 +29,6 @@ export class VnOxelSummary {
   protected readonly box = rootBox;
   protected readonly hasOrders = hasOrders();
   protected readonly oxels = inject(OxelFigures).oxels.answer;
+  /** Of all that follows where one stands, in the order of a phone. */
+  protected readonly due = frameByFrame(2);
 }
