@@ -145,7 +145,7 @@ for (const width of [1440, 390]) {
       await expect(main(page).locator('.place, .places')).toHaveCount(0);
       await expect.poll(() => waiting).toBe(0);
       const moved = await page.evaluate(() => (window as unknown as { moved: number[] }).moved);
-      expect(moved.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.05);
+      expect(moved.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.02);
       await page.unrouteAll({ behavior: 'ignoreErrors' });
     });
   }
