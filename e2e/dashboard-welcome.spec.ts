@@ -99,6 +99,9 @@ test('a plan that is used up says what no longer works, and who can change that'
   await expect(main.getByText('per ora nessuno può scrivere')).toBeVisible();
   await expect(main.getByText('Chiedi al proprietario')).toBeVisible();
   await expect(otherPlans).toHaveCount(0);
+  // Nor does anything invite to it.
+  await expect(main.getByText('Non ci sono ancora eventi!')).toBeVisible();
+  await expect(main.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' })).toHaveCount(0);
 
   await service.answer({ path: 'cluster/vontrel/user-resources', status: 200, body: plan(20) });
   await page.goto('');

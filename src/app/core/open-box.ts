@@ -1,4 +1,5 @@
 import type { Box } from '../../contract/boxes';
+import { quotaStatus } from './quota-status';
 
 /** The box that is open: what the service says of it, where it stands, and who the user is in it. */
 export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
@@ -44,6 +45,10 @@ export const rootBox: OpenBox = {
   used_space_context: 0,
   extra_apps: [],
 };
+
+/** Nobody writes while more people belong to an Oxel than its plan has places for. */
+export const mayWrite = ({ canWrite, used_members, allowed_members }: OpenBox): boolean =>
+  canWrite && quotaStatus(used_members, allowed_members) !== 'EXCEED';
 
 /** Who gives courses in a box also creates in it, without the right to edit the box itself. */
 export function hasCreatePermission({

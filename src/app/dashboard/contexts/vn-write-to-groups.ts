@@ -6,7 +6,7 @@ import type { Group } from '../../../contract/groups';
 import { MESSAGES } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { Loading } from '../../core/loading';
-import type { OpenBox } from '../../core/open-box';
+import { OpenBox, mayWrite } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
@@ -29,7 +29,7 @@ export class VnWriteToGroups implements OnInit {
   readonly box = input.required<OpenBox>();
 
   protected readonly groups = new Loading<Group[]>();
-  protected readonly mayWrite = computed(() => this.box().canWrite && !!this.groups.answer()?.length);
+  protected readonly mayWrite = computed(() => mayWrite(this.box()) && !!this.groups.answer()?.length);
   protected readonly icon = mdiAccountGroupOutline;
 
   constructor() {

@@ -9,7 +9,7 @@ import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
 import { frameByFrame } from '../../core/next-frame';
-import type { OpenBox } from '../../core/open-box';
+import { OpenBox, mayWrite } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
@@ -52,6 +52,7 @@ export class VnLatest {
     this.contentLists.getNextEvents(objid, query),
   );
 
+  protected readonly mayCreate = computed(() => mayWrite(this.box()));
   protected readonly due = frameByFrame(4);
   protected readonly rows = computed(() =>
     (

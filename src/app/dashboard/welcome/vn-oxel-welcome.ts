@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
+import { MY_OXELS, apps } from '../../core/apps';
 import { formatDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { quotaStatus } from '../../core/quota-status';
@@ -40,6 +41,9 @@ export class VnOxelWelcome {
   protected readonly today = computed(() => formatDay(this.now(), this.lang()));
   protected readonly invitationsAddress = addressOf('vontrelApp.appdetails', {
     firstlevelappname: 'invitations',
+  });
+  protected readonly oxelsAddress = addressOf('vontrelApp.appdetails', {
+    firstlevelappname: apps[MY_OXELS].uri,
   });
   protected readonly fileSize = fileSize;
   protected readonly quotaStatus = quotaStatus;
