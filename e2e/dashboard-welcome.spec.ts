@@ -90,18 +90,22 @@ test('a plan that is used up says what no longer works, and who can change that'
 }) => {
   const main = page.getByRole('main');
   const otherPlans = main.getByRole('button', { name: 'Vedi altri piani' });
+  const noEvents = main.getByText('Non ci sono ancora eventi!');
 
   await enter(page, 'anna', 'context/11');
   await expect(main.getByText('Lo spazio del piano è stato superato')).toBeVisible();
   await expect(otherPlans).toBeVisible();
+  // Nothing invites to what does not work.
+  const create = main.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' });
+  await expect(noEvents).toBeVisible();
+  await expect(create).toHaveCount(2);
 
   await page.goto('context/13');
   await expect(main.getByText('per ora nessuno può scrivere')).toBeVisible();
   await expect(main.getByText('Chiedi al proprietario')).toBeVisible();
   await expect(otherPlans).toHaveCount(0);
-  // Nor does anything invite to it.
-  await expect(main.getByText('Non ci sono ancora eventi!')).toBeVisible();
-  await expect(main.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' })).toHaveCount(0);
+  await expect(noEvents).toBeVisible();
+  await expect(create).toHaveCount(0);
 
   await service.answer({ path: 'cluster/vontrel/user-resources', status: 200, body: plan(20) });
   await page.goto('');

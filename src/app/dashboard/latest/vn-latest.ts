@@ -11,6 +11,7 @@ import type { Identified } from '../../core/merged';
 import { frameByFrame } from '../../core/next-frame';
 import { OpenBox, mayWrite } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
+import { placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
@@ -52,10 +53,12 @@ export class VnLatest {
     this.contentLists.getNextEvents(objid, query),
   );
 
-  protected readonly mayCreate = computed(() => mayWrite(this.box()));
   protected readonly due = frameByFrame(4);
-  protected readonly rows = computed(() =>
-    (
+  protected readonly rows = computed(() => {
+    const box = this.box();
+    const mayCreate = mayWrite(box);
+    const mayUpload = mayCreate && !placeQuota(box).spaceQuotaExceeded;
+    return (
       [
         {
           kind: 'task',
@@ -63,6 +66,7 @@ export class VnLatest {
           list: this.tasks,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_TASKS',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_TASKS',
+          mayCreate,
         },
         {
           kind: 'file',
@@ -70,6 +74,7 @@ export class VnLatest {
           list: this.files,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_RIDIRER',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_RIDIRER',
+          mayCreate: mayUpload,
         },
         {
           kind: 'picture',
@@ -77,6 +82,7 @@ export class VnLatest {
           list: this.media,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_MEDIA',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_MEDIA',
+          mayCreate: mayUpload,
         },
         {
           kind: 'event',
@@ -84,10 +90,11 @@ export class VnLatest {
           list: this.events,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_EVENT',
+          mayCreate,
         },
       ] as const
-    ).map((row) => ({ ...row, address: appAddress(this.box().objid, row.app.uri) })),
-  );
+    ).map((row) => ({ ...row, address: appAddress(box.objid, row.app.uri) }));
+  });
 
   constructor() {
     inject(ContentSynchronizer)
