@@ -27,18 +27,18 @@ export interface ListQuery extends ListChoice {
 }
 
 /** As most lists of the service want to be asked. */
-export const pageFields = ({ order, page, perPage, search }: ListQuery) => ({
+export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuery) => ({
   order_by: order,
   page_number: page,
   per_page: perPage,
   open_search: search,
+  ...(isPreview && { from_summary: 'yes' }),
 });
 
 /** As those that can reach deeper want it. */
 export const listFields = (query: ListQuery) => ({
   ...pageFields(query),
   in_all_child: query.subLevels ? 'yes' : 'no',
-  ...(query.isPreview && { from_summary: 'yes' }),
 });
 
 /** Some lists tell their total with every page, some with the first alone, some never. */

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { frameByFrame } from '../core/next-frame';
-import { rootBox } from '../core/open-box';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
 import { VnNewInvitations } from './oxels/vn-new-invitations';
@@ -26,7 +25,6 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOxelSummary {
-  protected readonly box = rootBox;
   protected readonly hasOrders = hasOrders();
   protected readonly oxels = inject(OxelFigures).oxels.answer;
   /** Of all that follows where one stands, in the order of a phone. */

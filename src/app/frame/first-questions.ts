@@ -38,11 +38,7 @@ export class FirstQuestions {
       } else if (!app) {
         void this.boxesService.getFirstPlaces();
         void this.summaryService.getPlaceCount();
-        void this.peopleSrv.getPeopleList(
-          '',
-          { ...FIRST_CHOICE, ...FIRST_PEOPLE, page: 1 },
-          { from_summary: 'yes' },
-        );
+        void this.peopleSrv.getPeopleList('', { ...FIRST_CHOICE, ...FIRST_PEOPLE, page: 1 });
         void this.organizationSrv.requestMyOrganizations();
       }
     });

@@ -23,7 +23,7 @@ export class PeopleSrv {
   async getPeopleList(
     box: number | '',
     query: ListQuery,
-    more: { active?: true; idu?: number; from_summary?: 'yes' } = {},
+    more: { active?: true; idu?: number } = {},
   ): Promise<{ data: ListedMember[]; total: number }> {
     const { members, total } = await this.httpHandler.get<{ members: Member[]; total: number }>(
       box === '' ? 'people' : path`context/${box}/people`,

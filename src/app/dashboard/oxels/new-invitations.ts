@@ -1,10 +1,10 @@
 import { Injectable, computed, inject } from '@angular/core';
 
-import { addressOf } from '../../session/states';
+import { appAddress } from '../../core/app-address';
 import { sessionSignal } from '../../session/session-scope';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 
-/** The invitations that wait for the user, as his dashboard speaks of them. */
+/** The invitations that wait for the user, as the dashboard speaks of them. */
 @Injectable({ providedIn: 'root' })
 export class NewInvitations {
   private readonly invSynchronizer = inject(InvSynchronizer);
@@ -16,7 +16,7 @@ export class NewInvitations {
       ? 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATION'
       : 'INSIDE_PAGE.SUMMARY_OXEL.NEW_INVITATIONS',
   );
-  readonly address = addressOf('vontrelApp.appdetails', { firstlevelappname: 'invitations' });
+  readonly address = appAddress('', 'invitations');
   /** Until then, nobody knows whether there are any. */
   readonly haveCome = computed(() => {
     const { answer, failure } = this.invSynchronizer.loading;

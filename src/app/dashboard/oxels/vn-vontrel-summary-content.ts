@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signa
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { OxelRow } from '../../../contract/boxes';
+import { appAddress } from '../../core/app-address';
 import { MY_OXELS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { PagedList } from '../../core/paged-list';
-import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
@@ -31,7 +31,7 @@ export class VnVontrelSummaryContent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly app = apps[MY_OXELS];
-  protected readonly address = addressOf('vontrelApp.appdetails', { firstlevelappname: this.app.uri });
+  protected readonly address = appAddress('', this.app.uri);
   protected readonly list = new PagedList<OxelRow>(() => this.boxesService.getFirstPlaces(), {
     perPage: FIRST_BOXES,
     isPreview: true,

@@ -6,7 +6,6 @@ import { merge } from 'rxjs';
 import { appAddress } from '../../core/app-address';
 import type { OpenBox } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
-import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ListedMember, PeopleSrv } from '../../stores/people-srv';
@@ -14,7 +13,7 @@ import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnPeople } from '../../ui/vn-people';
 
-export const FIRST_PEOPLE = { order: 'asc', perPage: 5 } as const;
+export const FIRST_PEOPLE = { order: 'asc', perPage: 5, isPreview: true } as const;
 
 /** The first few people of a box, or of all that the user belongs to, and how many there are. */
 @Component({
@@ -27,24 +26,15 @@ export const FIRST_PEOPLE = { order: 'asc', perPage: 5 } as const;
 export class VnVontrelSummaryPeople implements OnInit {
   private readonly peopleSrv = inject(PeopleSrv);
 
-  readonly box = input.required<OpenBox['objid']>();
+  readonly box = input<OpenBox['objid']>('');
   /** Those who can read and write there: nobody else is shown to its members. */
   readonly isOnlyActive = input(false);
 
   protected readonly list = new PagedList<ListedMember>(
-    (query) =>
-      this.peopleSrv.getPeopleList(this.box(), query, {
-        from_summary: 'yes',
-        ...(this.isOnlyActive() ? { active: true } : {}),
-      }),
+    (query) => this.peopleSrv.getPeopleList(this.box(), query, this.isOnlyActive() ? { active: true } : {}),
     FIRST_PEOPLE,
   );
-  protected readonly address = computed(() => {
-    const box = this.box();
-    return box === ''
-      ? addressOf('vontrelApp.appdetails', { firstlevelappname: 'people' })
-      : appAddress(box, 'people');
-  });
+  protected readonly address = computed(() => appAddress(this.box(), 'people'));
   protected readonly places = Array(FIRST_PEOPLE.perPage);
 
   constructor() {

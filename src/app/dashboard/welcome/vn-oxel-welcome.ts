@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
+import { appAddress } from '../../core/app-address';
 import { MY_OXELS, apps } from '../../core/apps';
 import { formatDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { quotaStatus } from '../../core/quota-status';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
-import { addressOf } from '../../session/states';
 import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -39,12 +39,8 @@ export class VnOxelWelcome {
   protected readonly invSynchronizer = inject(InvSynchronizer);
   protected readonly plan = inject(PlcSynchronizer);
   protected readonly today = computed(() => formatDay(this.now(), this.lang()));
-  protected readonly invitationsAddress = addressOf('vontrelApp.appdetails', {
-    firstlevelappname: 'invitations',
-  });
-  protected readonly oxelsAddress = addressOf('vontrelApp.appdetails', {
-    firstlevelappname: apps[MY_OXELS].uri,
-  });
+  protected readonly invitationsAddress = appAddress('', 'invitations');
+  protected readonly oxelsAddress = appAddress('', apps[MY_OXELS].uri);
   protected readonly fileSize = fileSize;
   protected readonly quotaStatus = quotaStatus;
 

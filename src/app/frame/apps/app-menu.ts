@@ -1,13 +1,12 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 
-import { HOME, appAddress } from '../../core/app-address';
+import { appAddress } from '../../core/app-address';
 import type { AppRecord } from '../../core/app-record';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { WidgetMetadataService } from '../../core/widget-metadata-service';
 import { SessionScope } from '../../session/session-scope';
-import { addressOf } from '../../session/states';
 import { readStored } from '../../session/stored';
 import { BoxApps } from '../../stores/box-apps';
 
@@ -52,13 +51,7 @@ export class AppMenu {
 
   /** For links: the app inside the open box, or at the user's own level. */
   address({ uri }: AppRecord): (string | number)[] {
-    const uid = this.box();
-    if (uid) {
-      return appAddress(uid, uri);
-    }
-    return uri === HOME
-      ? addressOf('vontrelApp', {})
-      : addressOf('vontrelApp.appdetails', { firstlevelappname: uri });
+    return appAddress(this.box() ?? '', uri);
   }
 
   /** Outlives a reload. */

@@ -26,7 +26,6 @@ import { Loading } from '../../core/loading';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
-import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
@@ -112,11 +111,8 @@ export class VnUserMenu {
 
   /** Beside the open app. Where none is, beside the dashboard of the open box. */
   protected messagesAddress(): (string | number)[] {
-    const objid = this.box()?.objid;
-    if (this.stateRouter.current?.startsWith('vontrelApp')) {
-      return [];
-    }
-    return objid ? appAddress(objid) : addressOf('vontrelApp', {});
+    const isBesideApp = this.stateRouter.current?.startsWith('vontrelApp');
+    return isBesideApp ? [] : appAddress(this.box()?.objid ?? '');
   }
 
   protected changePicture(): void {
