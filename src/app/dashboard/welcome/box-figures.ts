@@ -22,6 +22,7 @@ export class BoxFigures {
   readonly contexts = new PagedList<ContextRow>((query) => this.boxesService.getBoxes(this.objid, query), {
     order: 'datefirst',
     perPage: CONTEXTS_SHOWN,
+    isPreview: true,
   });
   /** The name of a person, or of the organization that the box belongs to. */
   readonly owner = new Loading<string>();

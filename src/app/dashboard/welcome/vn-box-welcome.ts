@@ -6,7 +6,7 @@ import type { OpenBox } from '../../core/open-box';
 import { QuotaStatus, placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxFigures } from './box-figures';
-import { fileSize } from './file-size-pipe';
+import { fileSize } from './file-size';
 import { VnFigure } from './vn-figure';
 import { VnPlanWarnings } from './vn-plan-warnings';
 import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';

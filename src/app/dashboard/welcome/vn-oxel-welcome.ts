@@ -12,7 +12,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 import { PlcSynchronizer } from '../../stores/plc-synchronizer';
-import { fileSize } from './file-size-pipe';
+import { fileSize } from './file-size';
 import { OxelFigures } from './oxel-figures';
 import { VnFigure } from './vn-figure';
 import { VnPlanWarnings } from './vn-plan-warnings';

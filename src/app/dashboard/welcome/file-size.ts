@@ -1,0 +1,15 @@
+const units = ['bytes', 'KB', 'MB', 'GB', 'TB', 'PB'];
+
+/** "2 GB"; "?" for what is no number. */
+export function fileSize(bytes: unknown): string {
+  let size = parseFloat(String(bytes));
+  if (!Number.isFinite(size)) {
+    return '?';
+  }
+  let unit = 0;
+  while (size >= 1024 && unit < units.length - 1) {
+    size /= 1024;
+    unit++;
+  }
+  return `${size.toFixed()} ${units[unit]}`;
+}
