@@ -12,11 +12,11 @@ import {
 import type { Task } from '../../../contract/tasks';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, TASKS, apps } from '../../core/apps';
-import { Broadcaster } from '../../core/broadcaster';
 import { formatPunctually } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
+import { InFull } from '../../ui/attachments/in-full';
 import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
@@ -37,7 +37,7 @@ interface Mark {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskDetails {
-  private readonly broadcaster = inject(Broadcaster);
+  protected readonly inFull = inject(InFull);
   private readonly lang = inject(Translations).lang;
   /** What is due tomorrow is due today after midnight. */
   private readonly now = minutes();
@@ -68,9 +68,4 @@ export class VnTaskDetails {
     due: mdiCalendarClock,
     group: mdiAccountGroupOutline,
   };
-
-  protected modify(): void {
-    const { objid, id } = this.data();
-    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: 'task' });
-  }
 }

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { Task } from '../../../contract/tasks';
-import { Broadcaster } from '../../core/broadcaster';
 import { formatPunctually } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { InFull } from '../../ui/attachments/in-full';
 import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
 import { VnPlaceLink } from './vn-place-link';
 
@@ -14,7 +14,12 @@ import { VnPlaceLink } from './vn-place-link';
   selector: 'vn-latest-task',
   imports: [TranslatePipe, VnPlaceLink, VnTaskTick],
   template: `
-    <button type="button" class="vn-plain name" [title]="task().title" (click)="open()">
+    <button
+      type="button"
+      class="vn-plain name"
+      [title]="task().title"
+      (click)="inFull.show({ id: task().id, type: 'task' })"
+    >
       <span>{{ task().title || ('MISC.UNTITLED' | translate) }}</span>
     </button>
     <vn-place-link [of]="task()" />
@@ -30,7 +35,7 @@ import { VnPlaceLink } from './vn-place-link';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLatestTask {
-  private readonly broadcaster = inject(Broadcaster);
+  protected readonly inFull = inject(InFull);
   private readonly lang = inject(Translations).lang;
   private readonly now = minutes();
 
@@ -46,9 +51,4 @@ export class VnLatestTask {
       ] as const
     ).filter((time) => time.at);
   });
-
-  protected open(): void {
-    const { objid, id } = this.task();
-    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: 'task' });
-  }
 }

@@ -18,8 +18,8 @@ import { ContentLists } from '../../stores/content-lists';
 import { TaskSrv } from '../../stores/task-srv';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnSummaryRow } from '../vn-summary-row';
-import { VnLatestFile } from './vn-latest-file';
 import { VnLatestEvent } from './vn-latest-event';
+import { VnLatestFile } from './vn-latest-file';
 import { VnLatestPicture } from './vn-latest-picture';
 import { VnLatestTask } from './vn-latest-task';
 
@@ -29,8 +29,8 @@ import { VnLatestTask } from './vn-latest-task';
   imports: [
     TranslatePipe,
     VnCardOf,
-    VnLatestFile,
     VnLatestEvent,
+    VnLatestFile,
     VnLatestPicture,
     VnLatestTask,
     VnSummaryRow,

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { DocItem } from '../../../contract/files';
-import type { MediaItem } from '../../../contract/media';
+import type { Attachment } from '../../../contract/attachments';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { viewedAs } from './viewer-request';
@@ -12,7 +11,7 @@ export class InFull {
   private readonly box = inject(BoxSyncService).value;
   private readonly broadcaster = inject(Broadcaster);
 
-  show({ id, type }: Pick<DocItem | MediaItem, 'id' | 'type'>): void {
+  show({ id, type }: { id: number; type: Exclude<Attachment['type'], 'planner'> }): void {
     const objid = Number(this.box()?.objid);
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { objid, id, type: viewedAs(type) });
   }
