@@ -52,7 +52,7 @@ export class TenantChoice {
     this.namesOrganization = organization !== undefined;
     const named = query.get('cluster');
     if (named || organization || !this.brand()) {
-      void this.turnTo(named || this.brand() || DEFAULT_CLUSTER, organization);
+      void this.turnTo(named, organization);
     }
   }
 
@@ -60,15 +60,15 @@ export class TenantChoice {
   enter(
     brand: string | undefined,
     organizationId: number | undefined,
-    cluster?: Promise<Cluster | undefined>,
+    cluster: Promise<Cluster | undefined>,
   ): void {
-    void this.turnTo(brand ?? this.brand() ?? DEFAULT_CLUSTER, organizationId || undefined, cluster);
+    void this.turnTo(brand, organizationId || undefined, cluster);
   }
 
   /** Back at the root, which belongs to nobody: the customer of the last box is gone, unless the address names one. */
   leaveBoxes(): void {
     if (!this.namesOrganization) {
-      this.enter(undefined, undefined);
+      void this.turnTo(undefined, undefined);
     }
   }
 
@@ -103,12 +103,14 @@ export class TenantChoice {
     return { cluster: this.brand(), org: this.organizationId() };
   }
 
+  /** The brand stays where none is named. */
   private async turnTo(
-    brand: string,
+    named: string | null | undefined,
     organization: number | undefined,
     known?: Promise<Cluster | undefined>,
   ): Promise<void> {
     this.wish = undefined;
+    const brand = named || this.brand() || DEFAULT_CLUSTER;
     const present = this.localStorageSrv.cluster();
     const presentOrganization = this.localStorageSrv.organization();
     if (present?.shortname === brand && presentOrganization?.id === organization) {
