@@ -99,7 +99,7 @@ test('opening a box asks for each figure and each list once', async ({ page, ser
   await contexts(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/110$/);
   const asked = async () =>
-    (await service.requests(/^(context|doc|media|organization|place|summary|task)/))
+    (await service.requests(/^(context|doc|media|organization|place|planner|summary|task)/))
       .filter(({ path }) => !path.endsWith('/messages'))
       .map(({ path, body }) => [path, body?.['action']].join(' '));
   for (const last of [
