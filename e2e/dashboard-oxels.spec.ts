@@ -130,7 +130,7 @@ test('the notice of invitations stays closed until another one arrives', async (
   await expect(elsewhere.locator('vn-invitations li')).toHaveCount(2);
 });
 
-test('whoever belongs to no Oxel begins with the invitations, or with an Oxel of his own', async ({
+test('whoever belongs to no Oxel begins with the invitations, or with an Oxel of their own', async ({
   page,
   service,
 }) => {

@@ -33,7 +33,7 @@ test('a picture is found from any page, opens, and leads to its box, whose last 
 
   await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/context\/110\/media$/);
-  // Who has chosen a size that holds all still finds the way back, and what he has begun to type.
+  // Whoever has chosen a size that holds all still finds the way back, and what they have begun to type.
   await search(page).fill('Listi');
   for (const size of ['50', '10']) {
     await main(page).getByRole('combobox', { name: 'Per pagina' }).selectOption(size);

@@ -52,7 +52,7 @@ export function checkMayJoin({ boxId, groupIds }: StoredInvitation, person?: Per
   checkPlaces([person], groups, boxWithId(boxId)!);
 }
 
-/** Whoever joins a context also becomes a guest of its Oxel, where he finds it. */
+/** Whoever joins a context also becomes a guest of its Oxel, where they find it. */
 export function join(person: Person, invitation: StoredInvitation): void {
   regroup(person.id, ({ id }) => invitation.groupIds.includes(id) || undefined);
   const oxel = oxelOf(boxWithId(invitation.boxId)!);

@@ -1,6 +1,6 @@
 import type { AnswerStatus } from '../../src/contract/tasks';
-import type { StoredAnswer, StoredTask } from './model';
 import { dayAt } from './days';
+import type { StoredAnswer, StoredTask } from './model';
 import { idOf } from './people';
 
 /** Of files and answers: above the ids of messages, and below those of all that is created later. */

@@ -7,9 +7,9 @@ import { furtherInvitations } from './further-invitations';
 import { furtherOxels } from './further-oxels';
 import { importFiles } from './import-files';
 import type { Data } from './model';
+import { orders, serviceProviders } from './orders';
 import { boxesOf, groupsOf, invitationsTo } from './outline';
 import { oxels } from './oxels';
-import { orders, serviceProviders } from './orders';
 import { people } from './people';
 import { firstTemplates } from './task-templates';
 

@@ -1,7 +1,7 @@
 import type { StoredInvitation } from './model';
 import { idOf } from './people';
 
-/** Into single groups. A line for each: id, box, its groups, who has invited whom, and how he calls him. */
+/** Into single groups. A line for each: id, box, its groups, who has invited whom, and by which name. */
 const rows = `
   1902 1 11,14 anna paolo.ghezzi@posta.example Paolo Ghezzi
   1903 1 13 anna lorenzo@vontrel.example Lorenzo

@@ -227,7 +227,7 @@ export type StoredTaskTemplate = Pick<
   readonly groupIds: readonly number[];
 };
 
-/** How somebody presents himself in one Oxel. */
+/** How people present themselves in one Oxel. */
 export interface StoredBio extends OxelBio {
   oxelId: number;
   uid: string;

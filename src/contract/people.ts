@@ -27,7 +27,7 @@ export interface SharedOxel {
   name: string;
   icon: string;
   image: string;
-  /** How that person presents himself there, if at all. */
+  /** How they present themselves there, if at all. */
   bio?: Pick<OxelBio, 'user_oxel_title'>;
 }
 
@@ -42,7 +42,7 @@ export interface PublicProfile {
   linkedIn?: string;
 }
 
-/** How a person presents himself in one Oxel. */
+/** How people present themselves in one Oxel. */
 export interface OxelBio {
   bio: string;
   user_oxel_title: string;

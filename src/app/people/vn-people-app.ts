@@ -26,7 +26,7 @@ import { VnPerson } from './person/vn-person';
 
 const ONLY_ACTIVE = { active: 'true' };
 
-/** The people of the open box; at the user's root everybody with whom he shares any. */
+/** The people of the open box; at the user's root everybody who shares any with the user. */
 @Component({
   selector: 'vn-people-app',
   imports: [

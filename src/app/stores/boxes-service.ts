@@ -30,7 +30,7 @@ export class BoxesService {
     });
   }
 
-  /** The first of the user's own, for his dashboard. */
+  /** The first of the user's own, for the dashboard. */
   getFirstPlaces(): Promise<OxelRow[]> {
     return this.httpHandler.post('place/update', {
       action: 'list',

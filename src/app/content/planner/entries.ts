@@ -1,7 +1,7 @@
 import type { CalendarEvent } from 'angular-calendar';
 
-import type { PlannerEvent } from '../../../contract/planner';
 import type { Language } from '../../../contract/basics';
+import type { PlannerEvent } from '../../../contract/planner';
 import { formatClock, formatShortDay, readTime, startOfDay } from '../../core/dates';
 
 /** An event as the calendar draws it. */

@@ -22,7 +22,7 @@ export class AttachmentSlot {
   private early: File[] = [];
   private readonly turnedAway = signal(false);
   private kept?: Extradata;
-  /** Whoever only looks at another kind has not given up what he wrote before. */
+  /** Whoever only looks at another kind has not given up what was written before. */
   private replaced?: KeptAttachment;
   /** Who looks at what else can come along may come back, and finds each kind as it was. */
   private readonly left = new Map<AttachmentTab, Attachment>();

@@ -66,7 +66,7 @@ export class Composition {
   }
 
   keep(): void {
-    // The next user of the page keeps his own.
+    // The next user of the page keeps their own.
     if (this.waiting() || this.isSent || this.user()?.id !== this.writer) {
       return;
     }

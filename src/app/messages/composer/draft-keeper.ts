@@ -47,7 +47,7 @@ export class DraftKeeper {
   async follow<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
-        // The next user of the page keeps his own.
+        // The next user of the page keeps their own.
         if (this.underWay === underWay) {
           sessionStorage.removeItem(KEY);
         }

@@ -16,9 +16,9 @@ import {
 import type { Cluster, Organization } from '../../../contract/tenant';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxSyncService } from '../../core/box-sync-service';
+import type { CreateData } from '../../core/create-data';
 import { sameId } from '../../core/ids';
 import { Sending } from '../../core/sending';
-import type { CreateData } from '../../core/create-data';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';

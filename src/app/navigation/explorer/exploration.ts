@@ -69,7 +69,7 @@ export class Exploration extends BoxLevels {
       });
   }
 
-  /** Begins where the user is in the client, unless that is in view already, or a preview that he left open. */
+  /** Begins where the user is in the client, unless that is in view already, or a preview was left open. */
   start(): void {
     const open = this.boxSyncService.value() ?? rootBox;
     if (this.isPreviewing() || (this.box() && sameId(this.box()?.id, open.objid))) {

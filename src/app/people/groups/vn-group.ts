@@ -94,7 +94,7 @@ export class VnGroup {
     people: mdiAccountMultipleOutline,
   };
 
-  /** Who changes his mind meanwhile is heard as soon as the answer has come. */
+  /** Whoever changes their mind meanwhile is heard as soon as the answer has come. */
   protected async activate(isActive: boolean): Promise<void> {
     this.wish.set(isActive);
     if (this.switching.underWay()) {

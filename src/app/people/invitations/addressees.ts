@@ -1,4 +1,4 @@
-/** Somebody who is invited, as the service wants to be told of him. */
+/** Somebody who is invited, as the service wants to be told of them. */
 export interface Addressee {
   /** The address, where there is no other. */
   readonly name: string;

@@ -39,7 +39,7 @@ export class VnInvitations {
   protected readonly isEmpty = computed(
     () => this.loading.answer() && !this.loading.failure() && this.invitations().length === 0,
   );
-  /** Into which the user has come since he opened this page. */
+  /** Into which the user has come since opening this page. */
   protected readonly joined = signal<readonly OxelRow[]>([]);
   /** One at a time: each answer changes the list. */
   protected readonly answering = new Sending(({ error }) => {
@@ -59,7 +59,7 @@ export class VnInvitations {
     return this.answer(invitation, async () => {
       const checkSession = holdSession();
       const oxel = await this.invitationSrv.accept(invitation);
-      // Whoever has signed in meanwhile must not find it among his own.
+      // Whoever has signed in meanwhile must not find it among their own.
       checkSession();
       if (oxel) {
         this.boxesSynchronizer.broadcast('placeAdded', oxel);

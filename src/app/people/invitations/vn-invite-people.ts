@@ -80,7 +80,7 @@ export class VnInvitePeople {
   protected readonly isForSeveral = computed(
     () => joined(this.people(), readAddressees(this.text()).people).length > 1,
   );
-  /** Of a single person. What was written before his address holds, unless that brings a name along. */
+  /** Of a single person. What was written before their address holds, unless that brings a name along. */
   protected readonly name = linkedSignal<readonly Addressee[], string>({
     source: this.people,
     computation: (people, before) => {

@@ -75,7 +75,7 @@ export class GroupModalManageService {
     }
   }
 
-  /** The user may do less in the box now, or does not belong to it any more: then he cannot stay. */
+  /** The user may do less in the box now, or does not belong to it any more: then they cannot stay. */
   private async followOneself(contextId: number): Promise<void> {
     try {
       this.streamdatasynch.setMainDetails(contextId, await this.scenarioSrv.getDetails(contextId));

@@ -32,7 +32,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
 
-/** A person in a list, as a tile or as a row, and inside a box what can be done with his place in it. */
+/** A person in a list, as a tile or as a row, and inside a box what can be done with their place in it. */
 @Component({
   selector: 'vn-person',
   imports: [AddressPipe, MatMenu, MatMenuItem, RouterLink, TranslatePipe, VnAvatar, VnIcon, VnMenuButton],
@@ -53,7 +53,7 @@ export class VnPerson {
   private readonly user = inject(Auth).user;
 
   readonly person = input.required<Member>();
-  /** The box in whose list he stands; '' at the user's root, where nothing can be changed. */
+  /** The box in whose list they stand; '' at the user's root, where nothing can be changed. */
   readonly contextId = input.required<number | ''>();
   readonly isRow = input(false);
 
@@ -99,7 +99,7 @@ export class VnPerson {
       done: 'MISC.EXCLUDED',
     };
     if ((await this.remove(removal, this.element)) && isOneself) {
-      // Nobody can stay in a box that he has left.
+      // Nobody can stay in a box after leaving it.
       void this.stateRouter.go('vontrelApp', {});
     }
   }

@@ -7,7 +7,7 @@ import { cutMarkup } from './cut-markup';
 /** Letters of a long bio that are shown at first. */
 const SHOWN = 400;
 
-/** What a person tells of himself: of a long text the beginning, until all of it is asked for. */
+/** What people tell of themselves: of a long text the beginning, until all of it is asked for. */
 @Component({
   selector: 'vn-bio',
   imports: [TranslatePipe, VnRichText],

@@ -33,7 +33,7 @@ import { BioSrv } from './bio-srv';
 /** Told to the writer. A longer one is saved all the same. */
 const LONGEST = 2000;
 
-/** How a person presents himself in one Oxel. */
+/** How people present themselves in one Oxel. */
 @Component({
   selector: 'vn-edit-bio',
   imports: [

@@ -42,7 +42,7 @@ import { ProfileService } from './profile-service';
 const ALL = 'all';
 const NONE = '';
 
-/** Whoever wrote a message or a reply: which Oxels one shares with that person, and what he wrote there. */
+/** Whoever wrote a message or a reply: which Oxels one shares with that person, and what they wrote there. */
 @Component({
   selector: 'vn-profile-popup',
   imports: [

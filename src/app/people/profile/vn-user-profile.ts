@@ -41,7 +41,7 @@ interface OxelBioRow extends ListedBio {
   icon: string;
 }
 
-/** What a person tells everybody, and what one has in common with him. Each part comes, and fails, by itself. */
+/** What a person tells everybody, and what one has in common with them. Each part comes, and fails, by itself. */
 @Component({
   selector: 'vn-user-profile',
   imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnBio, VnIcon, VnLoading, VnTiles],

@@ -66,7 +66,7 @@ export class VnMessageRows {
       getItemKey: (index) => messages[index].id,
       estimateSize: () => USUAL_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range),
-      // What is new stands on top, and shows there. Whoever reads further down stays where he is.
+      // What is new stands on top, and shows there. Whoever reads further down stays there.
       anchorTo: this.isAtTop() ? 'start' : 'end',
       // What one sees comes first, then what one will scroll to.
       overscan: this.hasBegun() ? 2 : 0,

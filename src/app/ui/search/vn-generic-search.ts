@@ -61,7 +61,7 @@ export class VnGenericSearch {
   readonly areLevelsFixed = input(false);
   /** Who types something there looks for it on every level. */
   readonly subLevelsOnType = input(false);
-  /** Whether the user has an order of his own for these. */
+  /** Whether these can stand as the user has arranged them. */
   readonly hasSavedOrder = input(false);
   /** Tiles or rows, where there is a choice. */
   readonly view = model<ListView>();

@@ -33,7 +33,7 @@ export class TaskTicks {
     const done = this.doneOf(task) === '1' ? '0' : '1';
     const underWay = this.wishes().get(id);
     if (underWay) {
-      // Who changes his mind meanwhile is heard as soon as the answer has come.
+      // Whoever changes their mind meanwhile is heard as soon as the answer has come.
       underWay.set(done);
       return;
     }
@@ -43,7 +43,7 @@ export class TaskTicks {
   }
 
   private async fulfil(id: number, wish: Signal<Bit>): Promise<void> {
-    // It ends with the session: the next user may have a wish of his own for the same task.
+    // It ends with the session: the next user may have another wish for the same task.
     const isWanted = () => this.wishes().get(id) === wish;
     let failure: RequestFailure | undefined;
     for (let sent: Bit | undefined; isWanted() && sent !== wish();) {

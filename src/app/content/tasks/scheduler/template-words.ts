@@ -1,6 +1,6 @@
 import type { TaskTemplate } from '../../../../contract/tasks';
-import { readTime } from '../../../core/dates';
 import { changesIn } from '../../../core/beside-others';
+import { readTime } from '../../../core/dates';
 
 type Field =
   | 'name'
