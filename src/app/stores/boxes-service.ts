@@ -4,9 +4,6 @@ import type { ContextRow, OxelRow } from '../../contract/boxes';
 import { ListQuery, ListReply, listFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 
-/** How the list of one's own Oxels begins. As many come with a page as the service sends. */
-export const OWN_OXELS = { order: 'savedorder', perPage: 12 } as const;
-
 /** As many Oxels, and contexts of one of them, as the user's own dashboard shows. */
 export const FIRST_BOXES = 6;
 

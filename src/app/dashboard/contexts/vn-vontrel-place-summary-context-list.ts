@@ -5,7 +5,6 @@ import { CONTEXTS, MY_OXELS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { OpenBox, hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { followContexts } from '../../ui/boxes/follow-contexts';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnSummaryRow } from '../vn-summary-row';
@@ -47,10 +46,6 @@ export class VnVontrelPlaceSummaryContextList {
   protected readonly app = apps[CONTEXTS];
   protected readonly address = computed(() => appAddress(this.box().objid, this.app.uri));
   protected readonly mayCreate = computed(() => hasCreatePermission(this.box()));
-
-  constructor() {
-    followContexts(this.list, () => this.box().objid);
-  }
 
   protected create(): void {
     this.broadcaster.broadcast('APP_CREATE', { appId: MY_OXELS });

@@ -3,20 +3,18 @@ import {
   Component,
   computed,
   effect,
-  inject,
   input,
   output,
   untracked,
 } from '@angular/core';
 import { mdiClose } from '@mdi/js';
 
-import type { ContextRow, OxelRow } from '../../../contract/boxes';
+import type { OxelRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, apps } from '../../core/apps';
-import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
-import { followContexts } from '../../ui/boxes/follow-contexts';
+import { FIRST_BOXES } from '../../stores/boxes-service';
+import { contextList } from '../../stores/context-list';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnIcon } from '../../ui/vn-icon';
@@ -57,22 +55,17 @@ import { VnSummaryRow } from '../vn-summary-row';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnVontrelSummaryContentDetail {
-  private readonly boxesService = inject(BoxesService);
-
   readonly oxel = input.required<OxelRow>();
   readonly closed = output();
 
   private readonly id = computed(() => this.oxel().id);
   protected readonly app = apps[CONTEXTS];
   protected readonly address = computed(() => appAddress(this.id(), this.app.uri));
-  protected readonly list = new PagedList<ContextRow>(
-    (query) => this.boxesService.getBoxes(this.id(), query),
-    {
-      order: 'datefirst',
-      perPage: FIRST_BOXES,
-      isPreview: true,
-    },
-  );
+  protected readonly list = contextList(this.id, {
+    order: 'datefirst',
+    perPage: FIRST_BOXES,
+    isPreview: true,
+  });
   protected readonly icon = mdiClose;
 
   constructor() {
@@ -84,6 +77,5 @@ export class VnVontrelSummaryContentDetail {
         void this.list.restart();
       });
     });
-    followContexts(this.list, this.id);
   }
 }

@@ -1,10 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { ContextRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { PagedList } from '../../core/paged-list';
-import { BoxesService } from '../../stores/boxes-service';
+import { contextList } from '../../stores/context-list';
 import { SummaryService } from '../summary-service';
 
 const CONTEXTS_SHOWN = 5;
@@ -12,14 +10,13 @@ const CONTEXTS_SHOWN = 5;
 /** The figures of a box's dashboard: each is asked for once, and every card reads it here. */
 @Injectable()
 export class BoxFigures {
-  private readonly boxesService = inject(BoxesService);
   private readonly summaryService = inject(SummaryService);
   /** The page stands for one box as long as it lives. */
   private readonly box = inject(BoxSyncService).value()!;
   private readonly objid = Number(this.box.objid);
 
   /** Right inside the box, the first of them and how many there are. */
-  readonly contexts = new PagedList<ContextRow>((query) => this.boxesService.getBoxes(this.objid, query), {
+  readonly contexts = contextList(() => this.objid, {
     order: 'datefirst',
     perPage: CONTEXTS_SHOWN,
     isPreview: true,

@@ -9,7 +9,7 @@ import { PagedList } from '../../core/paged-list';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { BoxesService, OWN_OXELS } from '../../stores/boxes-service';
+import { BoxesService } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
 import { VnCardList } from '../../ui/lists/vn-card-list';
@@ -44,7 +44,8 @@ export class VnPlaceApp {
 
   protected readonly list = new PagedList<OxelRow>(
     (query) => this.boxesService.getPlaces(query, { cluster: this.cluster()?.id }),
-    OWN_OXELS,
+    // As many come with a page as the service sends.
+    { order: 'savedorder', perPage: 12 },
   );
   protected readonly view = signal<ListView>('default');
   protected readonly onlyHere = computed(() => {

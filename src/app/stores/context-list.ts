@@ -2,14 +2,17 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 
-import type { ContextRow } from '../../../contract/boxes';
-import { sameId } from '../../core/ids';
-import type { PagedList } from '../../core/paged-list';
-import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import type { ContextRow } from '../../contract/boxes';
+import { sameId } from '../core/ids';
+import { ListChoice, PagedList } from '../core/paged-list';
+import { BoxesService } from './boxes-service';
+import { BoxesSynchronizer } from './boxes-synchronizer';
 
 /** For a view with the contexts of a box: they are as dialogs have left them, also when some have come or gone. */
-export function followContexts(list: PagedList<ContextRow>, objid: () => number | ''): void {
+export function contextList(objid: () => number, first: Partial<ListChoice>): PagedList<ContextRow> {
+  const boxesService = inject(BoxesService);
   const boxesSynchronizer = inject(BoxesSynchronizer);
+  const list = new PagedList<ContextRow>((query) => boxesService.getBoxes(objid(), query), first);
   boxesSynchronizer.keepInStep(list);
   merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
     .pipe(takeUntilDestroyed())
@@ -29,4 +32,5 @@ export function followContexts(list: PagedList<ContextRow>, objid: () => number 
         void list.restart({ order: order === 'datefirst' ? 'datelast' : order });
       }
     });
+  return list;
 }
