@@ -101,6 +101,8 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   request,
   service,
 }) => {
+  const errors: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
   await enter(page, 'anna', 'context/130');
   await expect(trail(page)).toHaveCount(3);
   await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
@@ -116,6 +118,7 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   await expect(page.locator('vn-message')).toHaveCount(0);
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(title(page)).toHaveText('Produzione');
+  expect(errors).toEqual([]);
 });
 
 test('a phone shows one side at a time, and a reload leaves it there', async ({ page, service }) => {

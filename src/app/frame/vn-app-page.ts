@@ -1,12 +1,12 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, afterRenderEffect, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, afterRenderEffect, inject, linkedSignal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
 import { MY_OXELS, apps } from '../core/apps';
 import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
-import { AppOpening } from './app-opening';
+import { AppOpening, AppPage } from './app-opening';
 
 /** The page of the open app, built anew for every address. Until the next one opens, the former stays. */
 @Component({
@@ -58,9 +58,15 @@ import { AppOpening } from './app-opening';
 export class VnAppPage {
   protected readonly page = inject(AppOpening).page;
   protected readonly oxels = apps[MY_OXELS];
-  protected readonly pages = computed(() => {
-    const opened = this.page.answer();
-    return opened && !this.page.failure() ? [opened] : [];
+  /** One that a failure has taken away never comes back: the box that it was built for may be closed. */
+  protected readonly pages = linkedSignal<{ opened?: AppPage; hasFailed: boolean }, readonly AppPage[]>({
+    source: () => ({ opened: this.page.answer(), hasFailed: !!this.page.failure() }),
+    computation: ({ opened, hasFailed }, former) => {
+      if (!opened || hasFailed) {
+        return [];
+      }
+      return former?.source.opened === opened ? former.value : [opened];
+    },
   });
 
   constructor() {
