@@ -74,6 +74,21 @@ test('an organization that answers late leaves open what is being written', asyn
   await expect(words).toHaveValue('Arrivo');
 });
 
+test('an organization that answers late takes nobody out of the box that they opened meanwhile', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna');
+  await service.answer({ path: 'organization/22', delay: 500 });
+  await service.answer({ path: 'place/update', action: 'get-this', delay: 1500 });
+  await choose(page, 'Studio Moretti');
+  await page.getByRole('main').getByRole('link', { name: 'Ferri Arredi', exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ferri Arredi');
+  await expect(page).toHaveURL(/context\/1$/);
+  await page.goBack();
+  await expect(switchOf(page)).toHaveText('Cambia marchio o organizzazione: Vontrel');
+});
+
 test('whoever has no organization can create one, and comes back to the brand before', async ({ page }) => {
   await enter(page, 'carla');
   const brand = page.getByRole('main').getByRole('button', { name: 'Change brand or organization' });

@@ -81,10 +81,12 @@ export class TenantChoice {
     if (cluster.shortname === this.brand() && organizationId === this.organizationId()) {
       return;
     }
+    const from = this.stateRouter.current;
     const organization = organizationId
       ? await this.organizationSrv.requestOrganizationInfo(organizationId)
       : undefined;
-    if (this.wish !== wish || left.aborted) {
+    // Who has gone on to a box still sees this page until that has come.
+    if (this.wish !== wish || left.aborted || this.stateRouter.current !== from) {
       return;
     }
     await this.nameHere();
