@@ -146,3 +146,25 @@ test('whoever belongs to no Oxel begins with the invitations, or with an Oxel of
   await main.getByRole('button', { name: 'Crea un Oxel' }).click();
   await expect(page.getByRole('dialog', { name: 'Crea un nuovo Oxel' })).toBeVisible();
 });
+
+test('the keyboard stays with the Oxels when the first one comes, and when the last one goes', async ({
+  page,
+}) => {
+  const dialog = page.getByRole('dialog');
+  const oxels = page.locator('vn-vontrel-summary-content');
+  await enter(page, 'ugo');
+  await press(oxels.getByRole('button', { name: 'Crea un Oxel' }));
+  await press(dialog.getByRole('button', { name: 'Procedi' }));
+  await dialog.getByLabel('Nome').fill('Orto');
+  await dialog.getByLabel('Descrizione').fill('Chi annaffia');
+  await press(dialog.getByRole('button', { name: 'Salva' }));
+  await expect(oxel(page, 'Orto')).toBeVisible();
+  await expect(oxels).toBeFocused();
+
+  await press(row(page).getByRole('button', { name: 'Opzioni: Orto' }));
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).press('Enter');
+  await press(dialog.getByRole('button', { name: 'ELIMINA Orto' }));
+  await press(dialog.getByRole('button', { name: 'Sì' }));
+  await expect(oxels.getByRole('button', { name: 'Crea un Oxel' })).toBeVisible();
+  await expect(oxels).toBeFocused();
+});

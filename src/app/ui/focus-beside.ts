@@ -4,12 +4,12 @@ import { nextFrame } from '../core/next-frame';
 
 /**
  * For what may leave the page with the focus in it. Hands back what is to be called then: the keyboard goes on with
- * whatever stood next to it.
+ * whatever stood next to it, or around it.
  */
 export function focusBeside(leaving = document.activeElement): () => Promise<void> {
   const near: (Element | null)[] = [];
   for (let around = leaving; around; around = around.parentElement) {
-    near.push(around.nextElementSibling, around.previousElementSibling);
+    near.push(around.nextElementSibling, around.previousElementSibling, around.parentElement);
   }
   return async () => {
     await nextFrame();
@@ -30,11 +30,11 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
 }
 
 /** For a view that shows a list: what others have deleted may leave it at any moment, with the focus in it. */
-export function focusStays(items: () => readonly unknown[]): void {
+export function focusStays(shown: () => unknown): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   // It runs before the view is drawn anew.
   effect(() => {
-    items();
+    shown();
     if (host.contains(document.activeElement)) {
       void focusBeside()();
     }

@@ -11,6 +11,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxesService, FIRST_BOXES } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
+import { focusStays } from '../../ui/focus-beside';
 import { isWide } from '../../ui/is-wide';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnSummaryRow } from '../vn-summary-row';
@@ -47,6 +48,8 @@ export class VnVontrelSummaryContent {
   });
 
   constructor() {
+    // With the first Oxel, and with the last, all that is shown here changes.
+    focusStays(this.list.isEmpty);
     const boxesSynchronizer = inject(BoxesSynchronizer);
     boxesSynchronizer.keepInStep(this.list);
     boxesSynchronizer
