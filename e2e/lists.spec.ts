@@ -111,7 +111,8 @@ test('leads by keyboard alone into an Oxel, three levels down, up again, and to 
   await enter(page, 'anna');
   await press(main(page).getByRole('link', { name: 'Ferri Arredi', exact: true }));
   await expect(main(page).getByRole('heading', { level: 1 })).toBeFocused();
-  await press(page.getByRole('link', { name: 'Contesti', exact: true }), 'Shift+Tab');
+  const apps = page.getByRole('navigation', { name: 'App' });
+  await press(apps.getByRole('link', { name: 'Contesti' }), 'Shift+Tab');
   for (const name of ['Commesse', 'Cucina famiglia Rossi', 'Materiali']) {
     await press(page.locator('vn-contexts').getByRole('link', { name }));
     await expect(main(page).getByRole('heading', { level: 1 })).toHaveText(name);
