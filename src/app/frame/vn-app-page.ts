@@ -70,13 +70,15 @@ export class VnAppPage {
   });
 
   constructor() {
-    let shown = this.pages();
+    let shown = this.pages().at(0);
     afterRenderEffect(() => {
+      const opened = this.pages().at(0);
       // Whoever went on by a link of the former page has lost it, and goes on from the new one's title.
-      if (shown.length > 0 && shown !== this.pages() && document.activeElement === document.body) {
+      if (shown && shown !== opened && document.activeElement === document.body) {
         document.querySelector<HTMLElement>('main h1')?.focus({ preventScroll: true });
       }
-      shown = this.pages();
+      // After a failure too.
+      shown = opened ?? shown;
     });
   }
 }
