@@ -56,9 +56,16 @@ test('brand, organization, figures, orders and address agree, there and back', a
 test('an organization that refuses leaves everything as it was, and says so', async ({ page, service }) => {
   await enter(page, 'anna');
   await service.answer({ path: 'organization/21', refuse: { error: 'Non ne fai più parte.' } });
+  await service.answer({ path: 'organization/22', delay: 2000 });
+  const late = page.waitForResponse(/organization\/22$/);
+  await choose(page, 'Studio Moretti');
   await choose(page, 'Ferri Legno');
   await expect(page.getByText('Non ne fai più parte.')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
+  // The choice that was given up for it says nothing of that again, and brings nothing.
+  await late;
+  await choose(page, 'Vontrel');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expect(switchOf(page)).toHaveText(/: Vontrel/);
   await expect(page).toHaveURL(/\/app\/$/);
 });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiUnfoldMoreHorizontal } from '@mdi/js';
 
@@ -45,15 +45,21 @@ export class VnTenantSwitch {
   protected readonly choosing = new Loading<true>();
   protected readonly icon = mdiUnfoldMoreHorizontal;
 
-  protected async choose(cluster: Cluster, organizationId?: number): Promise<void> {
-    await this.choosing.ask(async (left) => {
+  constructor() {
+    // Once for each refusal, however many choices were given up before it.
+    effect(() => {
+      const failure = this.choosing.failure();
+      if (failure) {
+        untracked(() => void this.dialogBoxService.showError(failure.error));
+      }
+    });
+  }
+
+  protected choose(cluster: Cluster, organizationId?: number): void {
+    void this.choosing.ask(async (left) => {
       await this.tenantChoice.choose(cluster, organizationId, left);
       return true;
     });
-    const failure = this.choosing.failure();
-    if (failure) {
-      void this.dialogBoxService.showError(failure.error);
-    }
   }
 
   protected async createOrganization({ shortname }: Cluster): Promise<void> {
