@@ -135,6 +135,20 @@ test('a plan that is used up says what no longer works, and who can change that'
   await expect(otherPlans).toBeVisible();
 });
 
+test('whoever deletes an Oxel from a full plan has room again, and sees it at once', async ({ page }) => {
+  const main = page.getByRole('main');
+  const dialog = page.getByRole('dialog');
+  const warning = main.getByText('Lo spazio del piano è esaurito');
+  await enter(page, 'silvia');
+  await expect(warning).toBeVisible();
+  await main.getByRole('button', { name: 'Opzioni: Matrimoni 2022' }).click();
+  await page.getByRole('menuitem', { name: 'Altre opzioni' }).click();
+  await dialog.getByRole('button', { name: 'ELIMINA Matrimoni 2022' }).click();
+  await dialog.getByRole('button', { name: 'Sì' }).click();
+  await expect(main.getByText('15 GB')).toBeVisible();
+  await expect(warning).toHaveCount(0);
+});
+
 test('one’s own orders stand there without those of the providers', async ({ page, service }) => {
   await service.answer({ path: 'summary/sp-order-count', status: 500, times: 1 });
   await enter(page, 'anna', '?cluster=kestrano');

@@ -33,7 +33,7 @@ export class PlcSynchronizer {
     });
   }
 
-  /** Also wanted after an Oxel was created. */
+  /** Also wanted when boxes have come or gone, and after a refusal for want of room. */
   refresh(): void {
     const organizationId = this.tenantChoice.organizationId();
     const brand = this.tenantChoice.brand();

@@ -13,6 +13,7 @@ import { SummaryService } from '../summary-service';
 @Injectable()
 export class OxelFigures {
   private readonly organizationSrv = inject(OrganizationSrv);
+  private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly summaryService = inject(SummaryService);
 
   readonly oxels = new Loading<number>();
@@ -23,11 +24,14 @@ export class OxelFigures {
     void this.organizations.ask(async () =>
       Object.values(await this.organizationSrv.requestMyOrganizations()),
     );
-    inject(PlcSynchronizer).follow();
+    this.plcSynchronizer.follow();
     const boxesSynchronizer = inject(BoxesSynchronizer);
     merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.countOxels());
+      .subscribe(() => {
+        this.countOxels();
+        this.plcSynchronizer.refresh();
+      });
   }
 
   private countOxels(): void {

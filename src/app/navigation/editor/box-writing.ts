@@ -42,7 +42,6 @@ export class BoxWriting {
     const create = () => this.plcsExplSrv.create(form);
     const oxel = await this.watchQuota(this.oxels.run(form, create, hasWords(words)));
     this.boxesSynchronizer.broadcast('placeAdded', oxel);
-    this.plcSynchronizer.refresh();
   }
 
   async createContext(
