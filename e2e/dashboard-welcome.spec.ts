@@ -115,7 +115,7 @@ test('a plan that is used up says what no longer works, and who can change that'
   const noEvents = main.getByText('Non ci sono ancora eventi!');
 
   await enter(page, 'anna', 'context/11');
-  await expect(main.getByText('Lo spazio del piano è stato superato')).toBeVisible();
+  await expect(main.getByText('Lo spazio previsto dal piano è stato superato')).toBeVisible();
   await expect(otherPlans).toBeVisible();
   // Nothing invites to what does not work.
   const create = main.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' });
