@@ -39,10 +39,9 @@ export class ContentLists {
   }
 
   /** The next few. */
-  async getNextEvents(objid: number, { page, perPage }: ListQuery): Promise<PlannerEvent[]> {
+  getNextEvents(objid: number, { page, perPage }: ListQuery): Promise<PlannerEvent[]> {
     const fields = { from_summary: 'yes', page_number: page, per_page: perPage };
-    const events = await this.get<PlannerEvent[]>('planner/planUpdate', objid, fields);
-    return events.slice(0, perPage);
+    return this.get('planner/planUpdate', objid, fields);
   }
 
   private get<Reply>(address: string, objid: number, fields: object = {}): Promise<Reply> {

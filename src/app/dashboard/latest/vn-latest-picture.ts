@@ -4,7 +4,7 @@ import type { MediaItem } from '../../../contract/media';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnPlaceLink } from './vn-place-link';
 
-/** A picture or film, and below it where it was shared. */
+/** A picture or film, and across its foot where it was shared. */
 @Component({
   selector: 'vn-latest-picture',
   imports: [VnMediaPicture, VnPlaceLink],

@@ -53,7 +53,7 @@ export class VnBoxCard {
   readonly hasWhere = input(true);
   /** The word of the app that opens in the box; its home, unless it is told otherwise. */
   readonly app = input<string>();
-  /** Where the page shows what is in one of its boxes: whether it is this one. A tap chooses it, the next one opens it. */
+  /** Where the page shows what is in one of its boxes: whether in this one. A tap chooses it, the next opens it. */
   readonly isChosen = input<boolean>();
   readonly chosen = output();
 

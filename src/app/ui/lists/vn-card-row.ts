@@ -20,8 +20,8 @@ import { VnIcon } from '../vn-icon';
 const NEARLY = 1;
 
 /**
- * Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole; where there
- * is no mouse the thumb does. What is marked as `action` stands at the end of the heading, and stays there when arrows come.
+ * Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole; where there is no
+ * mouse the thumb does. What is marked as `action` stands at the end of the heading, and stays there when arrows come.
  */
 @Component({
   selector: 'vn-card-row',
