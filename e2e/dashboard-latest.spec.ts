@@ -88,7 +88,11 @@ test('where there is nothing yet somebody begins, and finds it there without a r
   await reach(files.getByRole('link', { name: 'Bar della stazione' }));
 });
 
-test('what others have deleted leaves the page as soon as somebody opens it', async ({ page, signedIn }) => {
+test('what others have deleted leaves the page as soon as somebody opens it', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   await enter(page, 'bruno', `context/${BOX}`);
   const files = row(page, 'Ultimi Ridirer');
@@ -98,7 +102,10 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
   const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?search-query=certificato+compreso`);
   expect(await anna.update('delete-msg', { msgid })).toEqual({});
 
+  // Only the second answer tells.
+  await service.answer({ path: 'doc/updateDoc', action: 'get-single-content', status: 500, times: 1 });
   await press(certificate);
+  await press(page.getByRole('dialog').getByRole('button', { name: 'Riprova' }));
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Questo contenuto non c’è più.');
   await page.keyboard.press('Escape');
   await expect(certificate).toHaveCount(0);

@@ -10,6 +10,7 @@ import { ContentSynchronizer, Item, withChange, without } from '../../core/conte
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { isRefusal } from '../../session/failure-styles';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { ContentService, ItemWords } from '../content-service';
 import { WholeTask, followTask } from '../tasks/follow-task';
@@ -71,16 +72,21 @@ export class Viewing {
       );
   }
 
-  async show(request: ViewerRequest): Promise<void> {
+  show(request: ViewerRequest): void {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
-    await this.area.ask((left) => this.fetch(request, left));
-    const { family } = viewerKinds[request.type];
-    const failure = this.area.failure();
-    if (family && failure && !failure.unanswered) {
-      // Others may have deleted it, and the list that it was chosen from still shows it.
-      this.contentSynchronizer.broadcast('itemsOutdated', family);
-    }
+    void this.area.ask(async (left) => {
+      try {
+        return await this.fetch(request, left);
+      } catch (failure) {
+        const { family } = viewerKinds[request.type];
+        if (family && isRefusal(failure) && !failure.unanswered) {
+          // Others may have deleted it, and the list that it was chosen from still shows it.
+          this.contentSynchronizer.broadcast('itemsOutdated', family);
+        }
+        throw failure;
+      }
+    });
   }
 
   /** To the one beside it; behind the last comes the first. */

@@ -141,7 +141,7 @@ export class VnImageDisplay implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.viewing.show(this.request());
+    this.viewing.show(this.request());
   }
 
   /** Of the details, or of what is written on the stage itself. */
