@@ -10,9 +10,6 @@ export interface RequestFailure {
   unanswered?: true;
 }
 
-/** A reply that has to be asked for its `error` before it can be read. */
-export type Outcome<Reply> = (Reply & { error?: undefined }) | RequestFailure;
-
 /** Whether a body that came back as a success tells a failure. An empty text is none. */
 export function isRefusal(body: unknown): body is RequestFailure {
   return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
@@ -63,22 +60,4 @@ export async function loaded<Thing>(thing: Promise<Thing>, otherwise: string): P
   return thing.catch(() => {
     throw { error: otherwise, unanswered: true } satisfies RequestFailure;
   });
-}
-
-/** Never rejects: every failure, an empty reply among them, is told in `error`. */
-export async function soft<Reply>(request: Observable<unknown>, otherwise: string): Promise<Outcome<Reply>> {
-  return (await fallback<Reply>(request, otherwise)) ?? { error: otherwise, unanswered: true };
-}
-
-/** Never rejects, but an empty reply stays empty. */
-export async function fallback<Reply>(
-  request: Observable<unknown>,
-  otherwise: string,
-): Promise<Outcome<Reply> | null> {
-  return plain<Reply>(request).catch(() => ({ error: otherwise, unanswered: true }));
-}
-
-/** Hands on what comes, and rejects with the broken transport itself. */
-export function plain<Reply>(request: Observable<unknown>): Promise<Outcome<Reply> | null> {
-  return firstValueFrom(request) as Promise<Outcome<Reply> | null>;
 }
