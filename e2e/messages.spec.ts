@@ -110,8 +110,11 @@ test('only what has really been on the screen counts as seen', async ({ page, si
   await expect.poll(seen).toHaveLength(await passed());
 
   await cards(page).first().hover();
-  await page.mouse.wheel(0, 900);
-  await expect.poll(passed).toBeGreaterThan(4);
+  // On a busy machine the browser may miss the first turn.
+  await expect(async () => {
+    await page.mouse.wheel(0, 900);
+    await expect.poll(passed, { timeout: 2000 }).toBeGreaterThan(4);
+  }).toPass();
   await expect.poll(async () => new Set(await seen()).size).toBe(await passed());
   await expect(cards(page).first()).toHaveClass(/seen/);
 });
