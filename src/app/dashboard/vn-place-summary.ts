@@ -40,6 +40,6 @@ export class VnPlaceSummary {
   protected readonly box = computed(() => this.openBox() ?? this.first);
   protected readonly hasOrders = hasOrders();
   /** Of what is there. Whose page it is comes first. */
-  protected readonly due = frameByFrame(3);
+  protected readonly due = frameByFrame(4);
   protected readonly isWide = isWide();
 }

@@ -1,4 +1,4 @@
-import { Injectable, Type, inject } from '@angular/core';
+import { ApplicationRef, Injectable, Type, inject } from '@angular/core';
 import type { ActivatedRouteSnapshot, Params } from '@angular/router';
 
 import { HOME } from '../core/app-address';
@@ -39,6 +39,7 @@ export interface AppPage {
 @Injectable({ providedIn: 'root' })
 export class AppOpening {
   private readonly appdatasynch = inject(Appdatasynch);
+  private readonly application = inject(ApplicationRef);
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
@@ -66,7 +67,10 @@ export class AppOpening {
     const address = JSON.stringify([route.params, query]);
     if (address !== this.address) {
       this.address = address;
-      void this.page.ask((left) => this.open({ ...route.data, ...route.params }, left));
+      void this.page
+        .ask((left) => this.open({ ...route.data, ...route.params }, left))
+        // Built at once, and drawn with the next frame: both together would hold up a slow device.
+        .then(() => this.application.tick());
     }
   }
 

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
 import { MY_OXELS, apps } from '../core/apps';
+import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening, AppPage } from './app-opening';
@@ -73,12 +74,20 @@ export class VnAppPage {
     let shown = this.pages().at(0);
     afterRenderEffect(() => {
       const opened = this.pages().at(0);
-      // Whoever went on by a link of the former page has lost it, and goes on from the new one's title.
-      if (shown && shown !== opened && document.activeElement === document.body) {
-        document.querySelector<HTMLElement>('main h1')?.focus({ preventScroll: true });
+      if (shown && shown !== opened) {
+        void this.holdFocus();
       }
       // After a failure too.
       shown = opened ?? shown;
     });
+  }
+
+  /** Whoever went on by a link of the former page has lost it, and goes on from the new one's title. */
+  private async holdFocus(): Promise<void> {
+    // To give it to what is not drawn yet would have the browser arrange the whole page twice.
+    await nextFrame();
+    if (document.activeElement === document.body) {
+      document.querySelector<HTMLElement>('main h1')?.focus({ preventScroll: true });
+    }
   }
 }
