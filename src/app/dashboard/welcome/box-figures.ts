@@ -1,7 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
+import { nextFrame } from '../../core/next-frame';
 import { contextList } from '../../stores/context-list';
 import { SummaryService } from '../summary-service';
 
@@ -25,6 +26,12 @@ export class BoxFigures {
   readonly owner = new Loading<string>();
 
   constructor() {
+    const destroyRef = inject(DestroyRef);
+    // To send a question takes a slow device a while, too.
+    void nextFrame().then(() => destroyRef.destroyed || this.ask());
+  }
+
+  private ask(): void {
     void this.contexts.restart();
     void this.owner.ask(
       async () => this.box.organization_title || this.summaryService.getPlaceOwner(this.objid),
