@@ -27,6 +27,14 @@ async function paste(page: Page, text: string): Promise<void> {
 
 const many = (count: number) => Array.from({ length: count }, (_, index) => `p${index}@posta.example`);
 
+test('where nothing is told live, the bell still knows of invitations', async ({ page }) => {
+  await page.routeWebSocket(/.*/, () => undefined);
+  await enter(page, 'anna');
+  await expect(page.getByRole('banner').getByRole('link', { name: /Notifiche/ })).toContainText(
+    'nuovi inviti',
+  );
+});
+
 test('whoever is invited into two groups hears of it at once, accepts, and is among the people', async ({
   page,
   elsewhere,

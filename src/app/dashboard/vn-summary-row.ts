@@ -69,11 +69,14 @@ export class VnSummaryRow {
         void ownFrame().then(() => this.isDue.set(true));
       }
     });
-    // Whoever creates something finds it there.
+    // Whoever creates something finds it there. A row that was empty stands there by itself, and need not be measured.
+    let former: Identified['id'] | undefined;
     afterRenderEffect(() => {
-      if (this.firstId() !== undefined) {
+      const first = this.firstId();
+      if (former !== undefined && first !== undefined) {
         this.row().showFirst();
       }
+      former = first;
     });
   }
 }

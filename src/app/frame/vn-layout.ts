@@ -12,6 +12,7 @@ import { mdiMessageTextOutline } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
+import { frameByFrame } from '../core/next-frame';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -82,6 +83,8 @@ export class VnLayout {
   });
   /** What is open takes the files, or nothing does. */
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
+  /** A slow device can't build all of it at once: the columns follow the bars, then what opens over them. */
+  protected readonly due = frameByFrame(3);
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {

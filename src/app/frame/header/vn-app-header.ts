@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiBellOutline } from '@mdi/js';
-import { filter, merge } from 'rxjs';
+import { filter, merge, takeUntil, timer } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
@@ -15,6 +15,9 @@ import { VnLogo } from '../../ui/vn-logo';
 import { VnHeaderItem } from './vn-header-item';
 import { VnLastMessages } from './vn-last-messages';
 import { VnUserMenu } from './vn-user-menu';
+
+/** For a channel that is slow to come, or never does. */
+const LONGEST_WAIT = 1000;
 
 /** The top bar: the way home, where one is, what is new, and who one is. */
 @Component({
@@ -45,13 +48,14 @@ export class VnAppHeader {
   protected readonly bell = mdiBellOutline;
 
   constructor() {
-    void this.invSynchronizer.load();
+    // Once the channel listens one question is enough: what came between the two would have been told to nobody.
+    const listening = inject(MessageSyncService)
+      .on('listening')
+      .pipe(filter(({ again }) => !again));
     merge(
       inject(Broadcaster).on('PUSHER_INVITATION_EVENT'),
-      // What came between the first question and the channel was told to nobody.
-      inject(MessageSyncService)
-        .on('listening')
-        .pipe(filter(({ again }) => !again)),
+      listening,
+      timer(LONGEST_WAIT).pipe(takeUntil(listening)),
     )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.invSynchronizer.load());

@@ -22,7 +22,7 @@ import {
 } from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/messages';
-import { nextFrame } from '../../core/next-frame';
+import { ownFrame } from '../../core/next-frame';
 import { VnMessage } from './vn-message';
 
 /** How high a card is until it has been drawn. */
@@ -55,21 +55,22 @@ export class VnMessageRows {
   /** How far one has scrolled. A hidden list could not tell. */
   private offset = 0;
   private isHidden = false;
-  private readonly hasBegun = signal(false);
+  /** How many may be drawn by now. */
+  private readonly due = signal(1);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const messages = this.messages();
+    const due = this.due();
     return {
       scrollElement: this.host.parentElement!,
       count: messages.length,
       getItemKey: (index) => messages[index].id,
       estimateSize: () => USUAL_HEIGHT,
-      rangeExtractor: (range) => this.withFocused(range),
+      rangeExtractor: (range) => this.withFocused(range).slice(0, due),
       // What is new stands on top, and shows there. Whoever reads further down stays there.
       anchorTo: this.isAtTop() ? 'start' : 'end',
-      // What one sees comes first, then what one will scroll to.
-      overscan: this.hasBegun() ? 2 : 0,
+      overscan: 2,
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
         observeElementRect(virtualizer, (rect) => {
@@ -91,10 +92,18 @@ export class VnMessageRows {
   });
 
   constructor() {
-    void nextFrame().then(() => this.hasBegun.set(true));
+    void this.begin();
     afterRenderEffect(() =>
       this.drawn().forEach((row) => this.virtualizer.measureElement(row.nativeElement)),
     );
+  }
+
+  /** Cards are heavy: a slow device draws one with every frame, what one sees first, until it has kept up. */
+  private async begin(): Promise<void> {
+    for (const due of [2, 3, 4, 5, Infinity]) {
+      await ownFrame();
+      this.due.set(due);
+    }
   }
 
   /** How many messages the reader has come to the end of. */
