@@ -11,19 +11,45 @@ export function nextFrame(): Promise<void> {
   });
 }
 
-let last = Promise.resolve();
+/** Milliseconds that one frame leaves for building views. */
+const ROOM = 10;
 
-/** For what takes long in each of many views: every one has a frame of its own, in their order. */
+let last = Promise.resolve();
+let began = -ROOM;
+
+/**
+ * For what takes long in each of many views: one after the other, in their order. A fast device builds several of them in
+ * a frame, a slow one gives each a frame of its own.
+ */
 export function ownFrame(): Promise<void> {
-  last = last.then(nextFrame);
+  last = last.then(async () => {
+    await viewsBuilt();
+    if (performance.now() - began > ROOM) {
+      await nextFrame();
+      began = performance.now();
+    }
+  });
   return last;
 }
 
-/** For a page of many parts: how many of them are due, one more with every frame. */
+/** For a page of many parts: how many of them are due, one after the other. */
 export function frameByFrame(parts: number): Signal<number> {
   const due = signal(0);
   for (let part = 1; part <= parts; part += 1) {
     void ownFrame().then(() => due.set(part));
   }
   return due.asReadonly();
+}
+
+/** Until what has changed by now is in the page: Angular sees to that with a timer, and so does this one, behind it. */
+function viewsBuilt(): Promise<void> {
+  return new Promise((resolve) => {
+    // From within a timer the browser would hold up the next one.
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      setTimeout(resolve);
+    };
+    port2.postMessage(undefined);
+  });
 }

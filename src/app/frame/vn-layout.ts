@@ -83,7 +83,7 @@ export class VnLayout {
   });
   /** What is open takes the files, or nothing does. */
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
-  /** A slow device can't build all of it at once: the columns follow the bars, then what opens over them. */
+  /** A slow device can't build all of it at once. What opens over the columns comes last. */
   protected readonly due = frameByFrame(3);
   protected readonly icon = mdiMessageTextOutline;
 

@@ -6,6 +6,7 @@ import { filter, merge, takeUntil, timer } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { frameByFrame } from '../../core/next-frame';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
 import { TenantChoice } from '../../session/tenant-choice';
@@ -45,6 +46,8 @@ export class VnAppHeader {
   protected readonly hasNewMessages = toSignal(inject(Broadcaster).on('NEW_MESSAGE_NOTIFICATION'), {
     initialValue: false,
   });
+  /** First one sees where one is, then the page, then what is new elsewhere. */
+  protected readonly due = frameByFrame(1);
   protected readonly bell = mdiBellOutline;
 
   constructor() {

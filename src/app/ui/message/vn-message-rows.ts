@@ -98,7 +98,7 @@ export class VnMessageRows {
     );
   }
 
-  /** Cards are heavy: a slow device draws one with every frame, what one sees first, until it has kept up. */
+  /** Cards are heavy: they come one after the other, first what one sees, then what one will scroll to. */
   private async begin(): Promise<void> {
     for (const due of [2, 3, 4, 5, Infinity]) {
       await ownFrame();
