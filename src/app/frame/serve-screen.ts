@@ -4,8 +4,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Message, Reply } from '../../contract/messages';
 import type { VnImageDisplay } from '../content/viewer/vn-image-display';
 import { Broadcaster } from '../core/broadcaster';
+import { formatDay } from '../core/dates';
 import { NotificationSrv } from '../core/notification-srv';
 import { Auth } from '../session/auth';
+import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 import { DeepLinks } from './deep-links';
@@ -55,6 +57,10 @@ export function serveScreen(): void {
       chosen.author = author;
       void dialogBoxService.open(loadProfile, chosen);
     });
+
+  // When first asked how a day is written, the browser takes as long as for a whole page.
+  const lang = inject(Translations).lang();
+  setTimeout(() => formatDay(new Date(), lang));
 
   const user = inject(Auth).user();
   if (user) {

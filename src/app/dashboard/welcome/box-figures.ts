@@ -2,7 +2,7 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { nextFrame } from '../../core/next-frame';
+import { ownFrame } from '../../core/next-frame';
 import { contextList } from '../../stores/context-list';
 import { SummaryService } from '../summary-service';
 
@@ -28,7 +28,7 @@ export class BoxFigures {
   constructor() {
     const destroyRef = inject(DestroyRef);
     // To send a question takes a slow device a while, too.
-    void nextFrame().then(() => destroyRef.destroyed || this.ask());
+    void ownFrame().then(() => destroyRef.destroyed || this.ask());
   }
 
   private ask(): void {

@@ -1,9 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
+import { ownFrame } from '../../core/next-frame';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcSynchronizer } from '../../stores/plc-synchronizer';
@@ -20,10 +21,9 @@ export class OxelFigures {
   readonly organizations = new Loading<readonly Organization[]>();
 
   constructor() {
-    this.countOxels();
-    void this.organizations.ask(async () =>
-      Object.values(await this.organizationSrv.requestMyOrganizations()),
-    );
+    const destroyRef = inject(DestroyRef);
+    // To send a question takes a slow device a while, too.
+    void ownFrame().then(() => destroyRef.destroyed || this.ask());
     this.plcSynchronizer.follow();
     const boxesSynchronizer = inject(BoxesSynchronizer);
     merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted'))
@@ -32,6 +32,13 @@ export class OxelFigures {
         this.countOxels();
         this.plcSynchronizer.refresh();
       });
+  }
+
+  private ask(): void {
+    this.countOxels();
+    void this.organizations.ask(async () =>
+      Object.values(await this.organizationSrv.requestMyOrganizations()),
+    );
   }
 
   private countOxels(): void {
