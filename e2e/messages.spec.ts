@@ -107,6 +107,7 @@ test('only what has really been on the screen counts as seen', async ({ page, si
   await page.getByRole('link', { name: 'Messaggi' }).click();
   await expect(cards(page).first()).toContainText('Riga 12');
   await page.clock.fastForward(5000);
+  await expect.poll(passed).toBeGreaterThan(1);
   await expect.poll(seen).toHaveLength(await passed());
 
   await cards(page).first().hover();

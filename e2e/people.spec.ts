@@ -10,6 +10,8 @@ const active = (page: Page) => main(page).locator('vn-active-groups');
 async function choose(page: Page, card: Locator, entry: string): Promise<void> {
   await card.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: entry }).click();
+  // While it fades it still has the keyboard: Escape would be meant for it.
+  await expect(page.getByRole('menu')).toHaveCount(0);
 }
 
 test('a group is switched at once, the last wish counts, and a refusal takes it back', async ({

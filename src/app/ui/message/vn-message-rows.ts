@@ -6,6 +6,7 @@ import {
   afterNextRender,
   afterRenderEffect,
   booleanAttribute,
+  computed,
   inject,
   input,
   output,
@@ -57,6 +58,7 @@ export class VnMessageRows {
   private isHidden = false;
   /** How many may be drawn by now. */
   private readonly due = signal(1);
+  readonly isComplete = computed(() => this.due() === Infinity);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
@@ -113,7 +115,9 @@ export class VnMessageRows {
     if (!lowest) {
       return 0;
     }
-    return lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
+    const passed = lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
+    // Of those that are still to be drawn nobody knows yet where they will end.
+    return Math.min(passed, Number(this.drawn().at(-1)?.nativeElement.dataset['index'] ?? -1) + 1);
   }
 
   isAtTop(): boolean {

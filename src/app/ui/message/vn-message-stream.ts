@@ -72,6 +72,7 @@ export class VnMessageStream {
     afterNextRender(() => this.seenMarking.watch(this.scroller().nativeElement));
     effect(() => {
       this.stream.rows();
+      this.rows()?.isComplete();
       this.seenMarking.look(FIRST_LOOK);
     });
     effect(() => {
