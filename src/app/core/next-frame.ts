@@ -1,4 +1,4 @@
-import { Signal, signal } from '@angular/core';
+import { DestroyRef, Signal, inject, signal } from '@angular/core';
 
 /** Until the browser has drawn what is there by now. It draws nothing of a window in the background. */
 export function nextFrame(): Promise<void> {
@@ -19,9 +19,9 @@ let began = -ROOM;
 
 /**
  * For what takes long in each of many views: one after the other, in their order. A fast device builds several of them in
- * a frame, a slow one gives each a frame of its own.
+ * a frame, a slow one draws after each.
  */
-export function ownFrame(): Promise<void> {
+export function inTurn(): Promise<void> {
   last = last.then(async () => {
     await viewsBuilt();
     if (performance.now() - began > ROOM) {
@@ -32,11 +32,17 @@ export function ownFrame(): Promise<void> {
   return last;
 }
 
+/** For what a view wants to know at first: to send questions takes long too. Whoever has left asks none any more. */
+export function askInTurn(ask: () => void): void {
+  const destroyRef = inject(DestroyRef);
+  void inTurn().then(() => destroyRef.destroyed || ask());
+}
+
 /** For a page of many parts: how many of them are due, one after the other. */
-export function frameByFrame(parts: number): Signal<number> {
+export function turnByTurn(parts: number): Signal<number> {
   const due = signal(0);
   for (let part = 1; part <= parts; part += 1) {
-    void ownFrame().then(() => due.set(part));
+    void inTurn().then(() => due.set(part));
   }
   return due.asReadonly();
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import { frameByFrame } from '../core/next-frame';
+import { turnByTurn } from '../core/next-frame';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
 import { VnNewInvitations } from './oxels/vn-new-invitations';
@@ -28,5 +28,5 @@ export class VnOxelSummary {
   protected readonly hasOrders = hasOrders();
   protected readonly oxels = inject(OxelFigures).oxels.answer;
   /** Of all that follows where one stands, in the order of a phone. */
-  protected readonly due = frameByFrame(2);
+  protected readonly due = turnByTurn(2);
 }

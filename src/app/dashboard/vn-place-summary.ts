@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
-import { frameByFrame } from '../core/next-frame';
+import { turnByTurn } from '../core/next-frame';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { isWide } from '../ui/is-wide';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
@@ -40,6 +40,6 @@ export class VnPlaceSummary {
   protected readonly box = computed(() => this.openBox() ?? this.first);
   protected readonly hasOrders = hasOrders();
   /** Of what is there. Whose page it is comes first. */
-  protected readonly due = frameByFrame(4);
+  protected readonly due = turnByTurn(4);
   protected readonly isWide = isWide();
 }

@@ -16,7 +16,7 @@ import { RouterLink } from '@angular/router';
 import { mdiPlus } from '@mdi/js';
 
 import type { Identified } from '../core/merged';
-import { ownFrame } from '../core/next-frame';
+import { inTurn } from '../core/next-frame';
 import type { PagedList } from '../core/paged-list';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { focusStays } from '../ui/focus-beside';
@@ -66,7 +66,7 @@ export class VnSummaryRow {
     const answered = effect(() => {
       if (this.list().items().length > 0) {
         answered.destroy();
-        void ownFrame().then(() => this.isDue.set(true));
+        void inTurn().then(() => this.isDue.set(true));
       }
     });
     // Whoever creates something finds it there. A row that was empty stands there by itself, and need not be measured.

@@ -12,7 +12,7 @@ import { mdiMessageTextOutline } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
-import { frameByFrame } from '../core/next-frame';
+import { turnByTurn } from '../core/next-frame';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -83,8 +83,11 @@ export class VnLayout {
   });
   /** What is open takes the files, or nothing does. */
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
-  /** A slow device can't build all of it at once. What opens over the columns comes last. */
-  protected readonly due = frameByFrame(3);
+  /**
+   * How many steps have been built: a slow device can't do all at once. The page comes when the columns beside it have
+   * their width, or it would move; what opens over them comes last.
+   */
+  protected readonly due = turnByTurn(3);
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {

@@ -8,7 +8,7 @@ import { ContentSynchronizer, withChange, without } from '../core/content-synchr
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
-import { ownFrame } from '../core/next-frame';
+import { inTurn } from '../core/next-frame';
 import { MESSAGES_PER_PAGE, MessageListQuery, MessageService } from './message-service';
 
 /** Which messages a stream is made of: those of a box and of all below it, without one of every box. */
@@ -186,7 +186,7 @@ export class MessageStream {
   private async askFirst(left: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
     // They stand beside what one came for, and that is drawn first.
-    await ownFrame();
+    await inTurn();
     if (!left.aborted) {
       this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
     }

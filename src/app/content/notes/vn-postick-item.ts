@@ -15,7 +15,7 @@ import type { Note } from '../../../contract/notes';
 import { appAddress } from '../../core/app-address';
 import { NOTES, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { ownFrame } from '../../core/next-frame';
+import { inTurn } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnMoment } from '../../ui/message/vn-moment';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -64,7 +64,7 @@ export class VnPostickItem {
   protected readonly icon = mdiAccountMultipleOutline;
 
   constructor() {
-    void ownFrame().then(() => this.isDue.set(true));
+    void inTurn().then(() => this.isDue.set(true));
   }
 
   protected open(): void {

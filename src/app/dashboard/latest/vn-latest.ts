@@ -8,7 +8,7 @@ import { GALLERY, PLANNER, RIDIRER, TASKS, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
-import { frameByFrame, ownFrame } from '../../core/next-frame';
+import { turnByTurn } from '../../core/next-frame';
 import { OpenBox, mayWrite } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { placeQuota } from '../../core/quota-status';
@@ -53,7 +53,7 @@ export class VnLatest {
     this.contentLists.getNextEvents(objid, query),
   );
 
-  protected readonly due = frameByFrame(4);
+  protected readonly due = turnByTurn(4);
   protected readonly rows = computed(() => {
     const box = this.box();
     const mayCreate = mayWrite(box);
@@ -115,11 +115,4 @@ export class VnLatest {
 const latest = <Row extends Identified>(
   family: Family,
   request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
-): PagedList<Row> => {
-  // To send several at once takes a slow device a while too.
-  const inTurn = async (objid: number, query: ListQuery) => {
-    await ownFrame();
-    return request(objid, query);
-  };
-  return boxList(family, inTurn, { perPage: 5, isPreview: true });
-};
+): PagedList<Row> => boxList(family, request, { perPage: 5, isPreview: true });

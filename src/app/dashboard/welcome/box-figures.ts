@@ -1,8 +1,8 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { ownFrame } from '../../core/next-frame';
+import { askInTurn } from '../../core/next-frame';
 import { contextList } from '../../stores/context-list';
 import { SummaryService } from '../summary-service';
 
@@ -26,9 +26,7 @@ export class BoxFigures {
   readonly owner = new Loading<string>();
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
-    // To send a question takes a slow device a while, too.
-    void ownFrame().then(() => destroyRef.destroyed || this.ask());
+    askInTurn(() => this.ask());
   }
 
   private ask(): void {

@@ -1,10 +1,10 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
-import { ownFrame } from '../../core/next-frame';
+import { askInTurn } from '../../core/next-frame';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcSynchronizer } from '../../stores/plc-synchronizer';
@@ -21,9 +21,7 @@ export class OxelFigures {
   readonly organizations = new Loading<readonly Organization[]>();
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
-    // To send a question takes a slow device a while, too.
-    void ownFrame().then(() => destroyRef.destroyed || this.ask());
+    askInTurn(() => this.ask());
     this.plcSynchronizer.follow();
     const boxesSynchronizer = inject(BoxesSynchronizer);
     merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted'))

@@ -6,7 +6,7 @@ import { filter, merge, takeUntil, timer } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { frameByFrame } from '../../core/next-frame';
+import { turnByTurn } from '../../core/next-frame';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
 import { TenantChoice } from '../../session/tenant-choice';
@@ -47,7 +47,7 @@ export class VnAppHeader {
     initialValue: false,
   });
   /** First one sees where one is, then the page, then what is new elsewhere. */
-  protected readonly due = frameByFrame(1);
+  protected readonly due = turnByTurn(1);
   protected readonly bell = mdiBellOutline;
 
   constructor() {

@@ -23,7 +23,7 @@ import {
 } from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/messages';
-import { ownFrame } from '../../core/next-frame';
+import { inTurn } from '../../core/next-frame';
 import { VnMessage } from './vn-message';
 
 /** How high a card is until it has been drawn. */
@@ -58,6 +58,7 @@ export class VnMessageRows {
   private isHidden = false;
   /** How many may be drawn by now. */
   private readonly due = signal(1);
+  /** All that are in sight have been drawn. */
   readonly isComplete = computed(() => this.due() === Infinity);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
@@ -103,7 +104,7 @@ export class VnMessageRows {
   /** Cards are heavy: they come one after the other, first what one sees, then what one will scroll to. */
   private async begin(): Promise<void> {
     for (const due of [2, 3, 4, 5, Infinity]) {
-      await ownFrame();
+      await inTurn();
       this.due.set(due);
     }
   }
@@ -117,7 +118,8 @@ export class VnMessageRows {
     }
     const passed = lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
     // Of those that are still to be drawn nobody knows yet where they will end.
-    return Math.min(passed, Number(this.drawn().at(-1)?.nativeElement.dataset['index'] ?? -1) + 1);
+    const last = this.drawn().at(-1)?.nativeElement.dataset['index'];
+    return last ? Math.min(passed, Number(last) + 1) : 0;
   }
 
   isAtTop(): boolean {
