@@ -1,5 +1,7 @@
 import { DestroyRef, Signal, inject, signal } from '@angular/core';
 
+import { ownTask } from '../startup/own-task';
+
 /** Until the browser has drawn what is there by now. It draws nothing of a window in the background. */
 export function nextFrame(): Promise<void> {
   return new Promise((resolve) => {
@@ -48,14 +50,8 @@ export function turnByTurn(parts: number): Signal<number> {
 }
 
 /** Until what has changed by now is in the page: Angular sees to that with a timer, and so does this one, behind it. */
-function viewsBuilt(): Promise<void> {
-  return new Promise((resolve) => {
-    // From within a timer the browser would hold up the next one.
-    const { port1, port2 } = new MessageChannel();
-    port1.onmessage = () => {
-      port1.close();
-      setTimeout(resolve);
-    };
-    port2.postMessage(undefined);
-  });
+async function viewsBuilt(): Promise<void> {
+  // From within a timer the browser would hold up the next one.
+  await ownTask();
+  await new Promise<void>((resolve) => setTimeout(resolve));
 }

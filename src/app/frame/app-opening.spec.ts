@@ -46,6 +46,8 @@ describe('an address', () => {
     return [TestBed.inject(BoxSyncService).value()?.objid, app?.id, appUID, extraToken];
   };
 
+  const shown = () => TestBed.inject(AppOpening).shown();
+
   it('gives each app its own identity on the box, and none where the box has none', async () => {
     const extra_apps = [
       { fid: '17', app_uid: 'jobs-here', token: 'secret-of-jobs' },
@@ -76,6 +78,7 @@ describe('an address', () => {
     await open(address);
     await expect.poll(() => app().slice(0, 2)).toEqual(['', id]);
     service.expectNone(({ url, body }) => url.endsWith('place/update') && body.action === 'get-this');
+    await expect.poll(shown).toBeDefined();
   });
 
   it('that has been left changes nothing when its answer comes', async () => {

@@ -1,4 +1,4 @@
-import { ApplicationRef, Injectable, Type, inject } from '@angular/core';
+import { ApplicationRef, Injectable, Type, effect, inject, signal } from '@angular/core';
 import type { ActivatedRouteSnapshot, Params } from '@angular/router';
 
 import { HOME } from '../core/app-address';
@@ -14,6 +14,7 @@ import { loaded } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
+import { ownTask } from '../startup/own-task';
 import { Translations } from '../startup/translations';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
@@ -22,6 +23,8 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
+/** In milliseconds. */
+const SHORT_WAIT = 100;
 
 /** A new record for every opening, since each builds its page anew. */
 export interface AppPage {
@@ -51,9 +54,25 @@ export class AppOpening {
   private hasBegun = false;
 
   readonly page = new Loading<AppPage>();
+  private readonly isLate = signal(false);
+  /** The next page is a while in coming. To lay the former one to rest takes longer than most pages do. */
+  readonly isAwaited = this.isLate.asReadonly();
+
+  private readonly opened = signal<AppPage | undefined>(undefined);
+  /** The former one until the next one comes, and none once the box that it was built for may be closed. */
+  readonly shown = this.opened.asReadonly();
 
   constructor() {
-    inject(SessionScope).join(() => (this.address = undefined));
+    effect((onCleanup) => {
+      if (this.page.underWay()) {
+        const waiting = setTimeout(() => this.isLate.set(true), SHORT_WAIT);
+        onCleanup(() => {
+          clearTimeout(waiting);
+          this.isLate.set(false);
+        });
+      }
+    });
+    inject(SessionScope).join(() => this.leave());
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
   }
 
@@ -69,14 +88,14 @@ export class AppOpening {
       this.address = address;
       void this.page
         .ask((left) => this.open({ ...route.data, ...route.params }, left))
-        // Built at once, and drawn with the next frame: both together would hold up a slow device.
-        .then(() => this.application.tick());
+        .then(() => this.build());
     }
   }
 
   private leave(): void {
     this.address = undefined;
     this.page.clear();
+    this.opened.set(undefined);
   }
 
   private async open(params: Params, left: AbortSignal): Promise<AppPage> {
@@ -96,6 +115,10 @@ export class AppOpening {
         uid && !isOpen ? this.plcsExplSrv.getBox(uid) : undefined,
       ]);
       if (!left.aborted) {
+        this.opened.set(undefined);
+        await this.build();
+      }
+      if (!left.aborted) {
         if (box) {
           this.streamdatasynch.setMainData(box);
           void this.addDetails(uid);
@@ -103,20 +126,37 @@ export class AppOpening {
           this.streamdatasynch.setMainDatatoOxel();
         }
         this.showApp(app);
+        await this.build();
       }
-      return {
+      const page = {
         view,
         isToCreate: params['subappname'] === NEW,
         taskId: app.id === TASKS && params['action'] === VIEW ? Number(params['id']) : undefined,
       };
+      if (!left.aborted) {
+        this.opened.set(page);
+      }
+      return page;
     } catch (failure) {
-      if (!left.aborted && !isOpen) {
-        // Nothing may be written into the former box under the address of another.
-        this.streamdatasynch.close();
-        this.appdatasynch.set(undefined);
+      if (!left.aborted) {
+        this.opened.set(undefined);
+        if (!isOpen) {
+          // Nothing may be written into the former box under the address of another.
+          this.streamdatasynch.close();
+          this.appdatasynch.set(undefined);
+        }
       }
       throw failure;
     }
+  }
+
+  /**
+   * The former page goes, the frame tells what opens, and the next page comes: each in a task of its own, since all of
+   * it together would hold up a slow device.
+   */
+  private async build(): Promise<void> {
+    this.application.tick();
+    await ownTask();
   }
 
   private appNamed(uri: string | undefined, layer: AppRecord['layer']): AppRecord {

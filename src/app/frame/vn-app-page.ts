@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, afterRenderEffect, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, afterRenderEffect, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
@@ -7,14 +7,14 @@ import { MY_OXELS, apps } from '../core/apps';
 import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
-import { AppOpening, AppPage } from './app-opening';
+import { AppOpening } from './app-opening';
 
 /** The page of the open app, built anew for every address. Until the next one opens, the former stays. */
 @Component({
   selector: 'vn-app-page',
   imports: [AddressPipe, AppNamePipe, NgComponentOutlet, RouterLink, VnLoading],
   template: `
-    @if (page.underWay() || page.failure()) {
+    @if (isAwaited() || page.failure()) {
       @let isRefused = !!page.failure() && !page.failure()!.unanswered;
       <vn-loading [of]="page" [hasOtherWay]="isRefused">
         @if (isRefused) {
@@ -27,8 +27,8 @@ import { AppOpening, AppPage } from './app-opening';
         }
       </vn-loading>
     }
-    @for (opened of pages(); track opened) {
-      <div [class.vn-resting]="page.underWay()"><ng-container *ngComponentOutlet="opened.view" /></div>
+    @for (opened of shown() ? [shown()!] : []; track opened) {
+      <div [class.vn-resting]="isAwaited()"><ng-container *ngComponentOutlet="opened.view" /></div>
     }
   `,
   styles: `
@@ -57,28 +57,21 @@ import { AppOpening, AppPage } from './app-opening';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnAppPage {
-  protected readonly page = inject(AppOpening).page;
+  private readonly appOpening = inject(AppOpening);
+  protected readonly page = this.appOpening.page;
+  protected readonly shown = this.appOpening.shown;
+  protected readonly isAwaited = this.appOpening.isAwaited;
   protected readonly oxels = apps[MY_OXELS];
-  /** One that a failure has taken away never comes back: the box that it was built for may be closed. */
-  protected readonly pages = linkedSignal<{ opened?: AppPage; hasFailed: boolean }, readonly AppPage[]>({
-    source: () => ({ opened: this.page.answer(), hasFailed: !!this.page.failure() }),
-    computation: ({ opened, hasFailed }, former) => {
-      if (!opened || hasFailed) {
-        return [];
-      }
-      return former?.source.opened === opened ? former.value : [opened];
-    },
-  });
 
   constructor() {
-    let shown = this.pages().at(0);
+    let former = this.shown();
     afterRenderEffect(() => {
-      const opened = this.pages().at(0);
-      if (shown && shown !== opened) {
+      const opened = this.shown();
+      if (former && former !== opened) {
         void this.holdFocus();
       }
       // After a failure too.
-      shown = opened ?? shown;
+      former = opened ?? former;
     });
   }
 

@@ -68,7 +68,9 @@ export class VnLayout {
   readonly message = input<string>();
   protected readonly messagesActive = computed(() => this.message() === 'true');
 
-  protected readonly page = inject(AppOpening).page;
+  private readonly appOpening = inject(AppOpening);
+  private readonly page = this.appOpening.page;
+  protected readonly isAwaited = this.appOpening.isAwaited;
   /** Until something is open, the other column is the one that says what becomes of it. */
   protected readonly messagesShown = computed(
     () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),

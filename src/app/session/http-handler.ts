@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { AsyncSubject, Observable } from 'rxjs';
 
@@ -7,6 +7,7 @@ import { Translations } from '../startup/translations';
 import { RequestFailure, refusalIn, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 import { SessionScope } from './session-scope';
+import { AT_ONCE } from './task-interceptor';
 
 type Query = Record<string, string | number | boolean>;
 
@@ -88,7 +89,8 @@ export class HttpHandler {
     url: string,
     options: { params?: Query; body?: unknown; responseType?: 'text' },
   ): Promise<Reply> {
-    const request = this.http.request(method, this.base + url, options);
+    const context = new HttpContext().set(AT_ONCE, this.isAhead);
+    const request = this.http.request(method, this.base + url, { ...options, context });
     const question = JSON.stringify([method, url, options]);
     if (this.isAhead) {
       const answer = new AsyncSubject<unknown>();
