@@ -121,6 +121,26 @@ test('a box that does not open leaves nothing of the former one, and can be trie
   expect(errors).toEqual([]);
 });
 
+test('nothing begins any more in a box that is being left', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/130');
+  const write = page.getByRole('complementary').getByRole('button', { name: 'Scrivi un messaggio' });
+  await expect(write).toBeVisible();
+  await service.answer({ path: 'place/update', delay: 300, times: 1 });
+  // A slow device gets the second tap before it has drawn anything after the first.
+  const link = await trail(page).getByRole('link', { name: 'Produzione' }).elementHandle();
+  await write.evaluate(async (button, link) => {
+    const former = location.href;
+    (link as HTMLElement | null)!.click();
+    while (location.href === former) {
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    (button as HTMLElement).click();
+  }, link);
+
+  await expect(title(page)).toHaveText('Produzione');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('a phone shows one side at a time, and a reload leaves it there', async ({ page, service }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/130/media');

@@ -6,7 +6,7 @@ const TITLE = 'Visite al catalogo, mese per mese';
 
 async function openReport(page: Page): Promise<void> {
   await enter(page, 'bruno', 'context/106');
-  await page.getByRole('button', { name: TITLE }).click();
+  await page.getByRole('main').getByRole('button', { name: TITLE }).click();
 }
 
 test('a report shows its figures, page by page, and nothing of it stays', async ({ page }) => {

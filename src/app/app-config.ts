@@ -14,7 +14,7 @@ import { PageTitle } from './page-title';
 import { routes } from './routes';
 import { Auth } from './session/auth';
 import { sessionInterceptor } from './session/session-interceptor';
-import { taskInterceptor } from './session/task-interceptor';
+import { oneByOneInterceptor } from './session/one-by-one-interceptor';
 import { readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
@@ -22,7 +22,7 @@ import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 export const appConfig: ApplicationConfig = {
   providers: [
     // The session travels in a header, never in a cookie.
-    provideHttpClient(withInterceptors([sessionInterceptor, taskInterceptor]), withNoXsrfProtection()),
+    provideHttpClient(withInterceptors([sessionInterceptor, oneByOneInterceptor]), withNoXsrfProtection()),
     provideRouter(
       routes,
       withComponentInputBinding(),

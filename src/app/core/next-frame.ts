@@ -1,6 +1,6 @@
 import { DestroyRef, Signal, inject, signal } from '@angular/core';
 
-import { ownTask } from '../startup/own-task';
+import { letDraw } from '../startup/let-draw';
 
 /** Until the browser has drawn what is there by now. It draws nothing of a window in the background. */
 export function nextFrame(): Promise<void> {
@@ -52,6 +52,6 @@ export function turnByTurn(parts: number): Signal<number> {
 /** Until what has changed by now is in the page: Angular sees to that with a timer, and so does this one, behind it. */
 async function viewsBuilt(): Promise<void> {
   // From within a timer the browser would hold up the next one.
-  await ownTask();
+  await letDraw();
   await new Promise<void>((resolve) => setTimeout(resolve));
 }

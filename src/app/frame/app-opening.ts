@@ -14,7 +14,7 @@ import { loaded } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
-import { ownTask } from '../startup/own-task';
+import { letDraw } from '../startup/let-draw';
 import { Translations } from '../startup/translations';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
@@ -23,8 +23,9 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
-/** In milliseconds. */
+/** Both in milliseconds. */
 const SHORT_WAIT = 100;
+const FRAME = 16;
 
 /** A new record for every opening, since each builds its page anew. */
 export interface AppPage {
@@ -88,7 +89,8 @@ export class AppOpening {
       this.address = address;
       void this.page
         .ask((left) => this.open({ ...route.data, ...route.params }, left))
-        .then(() => this.build());
+        // Built at once, and drawn with the next frame: both together would hold up a slow device.
+        .then(() => this.application.tick());
     }
   }
 
@@ -114,11 +116,9 @@ export class AppOpening {
         this.load(app),
         uid && !isOpen ? this.plcsExplSrv.getBox(uid) : undefined,
       ]);
-      if (!left.aborted) {
-        this.opened.set(undefined);
-        await this.build();
-      }
-      if (!left.aborted) {
+      // Its parts read the open box.
+      await this.buildStep(left, () => this.opened.set(undefined));
+      await this.buildStep(left, () => {
         if (box) {
           this.streamdatasynch.setMainData(box);
           void this.addDetails(uid);
@@ -126,8 +126,7 @@ export class AppOpening {
           this.streamdatasynch.setMainDatatoOxel();
         }
         this.showApp(app);
-        await this.build();
-      }
+      });
       const page = {
         view,
         isToCreate: params['subappname'] === NEW,
@@ -151,12 +150,18 @@ export class AppOpening {
   }
 
   /**
-   * The former page goes, the frame tells what opens, and the next page comes: each in a task of its own, since all of
-   * it together would hold up a slow device.
+   * Going, telling what opens and coming are steps of their own: all at once would hold up a slow device. A fast one
+   * shows them together.
    */
-  private async build(): Promise<void> {
-    this.application.tick();
-    await ownTask();
+  private async buildStep(left: AbortSignal, change: () => void): Promise<void> {
+    if (!left.aborted) {
+      const began = performance.now();
+      change();
+      this.application.tick();
+      if (performance.now() - began > FRAME) {
+        await letDraw();
+      }
+    }
   }
 
   private appNamed(uri: string | undefined, layer: AppRecord['layer']): AppRecord {

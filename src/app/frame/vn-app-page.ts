@@ -27,7 +27,7 @@ import { AppOpening } from './app-opening';
         }
       </vn-loading>
     }
-    @for (opened of shown() ? [shown()!] : []; track opened) {
+    @if (shown(); as opened) {
       <div [class.vn-resting]="isAwaited()"><ng-container *ngComponentOutlet="opened.view" /></div>
     }
   `,

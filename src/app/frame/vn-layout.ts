@@ -96,6 +96,19 @@ export class VnLayout {
     inject(BoxDialogs);
     inject(TaskAddress);
     serveScreen();
+    this.host.addEventListener('click', (event) => this.holdBack(event), { capture: true });
+    this.host.addEventListener('keydown', (event) => this.holdBack(event), { capture: true });
+  }
+
+  /** What begins in a box that is being left would end in the next one. They rest only a moment later. */
+  private holdBack(event: Event): void {
+    const isLeaving = this.page.underWay() && (event.target as Element).closest('main, vn-message-panel');
+    if (isLeaving) {
+      event.stopImmediatePropagation();
+      if (event.type === 'click') {
+        event.preventDefault();
+      }
+    }
   }
 
   /** Past the header, the apps and perhaps a long page, to the first of these columns that is shown. */

@@ -7,7 +7,7 @@ import { Translations } from '../startup/translations';
 import { RequestFailure, refusalIn, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 import { SessionScope } from './session-scope';
-import { AT_ONCE } from './task-interceptor';
+import { AT_ONCE } from './one-by-one-interceptor';
 
 type Query = Record<string, string | number | boolean>;
 
