@@ -4,6 +4,15 @@ window.vontrelSettings = {
   // Everything that happens elsewhere is told live by the local service, too.
   PUSHER_KEY: 'local',
   PUSHER_ADDRESS: `${location.origin.replace('http', 'ws')}/live`,
+  // What is written to somebody who is elsewhere is pushed by it as well, to all their browsers.
+  PUSH_PROJECT: {
+    apiKey: 'local',
+    projectId: 'local',
+    appId: 'local',
+    messagingSenderId: '0',
+    vapidKey: 'local',
+  },
+  PUSH_PROVIDER: `${location.origin}/push/provider.js`,
   // Uploads go to the storage of the local service, with credentials that it lends.
   TEMP_BUCKET: 'vontrel-temp',
   COGNITO_POOL_ID: 'eu-west-1:00000000-0000-4000-8000-000000000000',

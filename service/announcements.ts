@@ -5,6 +5,7 @@ import { readersOf } from './data/messages';
 import type { Person, StoredInvitation, StoredMessage, StoredReply } from './data/model';
 import { boxWithId, pathTo } from './data/tree';
 import { sendLive } from './live';
+import { pushWritten } from './push/pushes';
 
 /** The live channel of a person. "private-" in front would make the client's library ask for a permission. */
 export const channelOf = ({ uid }: Person): string => `updates-${uid}`;
@@ -15,6 +16,7 @@ export function announceMessage(message: StoredMessage): void {
     user_id: message.authorId,
     upper_contexts: pathTo(boxWithId(message.boxId)!).map(({ id }) => String(id)),
   });
+  pushWritten('new-message', message, message);
 }
 
 export function announceReply(message: StoredMessage, reply: StoredReply): void {
@@ -23,6 +25,7 @@ export function announceReply(message: StoredMessage, reply: StoredReply): void 
     user_id: reply.authorId,
     message_id: String(message.id),
   });
+  pushWritten('reply-message', reply, message);
 }
 
 /** Something about them has changed, for those who were invited and for those who may invite there. */

@@ -5,21 +5,33 @@ import { build } from 'esbuild';
 
 const absWorkingDir = fileURLToPath(new URL('..', import.meta.url));
 
-// Runs in the page, and travels in the service's own file.
-const modelViewer = await build({
-  absWorkingDir,
-  entryPoints: {
-    'viewer3D.min': 'service/viewers/model/viewer3d.ts',
-    'style.min': 'service/viewers/model/style.css',
-  },
-  outdir: 'dist',
-  write: false,
-  bundle: true,
-  minify: true,
-  mainFields: ['module', 'main'],
-  target: 'es2022',
-  logLevel: 'warning',
-});
+/** What runs in a page travels in the service's own file. */
+async function forPages(entryPoints, format) {
+  const { outputFiles } = await build({
+    absWorkingDir,
+    entryPoints,
+    format,
+    outdir: 'dist',
+    write: false,
+    bundle: true,
+    minify: true,
+    mainFields: ['module', 'main'],
+    target: 'es2022',
+    logLevel: 'warning',
+  });
+  return outputFiles.map(({ path, text }) => [basename(path), text]);
+}
+
+const pageFiles = await Promise.all([
+  forPages(
+    {
+      'viewer3D.min': 'service/pages/model/viewer3d.ts',
+      'style.min': 'service/pages/model/style.css',
+    },
+    'iife',
+  ),
+  forPages({ provider: 'service/pages/push/provider.ts' }, 'esm'),
+]);
 
 await build({
   absWorkingDir,
@@ -33,9 +45,7 @@ await build({
   format: 'esm',
   target: 'node20',
   define: {
-    MODEL_VIEWER: JSON.stringify(
-      Object.fromEntries(modelViewer.outputFiles.map(({ path, text }) => [basename(path), text])),
-    ),
+    PAGE_FILES: JSON.stringify(Object.fromEntries(pageFiles.flat())),
   },
   sourcemap: 'inline',
   sourcesContent: false,

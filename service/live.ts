@@ -50,6 +50,14 @@ export function sendLive(channel: string, event: object): void {
   }
 }
 
+/** Tells it to one listener alone, however many there are. */
+export function sendLiveOnce(channel: string, event: object): void {
+  const latest = [...subscribers].findLast(([, channels]) => channels.has(channel));
+  if (latest) {
+    send(latest[0], 'app_event', event, channel);
+  }
+}
+
 export function breakLiveConnections(): void {
   for (const socket of subscribers.keys()) {
     socket.terminate();

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 
 import { resetData } from './data/current';
 import { breakLiveConnections, sendLive } from './live';
+import { forgetPushes, latestPushes, push } from './push/pushes';
 import { personFor } from './reach';
 import { NodeEnv, forgetRequests, notedRequests } from './requests';
 import { addSwitch, endAllSwitches, endSwitch } from './switches';
@@ -32,6 +33,12 @@ local.delete('/switch/:id', (c) => {
   return ended ? c.json({}) : c.json({ error: 'No such switch' }, 404);
 });
 local.get('/requests', (c) => c.json(notedRequests()));
+local.get('/pushes', (c) => c.json(latestPushes()));
+local.post('/push', async (c) => {
+  const { user, title, message } = await c.req.json();
+  push(personFor(user), { title: String(title ?? ''), message: String(message ?? '') });
+  return c.json({});
+});
 local.post('/live', async (c) => {
   const { channel, ...event } = await c.req.json();
   sendLive(channel, event);
@@ -55,6 +62,7 @@ local.post('/reset', (c) => {
   resetData();
   endAllSwitches();
   forgetRequests();
+  forgetPushes();
   return c.json({});
 });
 

@@ -1,10 +1,8 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 
-import { desk } from './model/desk';
-
-/** Script and styles of the viewer, as the build has put them together. */
-declare const MODEL_VIEWER: Record<string, string>;
+import { pageFile } from '../page-files';
+import { desk } from '../pages/model/desk';
 
 /** The one model there is, and what opens it. */
 const TOKEN = 'local-model';
@@ -15,12 +13,8 @@ export const modelViewer = new Hono();
 /** Its script runs in the client's page, which may be of another origin. */
 modelViewer.use(cors());
 
-modelViewer.get('/viewer3D.min.js', (c) =>
-  c.body(MODEL_VIEWER['viewer3D.min.js'], 200, { 'Content-Type': 'text/javascript; charset=utf-8' }),
-);
-modelViewer.get('/style.min.css', (c) =>
-  c.body(MODEL_VIEWER['style.min.css'], 200, { 'Content-Type': 'text/css; charset=utf-8' }),
-);
+modelViewer.get('/viewer3D.min.js', pageFile('viewer3D.min.js'));
+modelViewer.get('/style.min.css', pageFile('style.min.css'));
 modelViewer.get('/models/:urn', (c) => {
   if (c.req.header('Authorization') !== `Bearer ${TOKEN}`) {
     return c.text('Unauthorized', 401);

@@ -1,0 +1,69 @@
+import type { AppEvent } from '../../src/contract/live';
+import { personWithId } from '../data/membership';
+import { readersOf } from '../data/messages';
+import type { Person, StoredMessage, StoredReply } from '../data/model';
+import { boxWithId } from '../data/tree';
+import { sendLiveOnce } from '../live';
+import { Device, devicesOf } from './devices';
+
+interface Words {
+  title: string;
+  message: string;
+  type?: AppEvent['event_type'];
+}
+
+interface Pushed extends Pick<Device, 'registration_id' | 'device_type'> {
+  payload: object;
+}
+
+const KEPT = 2000;
+const LONGEST = 160;
+let pushed: Pushed[] = [];
+
+export const latestPushes = (): readonly Pushed[] => pushed;
+
+export function forgetPushes(): void {
+  pushed = [];
+}
+
+/** To everybody who can read it, but for its author. */
+export function pushWritten(type: Words['type'], written: StoredReply, message: StoredMessage): void {
+  const author = personWithId(written.authorId);
+  const words: Words = {
+    title: `${author.name} ${author.surname}, ${boxWithId(message.boxId)!.name}`,
+    message: shortened(written.content),
+    type,
+  };
+  for (const reader of readersOf(message)) {
+    if (reader !== author) {
+      push(reader, words);
+    }
+  }
+}
+
+/** To each device of a person, by the channel that its provider listens to. */
+export function push(person: Person, words: Words): void {
+  for (const { registration_id, device_type } of devicesOf(person)) {
+    const payload = device_type === 'BROWSER' ? forBrowser(words) : forPhone(words);
+    pushed.push({ registration_id, device_type, payload });
+    // However many windows of a browser are open, one of them hands it on.
+    sendLiveOnce(`push-${registration_id}`, payload);
+  }
+  pushed.splice(0, pushed.length - KEPT);
+}
+
+const forBrowser = ({ title, message }: Words) => ({ data: { title, message } });
+
+const forPhone = ({ title, message, type }: Words) => ({
+  message,
+  additionalData: { titleMobile: title, type },
+});
+
+/** On one line, and cut between two words. The last word of some asks for an e-mail, and says nothing. */
+function shortened(content: string): string {
+  const text = content
+    .replace(/ @mail$/, '')
+    .replace(/\s+/g, ' ')
+    .trim();
+  return text.length > LONGEST ? `${text.slice(0, LONGEST).replace(/\s+\S*$/, '')}…` : text;
+}
