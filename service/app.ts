@@ -26,6 +26,7 @@ import { uploads } from './families/uploads';
 import { answerError, serveFamilies } from './family';
 import { local } from './local';
 import { neighbours } from './neighbours';
+import { phone } from './phone/phone';
 import { PICTURES } from './pictures/addresses';
 import { pictures } from './pictures/pictures';
 import { pushProvider } from './push/provider';
@@ -80,7 +81,8 @@ app.use(`${bases.storage}*`, cors({ origin: '*', exposeHeaders: ['ETag'] }), att
 app.route(`${bases.storage}identity`, identityPool);
 app.route(`${bases.storage}${BUCKET}`, objectStorage);
 
-app.route('/server/sso', signOn);
+app.use(`${bases['sign-on']}api.php`, attend('sign-on'));
+app.route(bases['sign-on'], signOn);
 app.route(PICTURES, pictures);
 app.route('/viewers/document', documentViewer);
 app.route('/viewers/film', filmPlayer);
@@ -91,4 +93,8 @@ app.route('/local', local);
 app.get('/', (c) => c.redirect('/app/'));
 app.get('/app', (c) => c.redirect('/app/'));
 app.route('/', neighbours);
-app.route('/app/', clientFiles);
+app.get('/phone', (c) => c.redirect('/phone/'));
+app.route('/phone/', phone);
+app.get('/company', (c) => c.redirect('/company/'));
+app.route('/company/', clientFiles('/company/', 'window.vontrelSettings.SSO_DISABLE = false;'));
+app.route('/app/', clientFiles('/app/'));

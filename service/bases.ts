@@ -4,6 +4,7 @@ export const bases = {
   training: '/training/',
   morvik: '/morvik/',
   storage: '/storage/',
+  'sign-on': '/server/sso/',
 };
 
 export type Base = keyof typeof bases;

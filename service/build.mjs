@@ -11,6 +11,8 @@ async function forPages(entryPoints, format) {
     absWorkingDir,
     entryPoints,
     format,
+    // Served by the service itself.
+    external: ['*.svg'],
     outdir: 'dist',
     write: false,
     bundle: true,
@@ -30,7 +32,14 @@ const pageFiles = await Promise.all([
     },
     'iife',
   ),
-  forPages({ provider: 'service/pages/push/provider.ts' }, 'esm'),
+  forPages(
+    {
+      provider: 'service/pages/push/provider.ts',
+      phone: 'service/pages/phone/phone.ts',
+      'phone.style': 'service/pages/phone/style.css',
+    },
+    'esm',
+  ),
 ]);
 
 await build({

@@ -26,30 +26,42 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
 /** Compressed once: the first page asks for many files in one go. */
 const kept = new Map<string, Promise<Buffer>>();
 
-export const clientFiles = new Hono();
+/** The built client at an address of its own, with this behind its settings. */
+export function clientFiles(base: string, furtherSettings = ''): Hono {
+  /** What alone tells one address from another. */
+  const additions: Partial<Record<string, (file: string) => string>> = {
+    'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
+    'settings.js': (settings) => settings + furtherSettings,
+  };
 
-clientFiles.get('*', async (c) => {
-  // Reading the address has resolved every "..", and what stays encoded in it is never decoded.
-  const name = new URL(c.req.url).pathname.replace(/^\/app\/?/, '');
-  const accepted = c.req.header('Accept-Encoding') ?? '';
-  const found = await modified(name);
-  const wanted = found === undefined && !FILE.test(name) ? 'index.html' : name;
-  const since = found ?? (await modified(wanted));
-  if (since === undefined) {
-    return wanted === 'index.html' ? c.text(NOT_BUILT, 503) : c.text('No such file', 404);
-  }
+  return new Hono().get('*', async (c) => {
+    // Reading the address has resolved every "..", and what stays encoded in it is never decoded.
+    const name = new URL(c.req.url).pathname.slice(base.length);
+    const accepted = c.req.header('Accept-Encoding') ?? '';
+    const found = await modified(name);
+    const wanted = found === undefined && !FILE.test(name) ? 'index.html' : name;
+    const since = found ?? (await modified(wanted));
+    if (since === undefined) {
+      return wanted === 'index.html' ? c.text(NOT_BUILT, 503) : c.text('No such file', 404);
+    }
 
-  const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
-  const key = `${wanted} ${encoding} ${since}`;
-  const body = kept.get(key) ?? readFile(folder + wanted).then(compress[encoding]);
-  kept.set(key, body);
-  return c.body(new Uint8Array(await body), 200, {
-    'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
-    'Cache-Control': HASHED.test(wanted) ? A_YEAR : 'no-cache',
-    Vary: 'Accept-Encoding',
-    ...(encoding && { 'Content-Encoding': encoding }),
+    const add = additions[wanted];
+    const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
+    const key = `${add ? base : ''}${wanted} ${encoding} ${since}`;
+    const read = async () => {
+      const file = await readFile(folder + wanted);
+      return compress[encoding](add ? Buffer.from(add(file.toString())) : file);
+    };
+    const body = kept.get(key) ?? read();
+    kept.set(key, body);
+    return c.body(new Uint8Array(await body), 200, {
+      'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
+      'Cache-Control': HASHED.test(wanted) ? A_YEAR : 'no-cache',
+      Vary: 'Accept-Encoding',
+      ...(encoding && { 'Content-Encoding': encoding }),
+    });
   });
-});
+}
 
 const NOT_BUILT = 'The client is not built yet. "npm run build" does it, "npm start" builds and starts it.';
 

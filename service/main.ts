@@ -19,9 +19,14 @@ server.on('error', (error: NodeJS.ErrnoException) => {
 });
 server.listen(port, '127.0.0.1', () => {
   const { port } = server.address() as AddressInfo;
-  const address = process.env['CLIENT_ADDRESS'] ?? `http://localhost:${port}/app/`;
+  const elsewhere = process.env['CLIENT_ADDRESS'];
   const accounts = data.people.filter((person) => person.demo);
-  console.log(`\n  Vontrel is at ${address}\n`);
+  console.log(`\n  Vontrel is at ${elsewhere ?? `http://localhost:${port}/app/`}`);
+  if (!elsewhere) {
+    console.log(`    on a phone     http://127.0.0.1:${port}/phone/`);
+    console.log(`    in a company   http://localhost:${port}/company/`);
+  }
+  console.log();
   console.log('  Sign in with the password "demo" as');
   for (const { email, demo } of accounts) {
     console.log(`    ${email.padEnd(28)}${demo}`);

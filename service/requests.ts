@@ -47,7 +47,8 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     noted.splice(0, noted.length - KEPT);
     request.body = await readBody(c, base);
 
-    const { action } = Object(request.body);
+    // The sign-on is told in the address what to do.
+    const { action = request.query.command } = Object(request.body);
     const effects = takeSwitch({ newest, base, method: request.method, path: request.path, action }) ?? {};
     if (effects.delay) {
       await new Promise((resolve) => setTimeout(resolve, effects.delay));

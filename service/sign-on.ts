@@ -1,10 +1,12 @@
-import { Hono } from 'hono';
+import { Context, Hono } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 
+import { bases } from './bases';
 import { data } from './data/current';
 import type { Person } from './data/model';
 import { readFields } from './family';
 import { personWithPassword } from './reach';
+import { signOnPage } from './sign-on-page';
 import { issueToken, secondsFromNow, subjectOf } from './tokens';
 
 const COOKIE = 'sign-on';
@@ -23,18 +25,36 @@ signOn.on(['GET', 'POST'], '/api.php', async (c) => {
   if (command === 'login') {
     const { username, password } = await readFields(c);
     const { uid } = personWithPassword(username, password);
-    const token = issueToken('sign-on', uid, secondsFromNow(TWELVE_HOURS));
-    setCookie(c, COOKIE, token, { httpOnly: true, sameSite: 'Lax', path: '/server/sso/' });
-    return c.json({ uid, token });
+    return c.json({ uid, token: know(c, uid) });
   }
   if (command === 'logout') {
-    deleteCookie(c, COOKIE, { path: '/server/sso/' });
+    know(c, '');
     return c.json({});
   }
   const token = getCookie(c, COOKIE) ?? '';
   const person = signedOnPerson(token);
   return person ? c.json({ id: person.id, uid: person.uid, token }) : c.body(null);
 });
+
+/** A page to choose who the browser is, as if somebody had signed on in another product. */
+signOn.get('/', (c) => c.html(signOnPage(signedOnPerson(getCookie(c, COOKIE) ?? ''))));
+signOn.post('/', async (c) => {
+  const { uid } = await readFields(c);
+  know(c, String(uid));
+  return c.redirect(c.req.path, 303);
+});
+
+/** From now on the browser is theirs, or nobody's. */
+function know(c: Context, uid: string): string {
+  const path = bases['sign-on'];
+  if (!uid) {
+    deleteCookie(c, COOKIE, { path });
+    return '';
+  }
+  const token = issueToken('sign-on', uid, secondsFromNow(TWELVE_HOURS));
+  setCookie(c, COOKIE, token, { httpOnly: true, sameSite: 'Lax', path });
+  return token;
+}
 
 /** The account that a token of the sign-on stands for. */
 export function signedOnPerson(token: string): Person | undefined {

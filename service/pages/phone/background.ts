@@ -1,0 +1,107 @@
+export type Page = Window & typeof globalThis;
+
+/** What a phone does to an app that nobody looks at: its connections break, and its timers wait. */
+export class Background {
+  /** Ends whenever the app is left. */
+  private front = new AbortController();
+  private readonly late = new Map<number, () => void>();
+  private page?: Page;
+
+  get isPaused(): boolean {
+    return this.front.signal.aborted;
+  }
+
+  /** Before any script of the page has kept these functions for itself. */
+  hold(page: Page): void {
+    this.page = page;
+    this.late.clear();
+    Object.defineProperties(page.document, {
+      hidden: { get: () => this.isPaused || document.hidden },
+      visibilityState: { get: () => (this.isPaused ? 'hidden' : document.visibilityState) },
+    });
+    this.holdConnections(page);
+    this.holdTimers(page);
+  }
+
+  pause(): void {
+    this.tell('pause');
+    this.front.abort();
+    this.tell('visibilitychange');
+  }
+
+  resume(): void {
+    this.front = new AbortController();
+    this.tell('visibilitychange');
+    this.tell('resume');
+    for (const [id, run] of [...this.late]) {
+      // One of those before it may have cleared it.
+      if (this.late.delete(id)) {
+        run();
+      }
+    }
+  }
+
+  private tell(event: string): void {
+    this.page?.document.dispatchEvent(new this.page.Event(event, { bubbles: true }));
+  }
+
+  /** Breaks it when the app is left, or at once. Hands back what it takes to forget it. */
+  private breakLater(end: () => void): () => void {
+    const { signal } = this.front;
+    if (signal.aborted) {
+      queueMicrotask(end);
+    }
+    signal.addEventListener('abort', end);
+    return () => signal.removeEventListener('abort', end);
+  }
+
+  private holdConnections(page: Page): void {
+    const { fetch, XMLHttpRequest, WebSocket } = page;
+    const breakLater = (end: () => void) => this.breakLater(end);
+
+    page.fetch = async (input, init) => {
+      const request = new page.Request(input, init);
+      const { signal } = this.front;
+      try {
+        return await fetch(request, { signal: AbortSignal.any([signal, request.signal]) });
+      } catch (failure) {
+        throw signal.aborted ? new page.TypeError('Failed to fetch') : failure;
+      }
+    };
+    page.XMLHttpRequest = class extends XMLHttpRequest {
+      override send(body?: Document | XMLHttpRequestBodyInit | null): void {
+        super.send(body);
+        this.addEventListener(
+          'loadend',
+          breakLater(() => this.abort()),
+        );
+      }
+    };
+    page.WebSocket = class extends WebSocket {
+      constructor(address: string | URL, protocols?: string | string[]) {
+        super(address, protocols);
+        this.addEventListener(
+          'close',
+          breakLater(() => this.close()),
+        );
+      }
+    };
+  }
+
+  private holdTimers(page: Page): void {
+    const { setTimeout, setInterval, clearTimeout } = page;
+    page.setTimeout = ((run: () => void, delay?: number, ...values: []) => {
+      const id = setTimeout(
+        () => (this.isPaused ? this.late.set(id, () => run(...values)) : run(...values)),
+        delay,
+      );
+      return id;
+    }) as typeof setTimeout;
+    page.clearTimeout = (id) => {
+      this.late.delete(Number(id));
+      clearTimeout(id);
+    };
+    page.setInterval = ((run: () => void, delay?: number, ...values: []) =>
+      setInterval(() => this.isPaused || run(...values), delay)) as typeof setInterval;
+  }
+}
