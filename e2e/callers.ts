@@ -30,8 +30,8 @@ export class Caller {
     expect(await this.update('insert-msg', message)).not.toHaveProperty('error');
   }
 
-  /** What the live channel tells this person from now on. */
-  async listen(): Promise<object[]> {
+  /** What the live channel tells this person from now on, or another channel. */
+  async listen(channel = this.user.user_channel): Promise<object[]> {
     const events: object[] = [];
     const { origin } = new URL(this.main);
     const socket = new WebSocket(`${origin.replace('http', 'ws')}/live/app/any-key`);
@@ -45,7 +45,7 @@ export class Caller {
         }
       });
     });
-    const subscription = { event: 'pusher:subscribe', data: { channel: this.user.user_channel } };
+    const subscription = { event: 'pusher:subscribe', data: { channel } };
     socket.on('open', () => socket.send(JSON.stringify(subscription)));
     await subscribed;
     return events;

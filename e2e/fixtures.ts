@@ -32,6 +32,13 @@ export class Service {
     return ((await reply.json()) as Noted[]).filter(isWanted);
   }
 
+  /** What was pushed to a device since the reset. */
+  async pushes(registration: string): Promise<object[]> {
+    const reply = await fetch(`${this.address}/local/pushes`);
+    const all = (await reply.json()) as { registration_id: string; payload: object }[];
+    return all.filter((push) => push.registration_id === registration).map(({ payload }) => payload);
+  }
+
   reset(): Promise<void> {
     return this.post('reset', {});
   }

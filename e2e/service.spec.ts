@@ -202,6 +202,25 @@ test('finds messages by box, words and writer', async ({ signedIn }) => {
   }
 });
 
+test('signs that mean something in an address arrive whole in a search', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const written = ['Budget R&D', 'Budget RD', 'sconto 50%', '50 viti', '1+1=2'];
+  for (const content of written) {
+    await anna.write(35, content);
+  }
+  for (const { words, found } of [
+    { words: 'R&D', found: ['Budget R&D'] },
+    { words: '50%', found: ['sconto 50%'] },
+    { words: '+', found: ['1+1=2'] },
+  ]) {
+    const rows: Message[] = await anna.ask(
+      'GET',
+      `context/35/messages?search-query=${encodeURIComponent(words)}`,
+    );
+    expect(rows.map(({ content }) => content)).toEqual(found);
+  }
+});
+
 test('shows a message only to those it was sent to', async ({ signedIn }) => {
   const [anna, carla] = [await signedIn('anna'), await signedIn('carla')];
   const read = (caller: Caller): Promise<Message[]> => caller.ask('GET', 'context/2/messages');

@@ -1,4 +1,5 @@
 import type { Message, SeenByRecord } from '../../src/contract/messages';
+import { data } from '../data/current';
 import { itemsFor } from '../data/items';
 import { personWithId } from '../data/membership';
 import { mayRead, maySeeReaders, messageWith, messagesFor, recipientsOf } from '../data/messages';
@@ -75,12 +76,13 @@ function searched(messages: readonly StoredMessage[], query: Query): readonly St
   if (!words && !writer) {
     return messages;
   }
-  return messages.filter(({ content, authorId }) => {
-    const { name, surname, uid } = personWithId(authorId);
-    const texts = [
-      places.includes('content') ? content : '',
-      places.includes('person') ? `${name} ${surname}` : '',
-    ];
-    return (!writer || uid === writer) && texts.some((text) => text.toLowerCase().includes(words));
-  });
+  const has = (text: string) => text.toLowerCase().includes(words);
+  // Thousands of messages come from a few people.
+  const writers = data.people.filter(({ uid }) => !writer || uid === writer);
+  const named = writers.filter(({ name, surname }) => places.includes('person') && has(`${name} ${surname}`));
+  const [writerIds, namedIds] = [writers, named].map((people) => new Set(people.map(({ id }) => id)));
+  return messages.filter(
+    ({ content, authorId }) =>
+      writerIds.has(authorId) && (namedIds.has(authorId) || (places.includes('content') && has(content))),
+  );
 }

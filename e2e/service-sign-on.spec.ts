@@ -1,0 +1,21 @@
+import { expect, test } from './fixtures';
+
+test('the sign-on takes the browser for whom one chooses', async ({ page, service }) => {
+  const address = `${service.address}/server/sso/`;
+  const known = () => page.evaluate(async () => (await fetch('api.php?command=getUserinfo')).text());
+  await page.goto(address);
+  expect(await known()).toBe('');
+  await page.getByRole('button', { name: 'Bruno' }).click();
+  expect(JSON.parse(await known())).toMatchObject({ id: 2, uid: 'bruno-marchetti' });
+  await service.answer({
+    base: 'sign-on',
+    action: 'getUserinfo',
+    status: 400,
+    body: { error: 'Chiuso' },
+    times: 1,
+  });
+  expect(await known()).toBe('{"error":"Chiuso"}');
+  await page.getByRole('button', { name: 'Nobody' }).click();
+  await expect(page.getByRole('button', { name: 'Nobody' })).toHaveAttribute('aria-pressed', 'true');
+  expect(await known()).toBe('');
+});
