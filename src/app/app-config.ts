@@ -1,5 +1,5 @@
 import { provideHttpClient, withInterceptors, withNoXsrfProtection } from '@angular/common/http';
-import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
+import { ApplicationConfig, Injector, inject, provideAppInitializer } from '@angular/core';
 import {
   TitleStrategy,
   provideRouter,
@@ -15,7 +15,7 @@ import { routes } from './routes';
 import { Auth } from './session/auth';
 import { sessionInterceptor } from './session/session-interceptor';
 import { oneByOneInterceptor } from './session/one-by-one-interceptor';
-import { readSettings } from './startup/environment-globals';
+import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 
@@ -48,6 +48,13 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(async () => {
       const auth = inject(Auth);
       const translations = inject(Translations);
+      if (!inject(ENVIRONMENT_GLOBALS).SSO_DISABLE) {
+        const injector = inject(Injector);
+        void import('./sign-on-watch')
+          .then((m) => injector.get(m.SignOnWatch).start())
+          // Everybody can still sign in by themselves.
+          .catch(() => undefined);
+      }
       if (!(await translations.use(translations.preferred()))) {
         throw new Error('The texts did not arrive');
       }

@@ -4,6 +4,7 @@ import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamM
 import { Auth } from './session/auth';
 import { SAME_PAGE, StateRouter } from './session/state-router';
 import { StateName, needsSession } from './session/states';
+import { keepTargetState } from './session/target-state';
 import { TenantChoice } from './session/tenant-choice';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
@@ -40,6 +41,10 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
 
   if (needsSession(state)) {
+    if (!inject(ENVIRONMENT_GLOBALS).SSO_DISABLE) {
+      // The sign-on may end a session at any moment, and begin it again.
+      keepTargetState({ state: { name: state }, toParams: route.params });
+    }
     return loggedIn || stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
   }
   if (state === 'vontrelHome' || state === 'vontrelHomeDefault') {

@@ -122,6 +122,10 @@ export const routes: Routes = [
         title: 'CONTACT_FORM.TITLE',
         loadComponent: () => import('./public/vn-contact').then((m) => m.VnContact),
       }),
+      publicPage('cookies-policy', {
+        title: 'MISC.COOKIE_POLICY',
+        loadComponent: () => import('./public/vn-cookies-policy').then((m) => m.VnCookiesPolicy),
+      }),
       publicPage('settings', { children: [], canActivate: [routeGuard, openSettings, goToApp] }),
       publicState('vontrelHome', { children: [], canActivate: [routeGuard, goToApp] }),
       publicState('vontrelHomeDefault', { children: [] }),

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   afterNextRender,
   inject,
@@ -11,8 +12,9 @@ import { RouterLink } from '@angular/router';
 
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
+import { SessionEvents } from '../session/session-events';
+import type { Credentials, SignedOn } from '../session/session-srv';
 import { StateRouter } from '../session/state-router';
-import { takeTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { noticedSending } from '../ui/dialogs/noticed-sending';
@@ -54,6 +56,10 @@ export class VnLogin {
         host.querySelector('input')?.focus();
       }
     });
+    const signOn = inject(SessionEvents)
+      .on('signed-on')
+      .subscribe((person) => this.enter(person));
+    inject(DestroyRef).onDestroy(() => signOn.unsubscribe());
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => this.password.set(password));
@@ -64,18 +70,17 @@ export class VnLogin {
     const username = this.username();
     const password = this.password();
     this.incomplete.set(!username || !password);
-    if (this.incomplete()) {
-      return;
+    if (!this.incomplete()) {
+      await this.enter({ username, password });
     }
+  }
+
+  private async enter(who: Credentials | SignedOn): Promise<void> {
     await this.sending.run(async (left) => {
       await this.rememberOrForget();
-      if (!(await this.auth.logIn({ username, password, cluster: this.cluster() }, left))) {
-        return;
+      if (await this.auth.logIn({ ...who, cluster: this.cluster() }, left)) {
+        await this.stateRouter.resume();
       }
-      const target = takeTargetState();
-      await (target
-        ? this.stateRouter.resume(target.state.name, target.toParams)
-        : this.stateRouter.go('vontrelApp', {}));
     });
   }
 

@@ -13,11 +13,11 @@ import { SessionEvents } from './session-events';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import { SessionMonitorSrv } from './session-monitor-srv';
 import { SessionScope, WritingScope, sessionSignal } from './session-scope';
-import { Credentials, SessionSrv } from './session-srv';
+import { Credentials, LEAVES_SIGN_ON, SessionSrv, SignedOn } from './session-srv';
 import { checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
 import { SupportChat } from './support-chat';
-import { TargetState, keepTargetState } from './target-state';
+import { TargetState, keepTargetState, takeTargetState } from './target-state';
 
 /** The user name that the phone's login form remembers. */
 export const REMEMBERED_NAME = 'loginUsername';
@@ -51,8 +51,7 @@ export class Auth {
       // A late 401 of a session that has ended since must not end the next one.
       const token = this.getAuthToken();
       if (token && token === request.headers.get(SESSION_HEADER) && request.context.get(WITH_SESSION)) {
-        localStorage.setItem(RAN_OUT, 'true');
-        void this.stateRouter.go('vontrelLogout', {});
+        void this.runOut();
       }
     });
 
@@ -92,20 +91,26 @@ export class Auth {
     return localStorage.getItem(RAN_OUT) !== null;
   }
 
+  /** The session ends by itself: what the user has written waits for them. */
+  async runOut(): Promise<void> {
+    localStorage.setItem(RAN_OUT, 'true');
+    await this.stateRouter.go('vontrelLogout', {});
+  }
+
   /**
    * Rejects with a `RequestFailure`; nothing of a refused login is kept. An answer that comes when `left` has
    * ended is none: false. Neither then nor when somebody else has signed in meanwhile does it take anything over.
    */
-  async logIn({ username, password, cluster }: Credentials, left?: AbortSignal): Promise<boolean> {
+  async logIn(who: Credentials | SignedOn, left?: AbortSignal): Promise<boolean> {
     const before = readCachedUser()?.id;
     try {
-      const user = await this.sessionSrv.begin({ username, password, cluster: cluster || DEFAULT_CLUSTER });
+      const user = await this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
       const present = readCachedUser()?.id;
       if (!left?.aborted && (present === before || present === user.id)) {
         await this.takeUp(user);
         return true;
       }
-      this.sessionSrv.end(user.authToken.join(','));
+      void this.sessionSrv.end(user.authToken.join(','));
       throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
     } catch (failure) {
       if (left?.aborted) {
@@ -152,7 +157,8 @@ export class Auth {
   }
 
   private async takeUp(user: SessionUser): Promise<void> {
-    if (this.getAuthToken()) {
+    const token = this.getAuthToken();
+    if (token && token !== user.authToken.join(',')) {
       this.replaceSession();
     }
     localStorage.removeItem(RAN_OUT);
@@ -163,14 +169,16 @@ export class Auth {
       // Without its texts the former language stays, and the session begins all the same.
       await this.translations.use(user.language.value);
     }
-    if (user.is_first_time_login) {
-      keepTargetState(onboarding);
-    }
     if (user.withCluster === 'NO' && user.cluster) {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
     this.clusterSrv.setDefaultCluster(user.defaultCluster.shortname);
+    // It stands among the words of whoever was here before, which go now.
+    const target = user.is_first_time_login ? onboarding : takeTargetState();
     this.begin(user);
+    if (target) {
+      keepTargetState(target);
+    }
   }
 
   private begin(user: SessionUser): void {
@@ -184,7 +192,7 @@ export class Auth {
 
   /** Leaves nothing of a session behind that its next user could see, in memory or in the browser. */
   private endSession(hasRunOut: boolean): void {
-    this.forgetSession();
+    this.forgetSession(!hasRunOut);
     if (hasRunOut) {
       localStorage.setItem(RAN_OUT, 'true');
     } else {
@@ -201,16 +209,14 @@ export class Auth {
     }
   }
 
-  private forgetSession(): void {
+  private forgetSession(signsOut = false): void {
     const token = this.getAuthToken();
-    const rememberedName = localStorage.getItem(REMEMBERED_NAME);
+    const kept = [REMEMBERED_NAME, LEAVES_SIGN_ON].map((key) => [key, localStorage.getItem(key)] as const);
     this.sessionScope.end();
     localStorage.clear();
-    if (rememberedName) {
-      localStorage.setItem(REMEMBERED_NAME, rememberedName);
-    }
+    kept.forEach(([key, value]) => value && localStorage.setItem(key, value));
     if (token) {
-      this.sessionSrv.end(token);
+      void this.sessionSrv.end(token, signsOut);
     }
   }
 }

@@ -11,9 +11,12 @@ export class LegalPages {
   private readonly translations = inject(Translations);
 
   /** The pages of a brand that has its own, else the service's. */
-  of(cluster?: string): Addresses {
-    const { terms, privacy, acceptableUse } = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
+  of(cluster?: string): Required<Addresses> {
+    const pages = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
+    const addresses = Object.entries({ cookies: pages.privacy, ...pages });
     const read = (address: string) => address.replaceAll('{lang}', this.translations.lang());
-    return { terms: read(terms), privacy: read(privacy), acceptableUse: read(acceptableUse) };
+    return Object.fromEntries(
+      addresses.map(([name, address]) => [name, read(address)]),
+    ) as unknown as Required<Addresses>;
   }
 }

@@ -1,5 +1,5 @@
 import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
@@ -7,6 +7,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
 import { SESSION_HEADER, WITH_SESSION } from './session-interceptor';
+import type { SignOnSrv } from './sign-on-srv';
 
 export interface Credentials {
   username: string;
@@ -14,33 +15,63 @@ export interface Credentials {
   cluster?: string;
 }
 
+/** Whom the single sign-on knows in this browser. Its token is good for a login, and kept nowhere. */
+export interface SignedOn {
+  uid: string;
+  token: string;
+  cluster?: string;
+}
+
+/** In local storage: somebody has signed out, and the sign-on has not confirmed it yet. */
+export const LEAVES_SIGN_ON = 'leavesSignOn';
+
 /** Begins and ends sessions at the service. */
 @Injectable({ providedIn: 'root' })
 export class SessionSrv {
   private readonly http = inject(HttpClient);
-  private readonly base = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
+  private readonly injector = inject(Injector);
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
 
   /** Rejects with a `RequestFailure`. */
-  async begin(form: Credentials): Promise<SessionUser> {
+  async begin(who: Credentials | SignedOn): Promise<SessionUser> {
+    return this.settings.SSO_DISABLE
+      ? this.askFor(`${this.settings.VN_API_URL}login-mobile`, who)
+      : (await this.signOn()).begin(who);
+  }
+
+  /** For whoever signs in: here, or at the sign-on. */
+  async askFor<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
     const context = new HttpContext().set(WITH_SESSION, false);
-    const request = this.http.post(`${this.base}login-mobile`, form, { context });
+    const request = this.http.post(address, form, { context });
     // A login that breaks may still bring words of its own.
     const told = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
     );
     const otherwise = this.translations.get('LOGIN_PAGE.GENERIC_ERROR');
-    const user = await strict<SessionUser>(told, otherwise);
-    if (!user.authToken) {
+    const reply = await strict<Reply>(told, otherwise);
+    if (!('authToken' in reply || 'token' in reply)) {
       throw { error: otherwise } satisfies RequestFailure;
     }
-    return user;
+    return reply;
   }
 
-  /** Nobody waits for it: the session ends here whatever the service answers. */
-  end(token: string): void {
+  /** Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. */
+  async end(token: string, signsOut = false): Promise<void> {
+    if (signsOut && !this.settings.SSO_DISABLE) {
+      localStorage.setItem(LEAVES_SIGN_ON, 'true');
+      await this.signOn()
+        .then((signOn) => signOn.logOut())
+        .catch(() => undefined);
+    }
     const context = new HttpContext().set(WITH_SESSION, false);
     const headers = { [SESSION_HEADER]: token };
-    this.http.post(`${this.base}logout`, {}, { context, headers }).subscribe({ error: () => undefined });
+    this.http
+      .post(`${this.settings.VN_API_URL}logout`, {}, { context, headers })
+      .subscribe({ error: () => undefined });
+  }
+
+  private async signOn(): Promise<SignOnSrv> {
+    return this.injector.get((await import('./sign-on-srv')).SignOnSrv);
   }
 }

@@ -3,6 +3,7 @@ import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '
 import { Observable, filter, map } from 'rxjs';
 
 import { StateName, StateParams, addressOf, states } from './states';
+import { takeTargetState } from './target-state';
 
 /** Only the address changes: nobody leaves anything, and open dialogs stay. */
 export const SAME_PAGE = 'same page';
@@ -31,7 +32,7 @@ export class StateRouter {
     return this.route.data['state'];
   }
 
-  private get route(): ActivatedRouteSnapshot {
+  get route(): ActivatedRouteSnapshot {
     let route = this.router.routerState.snapshot.root;
     while (route.firstChild) {
       route = route.firstChild;
@@ -48,15 +49,16 @@ export class StateRouter {
   }
 
   /**
-   * Goes to a state whose name was kept as text. One that leads to another application is opened from the
-   * client's home, which is where its user then comes back to.
+   * To where the user was going when something else came first, else to the client's home. What leads to another
+   * application is opened from there, which is where its user then comes back to.
    */
-  async resume(name: string, params: Record<string, string | number>): Promise<void> {
-    if (name in states) {
-      await this.router.navigate(addressOf(name as StateName, params as StateParams<StateName>));
+  async resume(): Promise<void> {
+    const { state, toParams } = takeTargetState() ?? { state: { name: 'vontrelApp' }, toParams: {} };
+    if (state.name in states) {
+      await this.router.navigate(addressOf(state.name as StateName, toParams as StateParams<StateName>));
     } else {
       await this.go('vontrelApp', {});
-      await this.openOutside(name, params);
+      await this.openOutside(state.name, toParams);
     }
   }
 

@@ -1,4 +1,6 @@
-/** Where the user was going when something else came first. */
+import { readStored } from './stored';
+
+/** Where the user was going when something else came first: in each window somewhere else. */
 export interface TargetState {
   state: { name: string };
   toParams: Record<string, string | number>;
@@ -7,12 +9,12 @@ export interface TargetState {
 const TARGET = 'targetState';
 
 export function keepTargetState(target: TargetState): void {
-  localStorage.setItem(TARGET, JSON.stringify(target));
+  sessionStorage.setItem(TARGET, JSON.stringify(target));
 }
 
 /** Hands the target out once. */
 export function takeTargetState(): TargetState | undefined {
-  const text = localStorage.getItem(TARGET);
-  localStorage.removeItem(TARGET);
-  return text ? (JSON.parse(text) as TargetState) : undefined;
+  const target = readStored<TargetState>(TARGET, sessionStorage);
+  sessionStorage.removeItem(TARGET);
+  return target;
 }

@@ -5,6 +5,8 @@ export interface LegalPages {
   terms: string;
   privacy: string;
   acceptableUse: string;
+  /** Shown inside a page of ours. */
+  cookies?: string;
 }
 
 /** What an operator sets in `settings.js`, without a new build. README.md tells each value. */
@@ -78,6 +80,7 @@ function defaults(): Settings {
         terms: `${legal}terms?lang={lang}`,
         privacy: `${legal}privacy?lang={lang}`,
         acceptableUse: `${legal}acceptable-use?lang={lang}`,
+        cookies: `${legal}cookies?lang={lang}`,
       },
     },
     APP_STORE_URL: '',
