@@ -136,6 +136,21 @@ test('sends a message of contact, with every field in its place', async ({ page,
   });
 });
 
+test('frames the cookie policy in the language of its reader', async ({ page }) => {
+  await page.goto('public/login');
+  await page.goto('public/cookies-policy');
+  const policy = page.frameLocator('iframe').getByRole('code');
+  await expect(policy).toHaveText('/legal/cookies?lang=it');
+  await page.getByRole('button', { name: 'English' }).first().click();
+  await expect(policy).toHaveText('/legal/cookies?lang=en');
+  await expect(page.getByRole('main').getByRole('link', { name: 'Privacy Policy' })).toHaveAttribute(
+    'href',
+    /cookies\?lang=en$/,
+  );
+  await page.goBack();
+  await expect(page).toHaveURL(/public\/login/);
+});
+
 for (const { address, path, title } of [
   { address: 'public/reset-password', path: 'reset-password', title: 'Hai dimenticato la password?' },
   { address: 'public/get-invite', path: 'invitation-request', title: 'Richiedi un invito' },

@@ -1,24 +1,15 @@
-import { BrowserContext, Page } from '@playwright/test';
+import { Page } from '@playwright/test';
 
-import { expect, openUserMenu, test as base } from './fixtures';
+import { Service, expect, hold, openUserMenu, test as base } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 const confused = 'Scusa, ci siamo confusi';
 
-const endpoint = '**/server/sso/api.php?*';
 const command = (name: string) => new RegExp(`/server/sso/api\\.php\\?command=${name}&`);
 
-/** A browser in which another product of the company signs people on and out. */
+/** A company in which another product signs people on and out as well. */
 const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
-  page: async ({ page }, use) => {
-    await page.context().route('**/settings.js', (route) =>
-      route.fulfill({
-        contentType: 'text/javascript',
-        body: 'window.vontrelSettings = { SSO_DISABLE: false }',
-      }),
-    );
-    await use(page);
-  },
+  baseURL: async ({ service }, use) => use(`${service.address}/company/`),
   signOn: async ({ context, service }, use) => {
     await use(async (name) => {
       const reply = await context.request.post(
@@ -41,15 +32,8 @@ async function fillIn(page: Page, name: string, password = 'demo'): Promise<void
 }
 
 /** What was asked of the sign-on, in order. */
-function commands(context: BrowserContext): string[] {
-  const asked: string[] = [];
-  context.on('request', (request) => {
-    const name = new URL(request.url()).searchParams.get('command');
-    if (name) {
-      asked.push(name);
-    }
-  });
-  return asked;
+async function commands(service: Service): Promise<string[]> {
+  return (await service.requests('api.php')).map(({ query }) => query['command']);
 }
 
 test('whoever is signed on is taken to where they were going, in several windows at once', async ({
@@ -82,10 +66,8 @@ test('whoever is signed on is taken to where they were going, in several windows
 
 test('the login form signs on too, refuses as ever, and the way out leads out of both', async ({
   page,
-  context,
   service,
 }) => {
-  const asked = commands(context);
   await page.goto('context/35');
   await fillIn(page, 'anna', 'wrong');
   await page.keyboard.press('Enter');
@@ -97,14 +79,16 @@ test('the login form signs on too, refuses as ever, and the way out leads out of
   await expect(page).toHaveURL(/context\/35/);
   await openUserMenu(page);
 
-  const told: string[] = [];
-  context.on('response', (response) => /logout/.test(response.url()) && told.push(response.url()));
   await page.getByRole('menuitem', { name: 'Esci' }).click();
   await expect(greeting(page, loginTitle)).toBeVisible();
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
-  expect(told[0]).toMatch(command('logout'));
+  const wayOut = (await service.requests(/^(api\.php|logout)$/)).filter(
+    ({ path, query }) => path === 'logout' || query['command'] === 'logout',
+  );
+  expect(wayOut.map(({ path }) => path)).toEqual(['api.php', 'logout']);
+  const known = page.waitForResponse(command('getUserinfo'));
   await page.reload();
-  await expect.poll(() => asked.at(-1)).toBe('getUserinfo');
+  expect(await (await known).text()).toBe('');
   await expect(greeting(page, loginTitle)).toBeVisible();
 });
 
@@ -121,7 +105,7 @@ test('a sign-on that does not hear of the way out brings nobody back', async ({
   await other.goto('');
   await expect(greeting(other, 'Ciao, Anna')).toBeVisible();
 
-  await context.route(command('logout'), (route) => route.fulfill({ status: 500 }));
+  await service.answer({ base: 'sign-on', path: 'api.php', action: 'logout', status: 500 });
   await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
   await expect(greeting(page, loginTitle)).toBeVisible();
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
@@ -157,6 +141,31 @@ test('follows who is signed on: another user, then nobody', async ({ page, signO
   await expect(page.getByText('La sessione è terminata')).toBeVisible();
 });
 
+test('starts anew only once where sign-on and service know a person by different ids', async ({
+  page,
+  signOn,
+}) => {
+  await signOn('anna');
+  await page.route(command('getUserinfo'), async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), id: 'X1', uid: 'x1' } });
+  });
+  await page.route('**/server/web/login', (route) =>
+    route.continue({ postData: { ...route.request().postDataJSON(), uid: 'anna-ferri' } }),
+  );
+  await page.goto('');
+  await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
+  await comeBack(page);
+  await expect(page.getByRole('alertdialog')).toContainText(confused);
+  await page.keyboard.press('Enter');
+  await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
+  const again = page.waitForResponse(command('getUserinfo'));
+  await comeBack(page);
+  await (await again).finished();
+  await openUserMenu(page);
+  await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
+});
+
 test('a person whom the service refuses is told once, and can sign in as another', async ({
   page,
   service,
@@ -183,7 +192,6 @@ test('a session that the service ends at once is not begun again and again', asy
   signOn,
 }) => {
   await signOn('anna');
-  await service.answer({ path: 'summary/*', status: 401 });
   await service.answer({ path: '*', method: 'GET', status: 401 });
   await page.goto('');
   await expect(page.getByText('La sessione è terminata')).toBeVisible();
@@ -196,17 +204,10 @@ test('a session that the service ends at once is not begun again and again', asy
 
 test('leaves alone who has begun to type', async ({ page, signOn }) => {
   await signOn('anna');
-  let release = () => undefined as void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route(command('getUserinfo'), async (route) => {
-    await released;
-    await route.continue();
-  });
+  const answer = await hold(page, '**/api.php?command=getUserinfo&*');
   await page.goto('');
   await page.getByLabel('La tua email').pressSequentially('bruno@');
-  const answer = page.waitForResponse(command('getUserinfo'));
-  release();
-  await (await answer).finished();
+  await answer();
   await page.keyboard.type('vontrel.example');
   await page.getByLabel('La tua password').fill('demo');
   await page.keyboard.press('Enter');
@@ -215,7 +216,7 @@ test('leaves alone who has begun to type', async ({ page, signOn }) => {
 
 test('a sign-on that is down is asked less and less, and nobody waits for it', async ({
   page,
-  context,
+  service,
   signOn,
 }) => {
   await signOn('anna');
@@ -223,30 +224,31 @@ test('a sign-on that is down is asked less and less, and nobody waits for it', a
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
 
   await page.clock.install();
-  await context.route(endpoint, (route) => route.fulfill({ status: 503 }));
-  const asked = commands(context);
+  await service.answer({ base: 'sign-on', path: 'api.php', status: 503 });
+  const before = (await commands(service)).length;
+  const asked = async () => (await commands(service)).slice(before);
   await page.reload();
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
   for (const [tries, pause] of [5, 20, 60, 300].entries()) {
-    await expect.poll(() => asked.length).toBe(tries + 1);
+    await expect.poll(asked).toHaveLength(tries + 1);
     await comeBack(page);
     await page.clock.runFor((pause - 1) * 1000);
-    expect(asked).toHaveLength(tries + 1);
+    expect(await asked()).toHaveLength(tries + 1);
     await page.clock.runFor(1000);
   }
-  await expect.poll(() => asked.length).toBe(5);
+  await expect.poll(asked).toHaveLength(5);
   await page.clock.runFor(3_600_000);
   await comeBack(page);
-  expect(asked).toEqual(Array(5).fill('attach'));
+  expect(await asked()).toEqual(Array(5).fill('attach'));
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
 });
 
 for (const { body, text } of [
-  { body: '{"error": "Dominio <b>ignoto</b>"}', text: 'Dominio <b>ignoto</b>' },
-  { body: 'alert(1)', text: 'Errore imprevisto' },
+  { body: { error: 'Dominio <b>ignoto</b>' }, text: 'Dominio <b>ignoto</b>' },
+  { body: 'Bad request', text: 'Errore imprevisto' },
 ]) {
-  test(`a sign-on that refuses the question says so once: ${text}`, async ({ page, context }) => {
-    await context.route(endpoint, (route) => route.fulfill({ status: 400, body }));
+  test(`a sign-on that refuses the question says so once: ${text}`, async ({ page, service }) => {
+    await service.answer({ base: 'sign-on', path: 'api.php', status: 400, body });
     await page.goto('public/login');
     const dialog = page.getByRole('alertdialog', { name: 'Errore' });
     await expect(dialog).toContainText(text);
@@ -255,3 +257,14 @@ for (const { body, text } of [
     await expect(dialog).toHaveCount(0);
   });
 }
+
+test('an invited person signs up and is signed on', async ({ page, service }) => {
+  await page.goto('public/signup/demo/invito');
+  await page.getByLabel('Il tuo nome').fill('Marta');
+  await page.getByLabel('Il tuo cognome').fill('Neri');
+  await page.getByLabel('Scegli una password').fill('segreta');
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Registrati ora!' }).click();
+  await expect(greeting(page, 'Ciao, Marta')).toBeVisible();
+  expect(await service.requests('login-mobile')).toEqual([]);
+});

@@ -19,6 +19,12 @@ const MINUTE = 60 * SECOND;
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
+ * In session storage, which is emptied for the next user: whom the sign-on knew when this page started anew. Where the
+ * same user comes of it again, another start would not help.
+ */
+const CONFUSED_BY = 'confusedBy';
+
+/**
  * Keeps the session in line with whom the single sign-on knows in this browser. Nobody ever waits for it: a visitor
  * has the login page meanwhile, and whoever is signed in works on.
  */
@@ -103,7 +109,12 @@ export class SignOnWatch {
     const user = this.auth.user();
     if (!user) {
       this.takeIn(person);
-    } else if (String(person.id) !== String(user.id) && person.uid !== user.uid) {
+    } else if (
+      String(person.id) !== String(user.id) &&
+      person.uid !== user.uid &&
+      sessionStorage.getItem(CONFUSED_BY) !== person.uid
+    ) {
+      sessionStorage.setItem(CONFUSED_BY, person.uid);
       // What was shown is not for the eyes of whoever sits here now.
       const isLeft = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
       await this.auth.runOut();
