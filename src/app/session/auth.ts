@@ -211,12 +211,12 @@ export class Auth {
 
   private forgetSession(signsOut = false): void {
     const token = this.getAuthToken();
+    if (token) {
+      void this.sessionSrv.end(token, signsOut);
+    }
     const kept = [REMEMBERED_NAME, LEAVES_SIGN_ON].map((key) => [key, localStorage.getItem(key)] as const);
     this.sessionScope.end();
     localStorage.clear();
     kept.forEach(([key, value]) => value && localStorage.setItem(key, value));
-    if (token) {
-      void this.sessionSrv.end(token, signsOut);
-    }
   }
 }
