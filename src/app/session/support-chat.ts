@@ -1,11 +1,11 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { SessionScope, sessionSignal } from './session-scope';
 
-type Command = [name: string, details?: object];
+type Command = [name: string, details?: object | string];
 
 declare global {
   interface Window {
@@ -26,6 +26,10 @@ export class SupportChat {
 
   /** Whether the signed-in user can be helped there. */
   readonly isThere = this.booted.asReadonly();
+  /** What it can show of the way up from a box. */
+  readonly goUpTour = computed(() =>
+    this.booted() ? this.settings.GO_UP_TOUR[this.translations.lang()] : undefined,
+  );
 
   constructor() {
     inject(SessionScope).join(() => window.Intercom?.('shutdown'));
@@ -55,6 +59,10 @@ export class SupportChat {
     if (tour) {
       localStorage.setItem(TOUR, tour);
     }
+  }
+
+  start(tour: string): void {
+    window.Intercom?.('startTour', tour);
   }
 
   /** It would lie above what is opened next. */

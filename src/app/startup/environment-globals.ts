@@ -19,6 +19,8 @@ export interface Settings {
   FOODCLUSTER_URL: string;
   CLIENT_URL: string;
   INTERCOM_CODE: string;
+  /** By language. */
+  GO_UP_TOUR: Record<string, string>;
 
   SUPPORT_CHAT_SCRIPT: string;
   MAIN_WEB_HOST: string;
@@ -73,6 +75,7 @@ function defaults(): Settings {
     FOODCLUSTER_URL: host,
     CLIENT_URL: host,
     INTERCOM_CODE: '',
+    GO_UP_TOUR: {},
     SUPPORT_CHAT_SCRIPT: '',
     MAIN_WEB_HOST: '',
     LEGAL_PAGES: {

@@ -8,6 +8,13 @@ import { path } from '../session/path';
 
 export const MESSAGES_PER_PAGE = 15;
 
+/** What is looked for in messages: in their words, in the names of their authors. Neither is chosen: in both. */
+export interface MessageSearchSelection {
+  readonly search: string;
+  readonly content: boolean;
+  readonly person: boolean;
+}
+
 /** Which messages a list wants. */
 export interface MessageListQuery {
   /** Those of this box and of all below it. Without one, of every box. */
@@ -19,6 +26,8 @@ export interface MessageListQuery {
   reverse?: true;
   /** Only what this person wrote, told by the uid. */
   author?: string;
+  /** Only what this finds. */
+  selection?: MessageSearchSelection;
 }
 
 /** What comes with a message, as the service wants to be told of it. */
@@ -42,14 +51,25 @@ export interface NewMessage {
 /** Of a message, a note, a date. */
 export type GroupsAction = 'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event';
 
+function searchType({ content, person }: MessageSearchSelection): string {
+  if (content === person) {
+    return 'content, person';
+  }
+  return content ? 'content' : 'person';
+}
+
 /** Messages and their replies, which the service tells apart by their ids alone. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
 
   /** Newest first. */
-  get({ id, author, ...rest }: MessageListQuery): Promise<Message[]> {
-    const query = { ...rest, ...(author && { 'search-type': 'person', 'search-by-user-uid': author }) };
+  get({ id, author, selection, ...rest }: MessageListQuery): Promise<Message[]> {
+    const query = {
+      ...rest,
+      ...(author && { 'search-type': 'person', 'search-by-user-uid': author }),
+      ...(selection && { 'search-query': selection.search, 'search-type': searchType(selection) }),
+    };
     return id
       ? this.httpHandler.get(path`context/${id}/messages`, { id, ...query })
       : this.httpHandler.get('messages', query);

@@ -9,13 +9,21 @@ import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
 import { inTurn } from '../core/next-frame';
-import { MESSAGES_PER_PAGE, MessageListQuery, MessageService } from './message-service';
+import { isRefusal } from '../session/failure-styles';
+import {
+  MESSAGES_PER_PAGE,
+  MessageListQuery,
+  MessageSearchSelection,
+  MessageService,
+} from './message-service';
 
 /** Which messages a stream is made of: those of a box and of all below it, without one of every box. */
 export interface MessageChoice {
   readonly id: number | '';
   /** Absent: of everybody. */
   readonly author?: Pick<Message, 'author_id' | 'authoruid'>;
+  /** Absent: all of them. */
+  readonly selection?: MessageSearchSelection;
 }
 
 /** Somebody has written, and perhaps nobody knows who or where. */
@@ -42,7 +50,7 @@ export class MessageStream {
   private readonly messageService = inject(MessageService);
   private readonly held = signal(nothing);
   /** None while no box is open: then there is nothing to ask for. */
-  private choice?: MessageChoice;
+  private readonly choice = signal<MessageChoice | undefined>(undefined);
   private hasNews = false;
   /** The message whose items stand in their lists already. */
   private told?: string;
@@ -53,6 +61,8 @@ export class MessageStream {
   readonly newer = new Loading<true>();
 
   readonly rows = computed(() => this.held().rows);
+  /** What they were searched for, if they were. */
+  readonly selection = computed(() => this.choice()?.selection);
   readonly hasOlder = computed(() => this.held().hasOlder);
   /** Only an answer can tell that there is nothing. */
   readonly isEmpty = computed(
@@ -93,7 +103,7 @@ export class MessageStream {
   /** From the newest one on. Whatever was asked for before comes to nothing. */
   open(choice: MessageChoice): void {
     this.clear();
-    this.choice = choice;
+    this.choice.set(choice);
     void this.loading
       .ask((left) => this.askFirst(left))
       // Written after the service had answered, but told before the answer came.
@@ -105,19 +115,38 @@ export class MessageStream {
     this.older.clear();
     this.newer.clear();
     this.hasNews = false;
-    this.choice = undefined;
+    this.choice.set(undefined);
     this.held.set(nothing);
   }
 
-  isOfOneAuthor(): boolean {
-    return this.choice?.author !== undefined;
+  /** Whether others may have written what does not belong here. */
+  isNarrowed(): boolean {
+    const { author, selection } = this.choice() ?? {};
+    return author !== undefined || selection !== undefined;
   }
 
   /** Whether what was written may belong here. */
   mayHold({ user_id, upper_contexts }: Written): boolean {
-    const { id, author } = this.choice ?? {};
+    const { id, author } = this.choice() ?? {};
     const isHere = !id || !upper_contexts || upper_contexts.some((box) => sameId(box, id));
     return isHere && (!author || !user_id || sameId(user_id, author.author_id));
+  }
+
+  /** Looks whether there are newer ones, and leaves them where they are. */
+  async hasNewer(): Promise<boolean> {
+    const choice = this.choice();
+    const last_id = this.rows()[0]?.id;
+    try {
+      const rows = await this.ask({ per_page: 1, ...(last_id && { last_id, reverse: true }) });
+      const isStill = choice === this.choice() && last_id === this.rows()[0]?.id;
+      return isStill && rows.length > 0;
+    } catch (failure) {
+      // Nobody has asked for them: the next one that is written lets us look again.
+      if (!isRefusal(failure)) {
+        throw failure;
+      }
+      return false;
+    }
   }
 
   async more(): Promise<void> {
@@ -143,7 +172,7 @@ export class MessageStream {
    * question follows it.
    */
   async catchUp(): Promise<void> {
-    if (!this.choice) {
+    if (!this.choice()) {
       return;
     }
     if (this.loading.failure()) {
@@ -219,8 +248,13 @@ export class MessageStream {
   }
 
   private ask(query: MessageListQuery): Promise<Message[]> {
-    const { id, author } = this.choice ?? {};
-    return this.messageService.get({ id, ...(author && { author: author.authoruid }), ...query });
+    const { id, author, selection } = this.choice() ?? {};
+    return this.messageService.get({
+      id,
+      ...(author && { author: author.authoruid }),
+      ...(selection && { selection }),
+      ...query,
+    });
   }
 
   private replace(change: (rows: readonly Message[]) => readonly Message[]): void {

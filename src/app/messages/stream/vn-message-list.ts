@@ -1,17 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import type { MessageSearchSelection } from '../../stores/message-service';
+import type { MessageChoice } from '../../stores/message-stream';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnMessageStream } from '../../ui/message/vn-message-stream';
 import { VnIcon } from '../../ui/vn-icon';
+import { VnMessageSearch } from '../search/vn-message-search';
 
 /** The messages of the open box and of all below it: at the user's own level, of every box. */
 @Component({
   selector: 'vn-message-list',
-  imports: [TranslatePipe, VnIcon, VnMessageStream],
+  imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream],
   templateUrl: './vn-message-list.html',
   styleUrl: './vn-message-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -22,9 +25,15 @@ export class VnMessageList {
 
   /** A box that is merely refreshed is no other one. */
   private readonly objid = computed(() => this.box()?.objid);
-  protected readonly choice = computed(() => {
+  /** What they are searched for. Another box begins without. */
+  protected readonly selection = linkedSignal<unknown, MessageSearchSelection | undefined>({
+    source: this.objid,
+    computation: () => undefined,
+  });
+  protected readonly choice = computed((): MessageChoice | undefined => {
     const id = this.objid();
-    return id === undefined ? undefined : { id };
+    const selection = this.selection();
+    return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
   protected readonly icons = {

@@ -1,6 +1,6 @@
 import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, map, merge } from 'rxjs';
+import { Subject, auditTime, filter, fromEvent, map, merge, switchMap } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
@@ -12,6 +12,8 @@ import type { VnMessageRows } from './vn-message-rows';
 
 /** How long it is told that everything has come. */
 const FADE = 2000;
+/** However much is written at once, what was searched for is looked after only now and then. */
+const PAUSE = 300;
 
 /**
  * What is written while a list of messages is open. One's own messages come at once; those of others are
@@ -23,6 +25,8 @@ export class News {
   private readonly isWaiting = signal(false);
   private readonly isWanted = signal(false);
   private readonly isTold = signal(false);
+  /** Only the service knows whether what was written is what was searched for. */
+  private readonly doubtful = new Subject<void>();
   private fading?: ReturnType<typeof setTimeout>;
 
   /** The key of what the banner says, while there is one. */
@@ -43,6 +47,8 @@ export class News {
     private readonly stream: MessageStream,
     /** None while there is nothing to show. */
     private readonly rows: Signal<VnMessageRows | undefined>,
+    /** Ends the search. */
+    private readonly widen: () => void,
   ) {
     const messageSyncService = inject(MessageSyncService);
     const pushed = fromEvent<CustomEvent<Written | null>>(document, 'CUSTOM_PUSH_NOTIFICATION');
@@ -60,6 +66,14 @@ export class News {
     )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void stream.catchUp());
+    this.doubtful
+      .pipe(
+        auditTime(PAUSE),
+        filter(() => !this.isWaiting()),
+        switchMap(() => stream.hasNewer()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isThere) => isThere && this.isWaiting.set(true));
     stream.caughtUp.pipe(takeUntilDestroyed()).subscribe((added) => this.settle(added));
     inject(DestroyRef).onDestroy(() => this.clear());
   }
@@ -83,16 +97,27 @@ export class News {
     if (sameId(written.user_id ?? undefined, this.user()?.id)) {
       // One's own replies show themselves.
       if (written.upper_contexts && isListed) {
-        this.fetch();
+        this.showOwn();
       }
       return;
     }
     this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', true);
-    if (isListed) {
+    if (isListed && this.stream.selection()) {
+      this.doubtful.next();
+    } else if (isListed) {
       this.isWaiting.set(true);
       if (this.stream.newer.underWay()) {
         void this.stream.catchUp();
       }
+    }
+  }
+
+  /** Among what was searched for it might be missing, and seem lost. */
+  private showOwn(): void {
+    if (this.stream.selection()) {
+      this.widen();
+    } else {
+      this.fetch();
     }
   }
 
@@ -107,7 +132,7 @@ export class News {
       this.fading = setTimeout(() => this.isTold.set(false), FADE);
     }
     // What others have written may still wait elsewhere.
-    if (!this.stream.isOfOneAuthor()) {
+    if (!this.stream.isNarrowed()) {
       this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', this.isWaiting());
     }
   }

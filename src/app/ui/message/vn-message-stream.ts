@@ -50,6 +50,10 @@ export class VnMessageStream {
 
   /** A link of a message led elsewhere. */
   readonly left = output();
+  /** Not only what was searched for is to be shown any more. */
+  readonly widened = output();
+  /** So the user has said. */
+  readonly cleared = output();
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly banner = viewChild<ElementRef<HTMLElement>>('banner');
@@ -57,7 +61,7 @@ export class VnMessageStream {
   protected readonly rows = viewChild(VnMessageRows);
 
   protected readonly stream = new MessageStream();
-  protected readonly news = new News(this.stream, this.rows);
+  protected readonly news = new News(this.stream, this.rows, () => this.widened.emit());
   private readonly seenMarking = new SeenMarking(() =>
     this.stream.rows().slice(0, this.rows()?.passed() ?? 0),
   );
@@ -67,6 +71,10 @@ export class VnMessageStream {
   /** As the stream holds it: gone from there, it is gone here too. */
   protected readonly single = computed(() => this.stream.rows().find(({ id }) => id === this.openedId()));
   protected readonly arrow = mdiArrowLeft;
+  /** Whoever does not see the page is told how the search went. Where nothing was found, that speaks for itself. */
+  protected readonly found = computed(() =>
+    this.stream.rows().length > 0 ? this.stream.selection()?.search : undefined,
+  );
 
   constructor() {
     afterNextRender(() => this.seenMarking.watch(this.scroller().nativeElement));

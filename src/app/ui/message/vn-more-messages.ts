@@ -1,25 +1,39 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { mdiMessageTextOutline } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import type { MessageStream } from '../../stores/message-stream';
 import { VnEmpty } from '../lists/vn-empty';
+import { VnNothingFound } from '../lists/vn-nothing-found';
 import { VnLoading } from '../vn-loading';
 
 /** Stands below messages, and leads to the older ones. Where there are none at all, it says so. */
 @Component({
   selector: 'vn-more-messages',
-  imports: [TranslatePipe, VnEmpty, VnLoading],
+  imports: [TranslatePipe, VnEmpty, VnLoading, VnNothingFound],
   templateUrl: './vn-more-messages.html',
   styleUrl: './vn-more-messages.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMoreMessages {
+  private readonly translations = inject(Translations);
+
   readonly stream = input.required<MessageStream>();
   /** Older ones have come: the first of them stands at this place. */
   readonly grown = output<number>();
+  /** All messages are wanted again, not only what was searched for. */
+  readonly cleared = output();
 
   protected readonly icon = mdiMessageTextOutline;
+  /** Says where else one could have looked. */
+  protected readonly filter = computed(() => {
+    const { content, person } = this.stream().selection() ?? {};
+    const only = content ? 'PHRASE.LABEL_1078' : 'PHRASE.LABEL_1077';
+    return content === person
+      ? undefined
+      : `${this.translations.get('PHRASE.LABEL_1076')}: ${this.translations.get(only)}`;
+  });
 
   protected async more(): Promise<void> {
     const { length } = this.stream().rows();

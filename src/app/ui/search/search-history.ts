@@ -11,6 +11,9 @@ interface History {
   history: { user: number; search: string[] }[];
 }
 
+const isEntry = (entry?: Partial<History['history'][number]>): boolean =>
+  Array.isArray(entry?.search) && entry.search.every((text) => typeof text === 'string');
+
 const KEPT = 10;
 const OFFERED = 2;
 
@@ -22,7 +25,7 @@ export class SearchHistory {
   remember(kind: Kind, text: string): void {
     const user = this.auth.user()?.id;
     const known = this.textsOf(kind);
-    if (!text || !user || known.includes(text)) {
+    if (!text.trim() || !user || known.includes(text)) {
       return;
     }
     const others = this.read(kind).filter((entry) => !sameId(entry.user, user));
@@ -44,7 +47,9 @@ export class SearchHistory {
     return this.read(kind).find(({ user }) => sameId(user, this.auth.user()?.id))?.search ?? [];
   }
 
+  /** Whatever else may stand there, such as what a former version has left, counts as none. */
   private read(kind: Kind): History['history'] {
-    return readStored<History>(kind)?.history ?? [];
+    const history = readStored<Partial<History>>(kind)?.history;
+    return Array.isArray(history) ? history.filter(isEntry) : [];
   }
 }

@@ -13,15 +13,14 @@ import {
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
 
-import { BoxSyncService } from '../../core/box-sync-service';
 import type { Identified } from '../../core/merged';
 import type { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 import { VnMenuPanel } from '../vn-menu-panel';
 import { orders, savedOrder } from './orders';
 import { SearchHistory } from './search-history';
+import { searchedPlace } from './searched-place';
 import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
 import { VnSearchOverlay } from './vn-search-overlay';
@@ -48,9 +47,7 @@ export type ListView = 'default' | 'list';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnGenericSearch {
-  private readonly box = inject(BoxSyncService).value;
   private readonly searchHistory = inject(SearchHistory);
-  private readonly translations = inject(Translations);
   private readonly field = viewChild.required(VnSearchField);
 
   readonly list = input.required<PagedList<Identified>>();
@@ -81,7 +78,7 @@ export class VnGenericSearch {
   protected readonly order = computed(
     () => this.orders().find(({ order }) => order === this.list().choice().order) ?? orders[0],
   );
-  protected readonly place = computed(() => this.translations.get(this.placeKey()));
+  protected readonly place = searchedPlace();
   /** What the field says of where it searches. */
   protected readonly tag = computed(() => (this.subLevels() && this.subLevelsLabel()) || this.place());
   protected readonly isPanelOpen = signal(false);
@@ -92,14 +89,6 @@ export class VnGenericSearch {
     list: mdiViewList,
     tiles: mdiViewGridOutline,
   };
-
-  private readonly placeKey = computed(() => {
-    const box = this.box();
-    if (!box?.objid) {
-      return 'PHRASE.LABEL_1028';
-    }
-    return box.parentid ? 'PHRASE.LABEL_1030' : 'PHRASE.LABEL_1029';
-  });
 
   /** Takes away what hides a part of the list. */
   clear(): void {

@@ -1,35 +1,21 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  afterNextRender,
-  input,
-  linkedSignal,
-  model,
-  output,
-  viewChild,
-} from '@angular/core';
-import { mdiArrowLeft } from '@mdi/js';
+import { ChangeDetectionStrategy, Component, input, linkedSignal, model, output } from '@angular/core';
 
 import type { Order } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { orders } from './orders';
-import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
+import { VnSearchPanel } from './vn-search-panel';
 
-/** All that a search can be told, on a screen of its own where the bar has no room for it. */
+/** All that the search of a list can be told, where its bar has no room for it. */
 @Component({
   selector: 'vn-search-overlay',
-  imports: [CapitalPipe, TranslatePipe, VnIcon, VnSearchField, VnSearchOptions],
+  imports: [TranslatePipe, VnIcon, VnSearchOptions, VnSearchPanel],
   templateUrl: './vn-search-overlay.html',
   styleUrl: './vn-search-overlay.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSearchOverlay {
-  private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
-
   readonly placeholder = input.required<string>();
   readonly suggestions = input.required<readonly string[]>();
   readonly place = input.required<string>();
@@ -46,20 +32,10 @@ export class VnSearchOverlay {
 
   protected readonly chosen = linkedSignal(() => this.order());
   protected readonly orders = orders;
-  protected readonly back = mdiArrowLeft;
-
-  constructor() {
-    afterNextRender(() => this.dialog().nativeElement.showModal());
-  }
 
   protected reset(): void {
     // An order that was only marked here is forgotten too.
     this.chosen.set(this.order());
     this.cleared.emit();
-  }
-
-  protected search(): void {
-    this.searched.emit(this.chosen());
-    this.dialog().nativeElement.close();
   }
 }

@@ -1,0 +1,103 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuTrigger } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
+import { mdiArrowUp, mdiFilterVariant, mdiHelpCircleOutline } from '@mdi/js';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { addressOf } from '../../session/states';
+import { SupportChat } from '../../session/support-chat';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { MessageSearchSelection } from '../../stores/message-service';
+import { isWide } from '../../ui/is-wide';
+import { SearchHistory } from '../../ui/search/search-history';
+import { VnSearchField } from '../../ui/search/vn-search-field';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnMenuPanel } from '../../ui/vn-menu-panel';
+import { EVERYTHING } from './everything';
+import { VnMessageSearchOptions } from './vn-message-search-options';
+import { VnMessageSearchOverlay } from './vn-message-search-overlay';
+
+/** The bar above the messages of a box: what to look for in them, and the way to those of the level above. */
+@Component({
+  selector: 'vn-message-search',
+  imports: [
+    MatMenu,
+    MatMenuContent,
+    MatMenuTrigger,
+    RouterLink,
+    TranslatePipe,
+    VnIcon,
+    VnMenuPanel,
+    VnMessageSearchOptions,
+    VnMessageSearchOverlay,
+    VnSearchField,
+  ],
+  templateUrl: './vn-message-search.html',
+  styleUrls: ['../../ui/search/bar.scss', './vn-message-search.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMessageSearch {
+  private readonly searchHistory = inject(SearchHistory);
+  private readonly box = inject(BoxSyncService).value;
+  private readonly objid = computed(() => this.box()?.objid);
+  private readonly field = viewChild.required(VnSearchField);
+
+  /** What the messages were searched for; none while all of them are shown. */
+  readonly selection = model<MessageSearchSelection>();
+
+  /** What is typed and chosen, perhaps not sent yet. It belongs to one box. */
+  protected readonly typed = linkedSignal({
+    source: () => ({ selection: this.selection(), objid: this.objid() }),
+    computation: ({ selection }) => selection ?? EVERYTHING,
+  });
+  protected readonly suggestions = computed(() =>
+    this.searchHistory.matching('search_history', this.typed().search),
+  );
+  protected readonly isNarrowed = computed(() => this.typed().content !== this.typed().person);
+  protected readonly isPanelOpen = signal(false);
+  protected readonly everything = EVERYTHING;
+
+  /** None at the user's own root. */
+  protected readonly parent = computed(() => {
+    const { objid, parentid } = this.box() ?? {};
+    if (!objid) {
+      return null;
+    }
+    return parentid
+      ? addressOf('vontrelApp.context', { type: 'context', uid: parentid })
+      : addressOf('vontrelApp', {});
+  });
+  protected readonly isWide = isWide();
+  protected readonly supportChat = inject(SupportChat);
+  protected readonly icons = { filters: mdiFilterVariant, help: mdiHelpCircleOutline, up: mdiArrowUp };
+
+  /** Brings all messages back. */
+  clear(): void {
+    this.selection.set(undefined);
+    this.field().focus();
+  }
+
+  /** An empty field beside a part of the messages would say that these are all. */
+  protected type(search: string): void {
+    this.typed.update((typed) => ({ ...typed, search }));
+    if (!search) {
+      this.search();
+    }
+  }
+
+  protected search(wanted = this.typed()): void {
+    const search = wanted.search.trim();
+    this.searchHistory.remember('search_history', search);
+    this.selection.set(search ? { ...wanted, search } : undefined);
+    this.typed.set({ ...wanted, search });
+  }
+}
