@@ -2,34 +2,14 @@ import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
 import { enter, expect, openUserMenu, press, signIn } from './fixtures';
+import { banner, card, cards, listen, panel } from './message-panel';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it, Carla doesn't. */
 const BOX = 110;
 
-const panel = (page: Page) => page.getByRole('complementary', { name: 'Messaggi' });
-const cards = (page: Page) =>
-  panel(page)
-    .getByRole('listitem')
-    .filter({ has: page.locator('vn-message') });
-const card = (page: Page, text: string) => cards(page).filter({ hasText: text });
-const banner = (page: Page) => panel(page).getByRole('button', { name: 'Vedi nuovi messaggi' });
 const badge = (page: Page) => page.getByRole('banner').getByText('Nuovi messaggi');
 
 const write = (author: Caller, content: string, objid = BOX) => author.write(objid, content);
-
-/** Opens an address with messages, and waits until the page hears what happens elsewhere. */
-async function listen(page: Page, name: string, address: string): Promise<void> {
-  let isListening = false;
-  page.on('websocket', (socket) => {
-    socket.on('framereceived', ({ payload }) => {
-      isListening ||= String(payload).includes('subscription_succeeded');
-    });
-    socket.on('close', () => (isListening = false));
-  });
-  await enter(page, name, address);
-  await expect(cards(page).first()).toBeVisible();
-  await expect.poll(() => isListening).toBe(true);
-}
 
 test('what one writes the other sees at once, and once', async ({
   page: anna,

@@ -8,7 +8,7 @@ import { SupportChat } from './support-chat';
 const user = { name: 'Anna', surname: 'Ferri', uid: 'anna', language: { value: 'it' } } as SessionUser;
 
 it('opens the chat for those who have an identity there, and shuts it with the session', () => {
-  const settings = { ...readSettings(), INTERCOM_CODE: 'abcd1234' };
+  const settings = { ...readSettings(), INTERCOM_CODE: 'abcd1234', GO_UP_TOUR: { it: '77' } };
   TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT_GLOBALS, useValue: settings }] });
   const widget = vi.fn();
   window.Intercom = widget;
@@ -16,13 +16,16 @@ it('opens the chat for those who have an identity there, and shuts it with the s
 
   chat.boot(user);
   expect(widget).not.toHaveBeenCalled();
+  expect(chat.goUpTour()).toBeUndefined();
 
   const intercom_metadata = ['en', 'it'].map((lang) => ({
     key: `vn_oxel_tour_${lang}`,
     value: `tour-${lang}`,
   }));
   chat.boot({ ...user, intercom_id: 'hash', intercom_metadata });
+  expect(chat.goUpTour()).toBe('77');
   TestBed.inject(SessionScope).end();
+  expect(chat.goUpTour()).toBeUndefined();
   expect(widget.mock.calls.map(([command]) => command)).toEqual(['shutdown', 'boot', 'shutdown']);
   expect(widget.mock.calls[1][1]).toMatchObject({
     app_id: 'abcd1234',

@@ -134,6 +134,11 @@ export class MessageStream {
 
   /** Looks whether there are newer ones, and leaves them where they are. */
   async hasNewer(): Promise<boolean> {
+    if (this.loading.underWay()) {
+      // Nothing is being read yet: they come behind the first page.
+      this.hasNews = true;
+      return false;
+    }
     const choice = this.choice();
     const last_id = this.rows()[0]?.id;
     try {
@@ -214,8 +219,10 @@ export class MessageStream {
 
   private async askFirst(left: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
-    // They stand beside what one came for, and that is drawn first.
-    await inTurn();
+    // They stand beside what one came for, and that is drawn first. Whoever searches came for them.
+    if (!this.selection()) {
+      await inTurn();
+    }
     if (!left.aborted) {
       this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
     }

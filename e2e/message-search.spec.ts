@@ -1,0 +1,179 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { Service, enter, expect, press, reach } from './fixtures';
+import { banner, card, cards, listen, panel } from './message-panel';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it. */
+const BOX = 110;
+
+const field = (page: Page) => panel(page).getByRole('combobox', { name: 'Cerca messaggi' }).first();
+const button = (page: Page, name: string) => panel(page).getByRole('button', { name, exact: true });
+
+async function search(page: Page, text: string): Promise<void> {
+  await field(page).fill(text);
+  await field(page).press('Enter');
+}
+
+/** How the list was asked for, each time that it began anew. */
+async function asked(service: Service, box = BOX) {
+  const requests = await service.requests(`context/${box}/messages`);
+  const first = requests.filter(({ query }) => !query['last_id']);
+  return first.map(({ query }) => [query['search-query'], query['search-type']]);
+}
+
+test('finds messages by their words, by their author, by both; the cross brings all back', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const [bruno, marta] = [await signedIn('bruno'), await signedIn('marta')];
+  await bruno.write(BOX, 'R&D costa il 50% in più, per il C++.');
+  await marta.write(BOX, 'Chiedo a Bruno Marchetti.');
+  await enter(page, 'anna', `context/${BOX}`);
+  const [byWords, byAuthor] = [card(page, 'Chiedo a Bruno'), card(page, 'R&D costa')];
+  await expect(byWords).toBeVisible();
+
+  for (const text of ['R&D', '50%', 'C++']) {
+    await search(page, text);
+    await expect(cards(page)).toHaveText([/R&D costa/]);
+  }
+  await search(page, ' bruno marchetti ');
+  await expect(byWords).toBeVisible();
+  await expect(byAuthor).toBeVisible();
+  await button(page, 'Filtri').click();
+  await page.getByLabel('Testo del messaggio').uncheck();
+  await expect(byWords).toHaveCount(0);
+  await expect(byAuthor).toBeVisible();
+  await page.getByLabel("Nome dell'autore").uncheck();
+  await expect(byWords).toBeVisible();
+  await page.getByLabel('Testo del messaggio').check();
+  await expect(byAuthor).toHaveCount(0);
+  await expect(byWords).toBeVisible();
+  await page.keyboard.press('Escape');
+  expect((await asked(service)).slice(4)).toEqual([
+    ['bruno marchetti', 'content, person'],
+    ['bruno marchetti', 'person'],
+    ['bruno marchetti', 'content, person'],
+    ['bruno marchetti', 'content'],
+  ]);
+
+  await button(page, 'Svuota').click();
+  await expect(byAuthor).toBeVisible();
+  await expect(field(page)).toBeFocused();
+  expect((await asked(service)).slice(8)).toEqual([[undefined, undefined]]);
+
+  // Another box begins anew, also without what was typed only.
+  await search(page, 'R&D');
+  await expect(byWords).toHaveCount(0);
+  await field(page).fill('R&D c');
+  await panel(page).getByRole('link', { name: 'Go UP' }).click();
+  await expect(page).toHaveURL(/context\/101/);
+  await expect(field(page)).toHaveValue('');
+  await expect(byWords).toBeVisible();
+  expect(await asked(service, 101)).toEqual([[undefined, undefined]]);
+});
+
+test('offers what is new only when it was searched for, and never hides what one has just written', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const [anna, bruno] = [await signedIn('anna'), await signedIn('bruno')];
+  await bruno.write(BOX, 'Il marmo è arrivato.');
+  await listen(page, 'anna', `context/${BOX}`);
+  await search(page, 'marmo');
+  await expect(cards(page)).toHaveText([/Il marmo è arrivato/]);
+
+  await bruno.write(BOX, 'Piove.');
+  const looks = async () =>
+    (await service.requests(`context/${BOX}/messages`)).filter(({ query }) => query['per_page'] === '1');
+  await expect.poll(looks).toHaveLength(1);
+  await expect(banner(page)).toHaveCount(0);
+  await bruno.write(BOX, 'Il marmo è graffiato.');
+  await banner(page).click();
+  await expect(cards(page)).toHaveText([/Il marmo è graffiato/, /Il marmo è arrivato/]);
+  // The other one still waits.
+  await expect(page.getByRole('banner').getByText('Nuovi messaggi')).toBeVisible();
+
+  await anna.write(BOX, 'Lo rimando indietro.');
+  await expect(cards(page).first()).toContainText('Lo rimando indietro.');
+  await expect(card(page, 'Piove.')).toBeVisible();
+  await expect(field(page)).toHaveValue('');
+});
+
+test('tells a failure from a search that finds nothing, and leads on from both by keyboard', async ({
+  page,
+  service,
+}) => {
+  // Whatever else has been written there is no history.
+  await page.addInitScript(() => localStorage.setItem('search_history', '{"history":[null,{"user":1}]}'));
+  await enter(page, 'anna', `context/${BOX}`);
+  await expect(cards(page).first()).toBeVisible();
+  await service.answer({ path: `context/${BOX}/messages`, status: 500, times: 1 });
+  await button(page, 'Scrivi un messaggio').focus();
+  await reach(field(page));
+  await page.keyboard.type('   ');
+  await page.keyboard.press('Enter');
+  await expect(cards(page).first()).toBeVisible();
+  await page.keyboard.type('zabaione');
+  await page.keyboard.press('Enter');
+  await expect(panel(page).getByRole('alert')).toBeVisible();
+  await expect(panel(page).getByText('Nessun risultato')).toHaveCount(0);
+  await press(button(page, 'Riprova'));
+  await expect(panel(page).getByRole('alert')).toContainText('Nessun risultato per “zabaione”');
+  await press(button(page, 'Cancella la ricerca'));
+  await expect(field(page)).toBeFocused();
+  await expect(cards(page).first()).toBeVisible();
+
+  // What was searched for earlier is typed with two keys, and searched with the next.
+  await page.keyboard.type('zab');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(field(page)).toHaveValue('zabaione');
+  await expect(cards(page).first()).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(panel(page).getByText('Nessun risultato')).toBeVisible();
+  // An empty field beside a part of the messages would not be true.
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.press('Delete');
+  await expect(cards(page).first()).toBeVisible();
+});
+
+test('on a phone the options have a screen of their own, and what was found stays while one is read', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await bruno.write(BOX, 'Il marmo è arrivato.');
+  const [{ id: msgid }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);
+  for (const content of ['Uno', 'Due', 'Tre', 'Quattro']) {
+    await bruno.update('reply-msg', { msgid, content });
+  }
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  await search(page, 'marmo');
+  await expect(cards(page)).toHaveCount(1);
+
+  const options = page.getByRole('dialog');
+  await button(page, 'Filtri').click();
+  await expect(options.getByRole('combobox')).toBeFocused();
+  await options.getByRole('combobox').fill('legno');
+  await options.getByLabel('Testo del messaggio').uncheck();
+  await options.getByRole('combobox').press('Escape');
+  await expect(options).toHaveCount(0);
+  await expect(button(page, 'Filtri')).toBeFocused();
+  await expect(field(page)).toHaveValue('marmo');
+  await button(page, 'Filtri').click();
+  await expect(options.getByLabel('Testo del messaggio')).toBeChecked();
+  await options.getByLabel("Nome dell'autore").uncheck();
+  await options.getByRole('button', { name: 'Cerca', exact: true }).click();
+  await expect(options).toHaveCount(0);
+  await expect(cards(page)).toHaveCount(1);
+
+  await cards(page).getByRole('button', { name: 'Mostra Altri' }).click();
+  await expect(panel(page).getByText('Uno', { exact: true })).toBeVisible();
+  await button(page, 'Indietro').click();
+  await expect(cards(page)).toHaveCount(1);
+  await expect(field(page)).toHaveValue('marmo');
+});
