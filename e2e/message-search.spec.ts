@@ -106,10 +106,9 @@ test('tells a failure from a search that finds nothing, and leads on from both b
   page,
   service,
 }) => {
-  // Whatever else has been written there is no history.
-  await page.addInitScript(() => localStorage.setItem('search_history', '{"history":[null,{"user":1}]}'));
   await enter(page, 'anna', `context/${BOX}`);
   await expect(cards(page).first()).toBeVisible();
+  await page.evaluate(() => localStorage.setItem('search_history', '{"history":[null,{"user":1}]}'));
   await service.answer({ path: `context/${BOX}/messages`, status: 500, times: 1 });
   await button(page, 'Scrivi un messaggio').focus();
   await reach(field(page));
