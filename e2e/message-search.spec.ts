@@ -93,8 +93,13 @@ test('offers what is new only when it was searched for, and never hides what one
   await bruno.write(BOX, 'Il marmo è graffiato.');
   await banner(page).click();
   await expect(cards(page)).toHaveText([/Il marmo è graffiato/, /Il marmo è arrivato/]);
-  // The other one still waits.
-  await expect(page.getByRole('banner').getByText('Nuovi messaggi')).toBeVisible();
+  // The other one still waits, until one has looked at the last messages.
+  const badge = page.getByRole('banner').getByText('Nuovi messaggi');
+  await expect(badge).toBeVisible();
+  await badge.click();
+  await expect(page.getByRole('menu').getByText('Piove.')).toBeVisible();
+  await expect(badge).toBeHidden();
+  await page.keyboard.press('Escape');
 
   await anna.write(BOX, 'Lo rimando indietro.');
   await expect(cards(page).first()).toContainText('Lo rimando indietro.');

@@ -66,6 +66,14 @@ export class News {
     )
       .pipe(takeUntilDestroyed())
       .subscribe(() => void stream.catchUp());
+    // There the top bar shows the last messages itself; what was searched for need not hold them.
+    this.broadcaster
+      .on('NEW_MESSAGE_UPDATE')
+      .pipe(
+        filter(() => stream.selection() !== undefined),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', false));
     this.doubtful
       .pipe(
         auditTime(PAUSE),
