@@ -19,6 +19,7 @@ export class NotificationSrv {
 
   constructor() {
     inject(SessionScope).join(() => this.destroy());
+    document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
   }
 
   async init(channel: string): Promise<void> {
@@ -35,6 +36,13 @@ export class NotificationSrv {
       joined.client = client;
       this.listen(client, channel);
     }
+  }
+
+  /** A phone that was asleep finds out late that its connection is dead. Whoever listens to a new one asks what was missed. */
+  private connectAgain(): void {
+    const client = this.joined?.client;
+    client?.disconnect();
+    client?.connect();
   }
 
   private destroy(): void {

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Message, Reply } from '../../contract/messages';
@@ -7,6 +7,7 @@ import { Broadcaster } from '../core/broadcaster';
 import { formatDay } from '../core/dates';
 import { NotificationSrv } from '../core/notification-srv';
 import { Auth } from '../session/auth';
+import { ENVIRONMENT_GLOBALS, PushProject } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
@@ -66,7 +67,12 @@ export function serveScreen(): void {
   if (user) {
     void inject(NotificationSrv).init(user.user_channel);
   }
+  const injector = inject(EnvironmentInjector);
+  const { IS_PHONE_BUILD, PUSH_PROJECT } = inject(ENVIRONMENT_GLOBALS);
   const timer = setTimeout(() => {
+    if (PUSH_PROJECT && !IS_PHONE_BUILD) {
+      void servePushes(PUSH_PROJECT, injector).catch(() => undefined);
+    }
     // A tap on a picture is answered at once.
     void loadViewer().catch(() => undefined);
     if (user?.show_consent_info?.value === 1) {
@@ -74,4 +80,14 @@ export function serveScreen(): void {
     }
   }, FIRST_LOOK);
   inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+}
+
+async function servePushes(project: PushProject, injector: EnvironmentInjector): Promise<void> {
+  const [{ PushPermission }, { FirebaseSrv }] = await Promise.all([
+    import('./push/push-permission'),
+    import('./push/firebase-srv'),
+  ]);
+  if (await injector.get(PushPermission).isGiven()) {
+    await injector.get(FirebaseSrv).initFirebase(project);
+  }
 }

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { mdiArrowLeft } from '@mdi/js';
-import { merge } from 'rxjs';
+import { fromEvent, map, merge } from 'rxjs';
 
 import { BoxSyncService } from '../core/box-sync-service';
 import { Broadcaster } from '../core/broadcaster';
@@ -13,6 +13,7 @@ import { Streamdatasynch } from '../core/streamdatasynch';
 import { Auth } from '../session/auth';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
+import type { Written } from '../stores/message-stream';
 import { CapitalPipe } from '../ui/text/capital-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { VnAppHeader } from './header/vn-app-header';
@@ -69,10 +70,13 @@ export class VnPageFrame {
     const broadcaster = inject(Broadcaster);
     const messageSyncService = inject(MessageSyncService);
     const user = inject(Auth).user;
-    merge(messageSyncService.on('newMessage'), messageSyncService.on('newReply'))
+    const pushed = fromEvent<CustomEvent<Written>>(document, 'CUSTOM_PUSH_NOTIFICATION').pipe(
+      map(({ detail }) => detail),
+    );
+    merge(messageSyncService.on('newMessage'), messageSyncService.on('newReply'), pushed)
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        if (!sameId(user_id, user()?.id)) {
+        if (!sameId(user_id ?? undefined, user()?.id)) {
           broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', true);
         }
       });

@@ -6,6 +6,7 @@ import { Translations } from '../startup/translations';
 import { countVisit } from './analytics';
 import { keepCachedUser, readCachedUser } from './cached-user';
 import { ClusterSrv, DEFAULT_CLUSTER } from './cluster-srv';
+import { DEVICE_ID, PUSHES_OFFERED, endPushes } from './device';
 import type { RequestFailure } from './failure-styles';
 import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
@@ -83,6 +84,9 @@ export class Auth {
     const user = this.currentUser();
     if (user) {
       this.begin(user);
+    } else {
+      // The last window may have been closed while its user signed out.
+      void endPushes();
     }
   }
 
@@ -110,7 +114,7 @@ export class Auth {
         await this.takeUp(user);
         return true;
       }
-      void this.sessionSrv.end(user.authToken.join(','));
+      void this.sessionSrv.end(user.authToken.join(','), this.settings.IS_PHONE_BUILD ? user.id : undefined);
       throw { error: this.translations.get('LOGIN_PAGE.SOMEBODY_ELSE') } satisfies RequestFailure;
     } catch (failure) {
       if (left?.aborted) {
@@ -212,11 +216,18 @@ export class Auth {
   private forgetSession(signsOut = false): void {
     const token = this.getAuthToken();
     if (token) {
-      void this.sessionSrv.end(token, signsOut);
+      void this.sessionSrv.end(token, readCachedUser()?.id ?? null, signsOut);
     }
-    const kept = [REMEMBERED_NAME, LEAVES_SIGN_ON].map((key) => [key, localStorage.getItem(key)] as const);
+    const lasting = [
+      REMEMBERED_NAME,
+      LEAVES_SIGN_ON,
+      PUSHES_OFFERED,
+      ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
+    ];
+    const kept = lasting.map((key) => [key, localStorage.getItem(key)] as const);
     this.sessionScope.end();
     localStorage.clear();
     kept.forEach(([key, value]) => value && localStorage.setItem(key, value));
+    void endPushes();
   }
 }

@@ -5,6 +5,7 @@ import { catchError, of } from 'rxjs';
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
+import { DEVICE_ID, TOLD_DEVICE } from './device';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
 import { SESSION_HEADER, WITH_SESSION } from './session-interceptor';
 import type { SignOnSrv } from './sign-on-srv';
@@ -43,7 +44,9 @@ export class SessionSrv {
   /** For whoever signs in: here, or at the sign-on. */
   async askFor<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
     const context = new HttpContext().set(WITH_SESSION, false);
-    const request = this.http.post(address, form, { context });
+    const device = this.settings.IS_PHONE_BUILD && localStorage.getItem(DEVICE_ID);
+    const body = device ? { ...form, registration_id: device } : form;
+    const request = this.http.post(address, body, { context });
     // A login that breaks may still bring words of its own.
     const told = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
@@ -53,11 +56,19 @@ export class SessionSrv {
     if (!('authToken' in reply || 'token' in reply)) {
       throw { error: otherwise } satisfies RequestFailure;
     }
+    if (device) {
+      localStorage.setItem(TOLD_DEVICE, device);
+    }
     return reply;
   }
 
-  /** Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. */
-  async end(token: string, signsOut = false): Promise<void> {
+  /**
+   * Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. With its
+   * user, what is written to them no longer goes to this device.
+   */
+  async end(token: string, user_id?: number | null, signsOut = false): Promise<void> {
+    const registration_id = user_id !== undefined && localStorage.getItem(DEVICE_ID);
+    const body = registration_id ? { user_id, registration_id, phonegap: 'yes' } : {};
     if (signsOut && !this.settings.SSO_DISABLE) {
       localStorage.setItem(LEAVES_SIGN_ON, 'true');
       await this.signOn()
@@ -67,7 +78,7 @@ export class SessionSrv {
     const context = new HttpContext().set(WITH_SESSION, false);
     const headers = { [SESSION_HEADER]: token };
     this.http
-      .post(`${this.settings.VN_API_URL}logout`, {}, { context, headers })
+      .post(`${this.settings.VN_API_URL}logout`, body, { context, headers })
       .subscribe({ error: () => undefined });
   }
 

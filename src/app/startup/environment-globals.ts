@@ -9,6 +9,15 @@ export interface LegalPages {
   cookies?: string;
 }
 
+/** What the push provider knows this deployment by. */
+export interface PushProject {
+  apiKey: string;
+  projectId: string;
+  appId: string;
+  messagingSenderId: string;
+  vapidKey: string;
+}
+
 /** What an operator sets in `settings.js`, without a new build. README.md tells each value. */
 export interface Settings {
   VN_SERVER: string;
@@ -36,6 +45,8 @@ export interface Settings {
   COGNITO_URL: string;
   PUSHER_KEY: string;
   PUSHER_ADDRESS: string;
+  PUSH_PROJECT?: PushProject;
+  PUSH_PROVIDER: string;
   PAY_KEY: string;
   DROPBOX_SCRIPT: string;
   DROPBOX_KEY: string;
@@ -96,6 +107,7 @@ function defaults(): Settings {
     COGNITO_URL: '',
     PUSHER_KEY: '',
     PUSHER_ADDRESS: '',
+    PUSH_PROVIDER: '',
     PAY_KEY: '',
     DROPBOX_SCRIPT: 'https://www.dropbox.com/static/api/2/dropins.js',
     DROPBOX_KEY: '',

@@ -19,6 +19,17 @@ export interface PhoneShell {
     /** In the app that the device has for this type. */
     open(address: string, type: string): Promise<void>;
   };
+  push: {
+    /** From now on. A registration may come again at any time. */
+    listen(
+      settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
+      heard: {
+        registered(id: string): void;
+        /** Also what came while the app was paused, once it is tapped. */
+        received(push: { message: string; additionalData: { titleMobile?: string; type?: string } }): void;
+      },
+    ): void;
+  };
 }
 
 declare global {
@@ -29,8 +40,8 @@ declare global {
 
 const STATUS_BAR = '#0072c6';
 
-/** Takes up the shell once it says that the device is ready. */
-export function joinPhoneShell(): void {
+/** Takes up the shell once it says that the device is ready, and hands it to `joined`. */
+export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
   document.addEventListener('deviceready', () => {
     const shell = window.phoneShell;
     if (!shell) {
@@ -44,6 +55,7 @@ export function joinPhoneShell(): void {
       setTimeout(() => shell.colourStatusBar(STATUS_BAR), 2000);
     }
     document.addEventListener('click', openLinkOutside);
+    joined(shell);
   });
 }
 

@@ -4,6 +4,7 @@ import { sessionSignal } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
 export interface Toast {
+  title?: string;
   text: string;
   kind: 'success' | 'error';
 }
@@ -19,6 +20,7 @@ export type Deed =
 
 const DISPLAY_TIME = 10_000;
 const LONGEST = 70;
+const LONGEST_NEWS = 160;
 /** Of a name that stands before a long reason. */
 const SHORTEST_NAME = 20;
 
@@ -39,6 +41,11 @@ export class ToasterService {
   failed(name: string, reason: string): void {
     const room = Math.max(LONGEST - reason.length, SHORTEST_NAME);
     this.show({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
+  }
+
+  /** What somebody has written, and who or where. */
+  news(title: string, text: string): void {
+    this.show({ title: shortened(title, LONGEST), text: shortened(text, LONGEST_NEWS), kind: 'success' });
   }
 
   success(text: string): void {

@@ -1,0 +1,164 @@
+import { HttpParams } from '@angular/common/http';
+import { Injectable, computed, effect, inject, untracked } from '@angular/core';
+
+import { Auth } from '../../session/auth';
+import { DEVICE_ID, TOLD_DEVICE, endPushes } from '../../session/device';
+import { holdSession } from '../../session/hold-session';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+import { SessionScope } from '../../session/session-scope';
+import { ENVIRONMENT_GLOBALS, PushProject } from '../../startup/environment-globals';
+import type { PhoneShell } from '../../startup/phone-shell';
+import { ToasterService } from '../../ui/toaster-service';
+
+/** What `public/push-worker.js` hands to a window in sight. */
+interface BrowserPush {
+  title: string;
+  message: string;
+}
+
+/**
+ * Pushes, in the browser and on the phone: lets the service know where they go, and shows what comes while the client is
+ * in sight. Signing out ends them (`Auth`).
+ */
+@Injectable({ providedIn: 'root' })
+export class FirebaseSrv {
+  private readonly auth = inject(Auth);
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  private readonly toasterService = inject(ToasterService);
+
+  private isHearing = false;
+  /** In this page and session. */
+  private isRegistered = false;
+
+  constructor() {
+    inject(SessionScope).join(() => (this.isRegistered = false));
+    if (this.settings.IS_PHONE_BUILD) {
+      this.followUser();
+    }
+  }
+
+  /** In the browser, once that is allowed to show them. Without a registration the user simply gets none. */
+  async initFirebase(project: PushProject): Promise<void> {
+    if (!this.auth.user() || this.isRegistered) {
+      return;
+    }
+    this.isRegistered = true;
+    this.hearWorker();
+    const checkSession = holdSession();
+    // One window after the other: the next one finds what this one has done.
+    await navigator.locks.request('push', () => this.registerBrowser(project, checkSession));
+  }
+
+  /** On the phone, from the start on: what it is registered by may come before anybody has signed in. */
+  join(shell: PhoneShell): void {
+    document.addEventListener('resume', () => raise('CUSTOM_PUSH_NOTIFICATION_RESUME'));
+    shell.push.listen(
+      {
+        senderId: this.settings.PUSH_PROJECT?.messagingSenderId ?? '',
+        icon: 'notification_icon',
+        iconColour: '#0072C6',
+      },
+      {
+        registered: (id) => void this.register(id),
+        received: ({ message, additionalData }) => {
+          this.toasterService.news(additionalData.titleMobile ?? '', message);
+          raise('CUSTOM_PUSH_NOTIFICATION');
+        },
+      },
+    );
+  }
+
+  private followUser(): void {
+    const userId = computed(() => this.auth.user()?.id);
+    let wasVisitor = false;
+    effect(() => {
+      const isVisitor = userId() === undefined;
+      untracked(() => {
+        if (wasVisitor && !isVisitor) {
+          // Who signs in need not be the one whom they were for.
+          this.toasterService.toasts().forEach((toast) => this.toasterService.dismiss(toast));
+        }
+        wasVisitor = isVisitor;
+        const id = localStorage.getItem(DEVICE_ID);
+        if (id) {
+          // It may have come while the login was on its way.
+          void this.register(id);
+        }
+      });
+    });
+  }
+
+  private hearWorker(): void {
+    if (!this.isHearing) {
+      this.isHearing = true;
+      navigator.serviceWorker.addEventListener('message', ({ data }: MessageEvent<BrowserPush>) => {
+        if (this.auth.user()) {
+          this.toasterService.news(data.title, data.message);
+        }
+      });
+    }
+  }
+
+  private async registerBrowser(project: PushProject, checkSession: () => void): Promise<void> {
+    try {
+      checkSession();
+      if (!localStorage.getItem(DEVICE_ID)) {
+        // Whatever worker there is may still get what is written to somebody else.
+        await endPushes();
+      }
+      const worker = await startWorker();
+      const { PUSH_PROVIDER } = this.settings;
+      const provider = await (PUSH_PROVIDER ? import(PUSH_PROVIDER) : import('./firebase-token'));
+      const token = await provider.getToken(project, worker);
+      checkSession();
+      await this.register(token, { device_type: 'BROWSER' });
+    } catch {
+      this.isRegistered = false;
+      if (!localStorage.getItem(DEVICE_ID)) {
+        // The session has ended meanwhile.
+        await endPushes();
+      }
+    }
+  }
+
+  /** Tells the service once in each session. What it did not hear, the next page tells. */
+  private async register(registration_id: string, device: { device_type?: 'BROWSER' } = {}): Promise<void> {
+    localStorage.setItem(DEVICE_ID, registration_id);
+    const user = this.auth.user();
+    if (!user || localStorage.getItem(TOLD_DEVICE) === registration_id) {
+      return;
+    }
+    const form = new HttpParams({ fromObject: { user_id: user.id, registration_id, ...device } });
+    const checkSession = holdSession();
+    try {
+      await this.httpHandler.post(path`firebase?Authentication=${this.auth.getAuthToken() ?? ''}`, form);
+      checkSession();
+      localStorage.setItem(TOLD_DEVICE, registration_id);
+    } catch {
+      // Nothing that the user could do.
+    }
+  }
+}
+
+/** The messages and the top bar hear it. Nobody knows who has written. */
+function raise(name: string): void {
+  document.dispatchEvent(new CustomEvent(name, { detail: { user_id: null } }));
+}
+
+/** Resolves once it can be told something. */
+async function startWorker(): Promise<ServiceWorkerRegistration> {
+  const worker = await navigator.serviceWorker.register('push-worker.js');
+  const coming = worker.installing ?? worker.waiting;
+  if (!worker.active && coming) {
+    await new Promise<void>((resolve) =>
+      coming.addEventListener('statechange', () => {
+        if (coming.state === 'activated' || coming.state === 'redundant') {
+          resolve();
+        }
+      }),
+    );
+  }
+  return worker;
+}

@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+
+import { PUSHES_OFFERED } from '../../session/device';
+import { Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { isWriting } from '../../ui/is-writing';
+
+/** In milliseconds. Nobody reads a question and closes it faster. */
+const QUICKEST_ANSWER = 300;
+
+/** Whether the browser may tell what is new. It is asked once: whoever says no, or closes the question, has answered. */
+@Injectable({ providedIn: 'root' })
+export class PushPermission {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly translations = inject(Translations);
+
+  async isGiven(): Promise<boolean> {
+    if (!('serviceWorker' in navigator && 'PushManager' in window && 'Notification' in window)) {
+      return false;
+    }
+    if (Notification.permission === 'default' && !localStorage.getItem(PUSHES_OFFERED)) {
+      await this.ask();
+    }
+    return Notification.permission === 'granted';
+  }
+
+  private async ask(): Promise<void> {
+    const asked = performance.now();
+    await Notification.requestPermission();
+    if (Notification.permission !== 'default') {
+      return;
+    }
+    const needsTap = performance.now() - asked < QUICKEST_ANSWER;
+    if (needsTap && (isWriting() || this.dialogBoxService.isOpen())) {
+      // Another time, when it disturbs nobody.
+      return;
+    }
+    localStorage.setItem(PUSHES_OFFERED, 'true');
+    if (needsTap && (await this.isTapped())) {
+      await Notification.requestPermission();
+    }
+  }
+
+  /** Some browsers ask nothing but after a tap. */
+  private async isTapped(): Promise<boolean> {
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: this.translations.get('MISC.PUSH_TITLE'),
+      message: this.translations.get('MISC.PUSH_OFFER'),
+      okLabel: this.translations.get('MISC.PUSH_ACCEPT'),
+      cancelLabel: this.translations.get('MISC.PUSH_DECLINE'),
+    });
+    return answer === true;
+  }
+}
