@@ -1,38 +1,207 @@
-import { Page } from '@playwright/test';
+import type { BrowserContext, Page } from '@playwright/test';
 
-import { expect, openUserMenu, signIn, test } from './fixtures';
+import { test } from './callers';
+import { expect, openUserMenu, signIn } from './fixtures';
 
-test.use({ permissions: ['notifications'] });
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi", which Anna and Bruno belong to. */
+const BOX = 110;
 
-test('try', async ({ page, service }) => {
-  page.on('console', (m) => console.log(m.text())); page.on('requestfailed', (r) => console.log(r.url(), r.failure())); page.on('response', (r) => /push|fireb/.test(r.url()) && console.log(r.url(), r.status()));
-  await signIn(page, 'anna');
-  await page.waitForTimeout(4000);
-  console.log((await service.requests('firebase')).map((r) => JSON.stringify([r.query, r.body, r.status])));
-  const state = () => page.evaluate(async () => {
-    const r = await navigator.serviceWorker.getRegistration();
-    return [r?.active?.state, (await r?.getNotifications())?.map((n) => n.title + '|' + n.body), Object.keys(localStorage), !!navigator.serviceWorker.controller];
+const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
+const signOut = async (page: Page) =>
+  (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+
+const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
+
+/** A page of the same origin that is none of the client's. */
+async function lookOn(context: BrowserContext): Promise<Page> {
+  const page = await context.newPage();
+  await page.goto('/legal/terms');
+  return page;
+}
+
+/** What the browser shows outside its windows. Nothing at all when it takes no pushes any more. */
+const shown = (page: Page) =>
+  page.evaluate(async () => {
+    const worker = await navigator.serviceWorker.getRegistration('/app/');
+    return (await worker?.getNotifications())?.map(({ title, body }) => `${title}: ${body}`);
   });
-  console.log(await state());
-  console.log(await page.evaluate(() => [Notification.permission, localStorage.pushesOffered]));
-  const worker = await page.context().newCDPSession(page);
-  const registration = new Promise<string>((resolve) => worker.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => registrations[0] && resolve(registrations[0].registrationId)));
-  await worker.send('ServiceWorker.enable');
-  const registrationId = await registration;
-  const deliver = () => worker.send('ServiceWorker.deliverPushMessage', { origin: service.address, registrationId, data: JSON.stringify({ data: { title: 'Bruno', message: 'Ciao <b>Anna</b>' } }) });
-  await deliver();
-  await expect(page.getByText('Ciao <b>Anna</b>')).toBeVisible();
-  const other = await page.context().newPage();
-  await other.goto('about:blank');
-  console.log(await page.evaluate(() => document.visibilityState));
+
+/** No headless browser hides a window. Its worker is told that they all are. */
+const hideWindows = (context: BrowserContext) =>
+  context
+    .serviceWorkers()
+    .at(-1)!
+    .evaluate('Object.defineProperty(WindowClient.prototype, "visibilityState", { value: "hidden" })');
+
+test.use({
+  permissions: ['notifications'],
+  // The small headless browser shows no notifications; the full one lies beside it.
+  launchOptions: { executablePath: process.env['CHROME_BIN']?.replace(/-headless-shell$/, '') },
+});
+
+test('a message is told once, as text: in the window, while that is hidden, and without any', async ({
+  page,
+  context,
+  service,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await signIn(page, 'anna');
+  await expect.poll(() => registration(page)).not.toBeNull();
+  await bruno.write(BOX, 'Ante <b>12</b> & 13');
+  await expect(page.getByRole('listitem').filter({ hasText: 'Cucina famiglia Rossi' })).toContainText(
+    'Ante <b>12</b> & 13',
+  );
+
+  // Neither a reload nor a second window is another browser.
   await page.reload();
-  await page.waitForTimeout(3000);
-  console.log(await state(), (await service.requests('firebase')).length);
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
-  await expect(page.getByRole('heading', { name: 'Accedi con il tuo Account' })).toBeVisible();
-  await page.waitForTimeout(300);
-  console.log(await state(), (await service.requests('logout')).map((r) => JSON.stringify(r.body)));
-  await signIn(page, 'bruno');
-  await expect.poll(async () => (await service.requests('firebase'))).toHaveLength(2);
-  console.log(await state());
+  const second = await context.newPage();
+  await second.goto('');
+  const beside = await lookOn(context);
+  const firstScreens = [page, second].map((window) => window.waitForRequest('**/push/provider.js'));
+  await Promise.all(firstScreens);
+  await hideWindows(context);
+  await bruno.write(BOX, 'Nascosto <i>sì</i>');
+  const hidden = expect.stringMatching(/^Bruno .*: Nascosto <i>sì<\/i>$/);
+  await expect.poll(() => shown(beside)).toEqual([hidden]);
+  expect(await service.requests('firebase')).toHaveLength(1);
+
+  await page.close();
+  await second.close();
+  const browser = await context.newCDPSession(beside);
+  const registrationId = new Promise<string>((resolve) =>
+    browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [found] }) =>
+      resolve(found.registrationId),
+    ),
+  );
+  await browser.send('ServiceWorker.enable');
+  await browser.send('ServiceWorker.deliverPushMessage', {
+    origin: service.address,
+    registrationId: await registrationId,
+    data: JSON.stringify({ data: { title: 'Bruno', message: 'Chiuso <u>sì</u>' } }),
+  });
+  await expect.poll(() => shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>']);
+});
+
+for (const { road, leave } of [
+  { road: 'signing out', leave: signOut },
+  {
+    road: 'signing out while the service is down',
+    leave: async (page: Page) => {
+      await page.route('**/server/web/**', (route) => route.abort());
+      await signOut(page);
+      await expect(loginPage(page)).toBeVisible();
+      await page.unrouteAll();
+    },
+  },
+  {
+    road: 'signing out as soon as the page is there',
+    leave: async (page: Page) => {
+      await page.route('**/firebase-srv-*', (route) => route.abort());
+      await page.reload();
+      await signOut(page);
+      await expect(loginPage(page)).toBeVisible();
+      await page.unrouteAll();
+    },
+  },
+  {
+    road: 'a session that ran out',
+    leave: async (page: Page) => {
+      await page.evaluate(() => localStorage.removeItem('cached_user'));
+      await page.reload();
+    },
+  },
+  {
+    road: 'a window that was closed too early',
+    leave: async (page: Page) => {
+      await page.evaluate(() => localStorage.clear());
+      await page.goto('public/login');
+    },
+  },
+]) {
+  test(`after ${road} the next user sees no message of the one before`, async ({
+    page,
+    context,
+    service,
+    signedIn,
+  }) => {
+    const bruno = await signedIn('bruno');
+    await signIn(page, 'anna');
+    await expect.poll(() => registration(page)).not.toBeNull();
+    const annas = await registration(page);
+    const beside = await lookOn(context);
+    await hideWindows(context);
+    await bruno.write(BOX, 'Solo per Anna');
+    await expect.poll(() => shown(beside)).toHaveLength(1);
+
+    await leave(page);
+    await expect(loginPage(page)).toBeVisible();
+    await expect.poll(() => shown(beside)).toBeUndefined();
+
+    await signIn(page, 'carla');
+    await expect.poll(() => registration(page)).not.toBeNull();
+    expect(await registration(page)).not.toBe(annas);
+    expect(await shown(beside)).toEqual([]);
+    const told = (await service.requests('firebase')).map(({ body }) => body['user_id']);
+    expect(new Set(told).size).toBe(2);
+  });
+}
+
+/** What comes of each question that the browser is told to ask, and after how many milliseconds. */
+type Answers = readonly (readonly [NotificationPermission, number])[];
+
+/** A browser whose user answers like this. Hands back how often that was asked. */
+async function answering(page: Page, answers: Answers): Promise<() => number> {
+  let asked = 0;
+  await page.exposeFunction('answerQuestion', () => answers[asked++]);
+  await page.addInitScript(() => {
+    // It lasts as long as the window, as an answer does.
+    const permission = () => (window.name || 'default') as NotificationPermission;
+    Object.defineProperty(Notification, 'permission', { get: permission });
+    Notification.requestPermission = async () => {
+      const { answerQuestion } = window as unknown as { answerQuestion(): Promise<Answers[number]> };
+      const [answer, delay] = await answerQuestion();
+      await new Promise((resolve) => setTimeout(resolve, delay));
+      return (window.name = answer) as NotificationPermission;
+    };
+    navigator.permissions.query = async () => ({ state: permission() }) as unknown as PermissionStatus;
+  });
+  return () => asked;
+}
+
+const offer = (page: Page) => page.getByRole('alertdialog', { name: 'Nuovi messaggi' });
+
+for (const { title, answers, isOffered } of [
+  { title: 'says no', answers: [['denied', 400]], isOffered: false },
+  { title: "closes the browser's question", answers: [['default', 400]], isOffered: false },
+  { title: 'wants no tap for it', answers: [['default', 0]], isOffered: true },
+] satisfies { title: string; answers: Answers; isOffered: boolean }[]) {
+  test(`whoever ${title} is never asked again`, async ({ page, service }) => {
+    const asked = await answering(page, answers);
+    await signIn(page, 'anna');
+    if (isOffered) {
+      await offer(page).getByRole('button', { name: 'No, grazie' }).click();
+    }
+    await expect.poll(() => page.evaluate(() => window.name)).toBe(answers[0][0]);
+    await signOut(page);
+    await expect(loginPage(page)).toBeVisible();
+
+    await page.clock.install();
+    await signIn(page, 'bruno');
+    await page.clock.runFor(5000);
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    expect(asked()).toBe(1);
+    expect(await service.requests('firebase')).toHaveLength(0);
+  });
+}
+
+test('a browser that asks only after a tap is offered one', async ({ page }) => {
+  const asked = await answering(page, [
+    ['default', 0],
+    ['granted', 0],
+  ]);
+  await signIn(page, 'anna');
+  await offer(page).getByRole('button', { name: 'Sì, grazie' }).click();
+  await expect.poll(() => registration(page)).not.toBeNull();
+  expect(asked()).toBe(2);
 });

@@ -18,11 +18,11 @@ export class PushPermission {
     if (!('serviceWorker' in navigator && 'PushManager' in window && 'Notification' in window)) {
       return false;
     }
-    const permission = await navigator.permissions.query({ name: 'notifications' });
     if (Notification.permission === 'default' && !localStorage.getItem(PUSHES_OFFERED)) {
       await this.ask();
     }
-    return permission.state === 'granted';
+    const { state } = await navigator.permissions.query({ name: 'notifications' });
+    return state === 'granted';
   }
 
   private async ask(): Promise<void> {
