@@ -1,4 +1,4 @@
-import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, auditTime, filter, fromEvent, map, merge, switchMap } from 'rxjs';
 
@@ -27,6 +27,8 @@ export class News {
   private readonly isTold = signal(false);
   /** Only the service knows whether what was written is what was searched for. */
   private readonly doubtful = new Subject<void>();
+  /** It has come by itself, into a list that nobody looks at. */
+  private readonly isUnseen = signal(false);
   private fading?: ReturnType<typeof setTimeout>;
 
   /** The key of what the banner says, while there is one. */
@@ -83,6 +85,12 @@ export class News {
       )
       .subscribe((isThere) => isThere && this.isWaiting.set(true));
     stream.caughtUp.pipe(takeUntilDestroyed()).subscribe((added) => this.settle(added));
+    effect(() => {
+      if (this.isUnseen() && !this.rows()?.isHidden()) {
+        this.isUnseen.set(false);
+        this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', untracked(this.isWaiting));
+      }
+    });
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
@@ -98,6 +106,7 @@ export class News {
     this.isWaiting.set(false);
     this.isWanted.set(false);
     this.isTold.set(false);
+    this.isUnseen.set(false);
   }
 
   private hear(written: Written): void {
@@ -131,7 +140,9 @@ export class News {
 
   private settle(added: number): void {
     const wasWaiting = this.isWaiting();
+    const isUnseen = added > 0 && !this.isWanted() && this.rows()?.isHidden() === true;
     this.clear();
+    this.isUnseen.set(isUnseen);
     if (added > 0 && this.rows()?.isAtTop() === false) {
       // It stands above what is being read: the way there is still to be offered.
       this.isWaiting.set(true);
@@ -141,7 +152,7 @@ export class News {
     }
     // What others have written may still wait elsewhere.
     if (!this.stream.isNarrowed()) {
-      this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', this.isWaiting());
+      this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', this.isWaiting() || isUnseen);
     }
   }
 }

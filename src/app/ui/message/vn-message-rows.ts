@@ -55,7 +55,7 @@ export class VnMessageRows {
 
   /** How far one has scrolled. A hidden list could not tell. */
   private offset = 0;
-  private isHidden = false;
+  readonly isHidden = signal(false);
   /** How many may be drawn by now. */
   private readonly due = signal(1);
   /** All that are in sight have been drawn. */
@@ -81,7 +81,7 @@ export class VnMessageRows {
             this.comeBack(virtualizer.scrollOffset);
             tell(rect);
           }
-          this.isHidden = rect.height === 0;
+          this.isHidden.set(rect.height === 0);
         }),
       observeElementOffset: (virtualizer, tell) =>
         observeElementOffset(virtualizer, (offset, isScrolling) => {
@@ -142,7 +142,7 @@ export class VnMessageRows {
 
   /** What was written meanwhile has pushed the rows down, but nobody can scroll a hidden list. */
   private comeBack(offset: number | null): void {
-    if (this.isHidden && offset !== null) {
+    if (this.isHidden() && offset !== null) {
       this.host.parentElement!.scrollTop = offset;
     }
   }

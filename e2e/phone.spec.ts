@@ -1,0 +1,35 @@
+import { expect } from '@playwright/test';
+import { test } from './callers';
+
+test('try', async ({ page, service, signedIn }) => {
+  page.on('console', (m) => m.type() === 'error' && console.log(m.text()));
+  const bruno = await signedIn('bruno');
+  await page.setViewportSize({ width: 1440, height: 1000 });
+  await page.goto(`${service.address}/phone/`);
+  const app = page.frameLocator('#app');
+  await expect(app.getByLabel(/email/i)).toBeVisible();
+  await page.waitForTimeout(500);
+  await page.getByRole('button', { name: 'Push' }).click();
+  await expect(app.getByText('Hai un minuto?')).toBeVisible();
+  await page.screenshot({ path: '/tmp/hpush/w/1.png' });
+  await app.getByLabel(/email/i).fill('anna@vontrel.example');
+  await app.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(app.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+  await expect(app.getByText('Hai un minuto?')).toBeHidden({ timeout: 2000 });
+  console.log((await service.requests(/firebase|login/)).map((r) => [r.path, JSON.stringify(r.body)]));
+  await page.waitForTimeout(500);
+  await bruno.write(110, 'Mentre leggi');
+  await expect(app.getByText('Mentre leggi')).toBeVisible();
+  await page.waitForTimeout(500);
+  await page.screenshot({ path: '/tmp/hpush/w/2.png' });
+  await page.getByRole('button', { name: 'Home' }).click();
+  await page.waitForTimeout(500);
+  await bruno.write(110, 'Mentre dormi');
+  await page.waitForTimeout(500);
+  await page.screenshot({ path: '/tmp/hpush/w/3.png' });
+  await page.getByRole('button', { name: 'Vontrel', exact: true }).click();
+  await page.waitForTimeout(2500);
+  await page.screenshot({ path: '/tmp/hpush/w/4.png' });
+  console.log(await app.locator('vn-message').allTextContents());
+});
