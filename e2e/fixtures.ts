@@ -158,7 +158,7 @@ export async function changeItems(
 }
 
 /** What stands behind one's own name: the language, the settings, the way out. */
-export async function openUserMenu(page: Page): Promise<Locator> {
+export async function openUserMenu(page: Pick<Page, 'getByRole'>): Promise<Locator> {
   await page
     .getByRole('banner')
     .getByRole('button', { name: /^\w+ [A-Z]\./ })

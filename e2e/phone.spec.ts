@@ -1,35 +1,97 @@
-import { expect } from '@playwright/test';
-import { test } from './callers';
+import type { FrameLocator, Page } from '@playwright/test';
 
-test('try', async ({ page, service, signedIn }) => {
-  page.on('console', (m) => m.type() === 'error' && console.log(m.text()));
-  const bruno = await signedIn('bruno');
-  await page.setViewportSize({ width: 1440, height: 1000 });
+import { test } from './callers';
+import { expect, openUserMenu } from './fixtures';
+
+/** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi", which Anna and Bruno belong to. */
+const BOX = 110;
+/** "Raccontare il lavoro", which Anna and Carla belong to. */
+const CLASS = 106;
+
+/** The phone that the local service plays: around the app stands what one does with it. */
+let app: FrameLocator;
+
+test.beforeEach(async ({ page, service }) => {
   await page.goto(`${service.address}/phone/`);
-  const app = page.frameLocator('#app');
-  await expect(app.getByLabel(/email/i)).toBeVisible();
-  await page.waitForTimeout(500);
-  await page.getByRole('button', { name: 'Push' }).click();
-  await expect(app.getByText('Hai un minuto?')).toBeVisible();
-  await page.screenshot({ path: '/tmp/hpush/w/1.png' });
-  await app.getByLabel(/email/i).fill('anna@vontrel.example');
-  await app.getByLabel(/password/i).fill('demo');
+  app = page.frameLocator('#app');
+});
+
+async function signIn(page: Page, name: string): Promise<void> {
+  await app.getByLabel('La tua email').fill(`${name}@vontrel.example`);
+  await app.getByLabel('La tua password').fill('demo');
   await page.keyboard.press('Enter');
-  await expect(app.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
-  await expect(app.getByText('Hai un minuto?')).toBeHidden({ timeout: 2000 });
-  console.log((await service.requests(/firebase|login/)).map((r) => [r.path, JSON.stringify(r.body)]));
-  await page.waitForTimeout(500);
-  await bruno.write(110, 'Mentre leggi');
-  await expect(app.getByText('Mentre leggi')).toBeVisible();
-  await page.waitForTimeout(500);
-  await page.screenshot({ path: '/tmp/hpush/w/2.png' });
-  await page.getByRole('button', { name: 'Home' }).click();
-  await page.waitForTimeout(500);
-  await bruno.write(110, 'Mentre dormi');
-  await page.waitForTimeout(500);
-  await page.screenshot({ path: '/tmp/hpush/w/3.png' });
-  await page.getByRole('button', { name: 'Vontrel', exact: true }).click();
-  await page.waitForTimeout(2500);
-  await page.screenshot({ path: '/tmp/hpush/w/4.png' });
-  console.log(await app.locator('vn-message').allTextContents());
+  await expect(app.getByRole('heading', { name: new RegExp(`(Ciao|Hello), ${name}`, 'i') })).toBeVisible();
+}
+
+const signOut = async () => (await openUserMenu(app)).getByRole('menuitem', { name: 'Esci' }).click();
+const pause = (page: Page) => page.getByRole('button', { name: 'Home' }).click();
+const resume = (page: Page) => page.getByRole('button', { name: 'Vontrel', exact: true }).click();
+
+test('a push shows before signing in, while reading, and when it is tapped', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await page.getByLabel('Message', { exact: true }).fill('Per <b>chi</b> legge');
+  await page.getByRole('button', { name: 'Push' }).click();
+  const push = app.getByText('Per <b>chi</b> legge');
+  await expect(push).toBeVisible();
+  await signIn(page, 'anna');
+  // Nobody knows for whom that was.
+  await expect(push).toHaveCount(0);
+
+  await bruno.write(BOX, 'Mentre leggi');
+  await expect(app.getByText('Mentre leggi')).toHaveCount(1);
+  await pause(page);
+  await bruno.write(BOX, 'Mentre dormi');
+  await page.getByRole('button', { name: 'Mentre dormi' }).click();
+  await expect(app.getByText('Mentre dormi')).toHaveCount(1);
+
+  await signOut();
+  await signIn(page, 'bruno');
+  const told = async (path: string) => (await service.requests(path)).map(({ body }) => body).slice(-1);
+  const [{ registration_id }] = await told('login-mobile');
+  expect(registration_id).toBeTruthy();
+  expect(await told('logout')).toEqual([{ user_id: expect.any(Number), registration_id, phonegap: 'yes' }]);
+});
+
+test('after a pause everything new stands there by itself', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await signIn(page, 'carla');
+  const bell = app.getByRole('banner').getByText('new invitations');
+  await expect(app.getByRole('button', { name: 'Create' })).toBeVisible();
+  await pause(page);
+  await anna.write(CLASS, 'Domani si comincia alle nove');
+  const to_mail = [{ email: 'carla@vontrel.example', name: 'Carla', image: false }];
+  await anna.ask('POST', 'context/2/invitations', { groupid: '21', to_mail });
+  await expect(bell).toHaveCount(0);
+
+  await resume(page);
+  await expect(bell).toBeVisible();
+  const news = app.getByRole('menu').getByText('new messages');
+  await openUserMenu(app);
+  await expect(news).toBeVisible();
+  await page.keyboard.press('Escape');
+  await app.getByRole('navigation').getByRole('link', { name: 'Messages' }).click();
+  await expect(app.getByRole('listitem').filter({ hasText: 'Domani si comincia alle nove' })).toBeVisible();
+  await openUserMenu(app);
+  await expect(news).toBeHidden();
+});
+
+test('a first login opens the onboarding outside and ends at home', async ({ page }) => {
+  await signIn(page, 'elena');
+  const opened = page.getByRole('list', { name: 'Opened outside the app' }).getByRole('link');
+  await expect(opened).toHaveAttribute('href', /^https:.*\/signup\/#\/create-organization\?t=\d+$/);
+});
+
+test('remembers who signed in last, and forgets it when told to', async ({ page }) => {
+  await signIn(page, 'anna');
+  const stored = () => app.locator('html').evaluate(() => JSON.stringify(localStorage));
+  expect(await stored()).not.toContain('demo');
+  await signOut();
+  await expect(app.getByLabel('La tua email')).toHaveValue('anna@vontrel.example');
+  await expect(app.getByLabel('La tua password')).toHaveValue('demo');
+  await app.getByRole('checkbox', { name: 'Ricordami' }).uncheck();
+  expect(await stored()).not.toContain('loginUsername');
 });

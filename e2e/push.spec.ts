@@ -12,6 +12,20 @@ const signOut = async (page: Page) =>
 
 const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
 
+/** From then on the provider that the service plays has a way to this window. */
+async function reached(page: Page): Promise<void> {
+  const socket = await page.waitForEvent('websocket', (opened) => opened.url().endsWith('/live/app/push'));
+  await socket.waitForEvent('framereceived', ({ payload }) => payload.includes('subscription_succeeded'));
+}
+
+/** Signs in, and waits until pushes come. */
+async function takePushes(page: Page, name: string): Promise<void> {
+  const isReached = reached(page);
+  await signIn(page, name);
+  await isReached;
+  await expect.poll(() => registration(page)).not.toBeNull();
+}
+
 /** A page of the same origin that is none of the client's. */
 async function lookOn(context: BrowserContext): Promise<Page> {
   const page = await context.newPage();
@@ -26,12 +40,23 @@ const shown = (page: Page) =>
     return (await worker?.getNotifications())?.map(({ title, body }) => `${title}: ${body}`);
   });
 
-/** No headless browser hides a window. Its worker is told that they all are. */
-const hideWindows = (context: BrowserContext) =>
-  context
-    .serviceWorkers()
-    .at(-1)!
-    .evaluate('Object.defineProperty(WindowClient.prototype, "visibilityState", { value: "hidden" })');
+/**
+ * No headless browser hides a window: its worker is told that they all are. Hands back how many notifications it has
+ * shown since. To ask the browser itself before one stands there may lose it.
+ */
+async function hideWindows(context: BrowserContext): Promise<() => Promise<number>> {
+  const worker = context.serviceWorkers().at(-1)!;
+  await worker.evaluate(`
+    Object.defineProperty(WindowClient.prototype, 'visibilityState', { value: 'hidden' });
+    const show = registration.showNotification.bind(registration);
+    globalThis.told = 0;
+    registration.showNotification = async (...words) => {
+      await show(...words);
+      told += 1;
+    };
+  `);
+  return () => worker.evaluate('told');
+}
 
 test.use({
   permissions: ['notifications'],
@@ -46,24 +71,24 @@ test('a message is told once, as text: in the window, while that is hidden, and 
   signedIn,
 }) => {
   const bruno = await signedIn('bruno');
-  await signIn(page, 'anna');
-  await expect.poll(() => registration(page)).not.toBeNull();
+  await takePushes(page, 'anna');
   await bruno.write(BOX, 'Ante <b>12</b> & 13');
   await expect(page.getByRole('listitem').filter({ hasText: 'Cucina famiglia Rossi' })).toContainText(
     'Ante <b>12</b> & 13',
   );
 
   // Neither a reload nor a second window is another browser.
-  await page.reload();
   const second = await context.newPage();
-  await second.goto('');
   const beside = await lookOn(context);
-  const firstScreens = [page, second].map((window) => window.waitForRequest('**/push/provider.js'));
-  await Promise.all(firstScreens);
-  await hideWindows(context);
+  const areReached = Promise.all([page, second].map(reached));
+  await page.reload();
+  await second.goto('');
+  await areReached;
+  const told = await hideWindows(context);
   await bruno.write(BOX, 'Nascosto <i>sì</i>');
   const hidden = expect.stringMatching(/^Bruno .*: Nascosto <i>sì<\/i>$/);
-  await expect.poll(() => shown(beside)).toEqual([hidden]);
+  await expect.poll(told).toBe(1);
+  expect(await shown(beside)).toEqual([hidden]);
   expect(await service.requests('firebase')).toHaveLength(1);
 
   await page.close();
@@ -80,7 +105,8 @@ test('a message is told once, as text: in the window, while that is hidden, and 
     registrationId: await registrationId,
     data: JSON.stringify({ data: { title: 'Bruno', message: 'Chiuso <u>sì</u>' } }),
   });
-  await expect.poll(() => shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>']);
+  await expect.poll(told).toBe(2);
+  expect(await shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>']);
 });
 
 for (const { road, leave } of [
@@ -126,24 +152,23 @@ for (const { road, leave } of [
     signedIn,
   }) => {
     const bruno = await signedIn('bruno');
-    await signIn(page, 'anna');
-    await expect.poll(() => registration(page)).not.toBeNull();
+    await takePushes(page, 'anna');
     const annas = await registration(page);
     const beside = await lookOn(context);
-    await hideWindows(context);
+    const told = await hideWindows(context);
     await bruno.write(BOX, 'Solo per Anna');
-    await expect.poll(() => shown(beside)).toHaveLength(1);
+    await expect.poll(told).toBe(1);
+    expect(await shown(beside)).toHaveLength(1);
 
     await leave(page);
     await expect(loginPage(page)).toBeVisible();
     await expect.poll(() => shown(beside)).toBeUndefined();
 
-    await signIn(page, 'carla');
-    await expect.poll(() => registration(page)).not.toBeNull();
+    await takePushes(page, 'carla');
     expect(await registration(page)).not.toBe(annas);
     expect(await shown(beside)).toEqual([]);
-    const told = (await service.requests('firebase')).map(({ body }) => body['user_id']);
-    expect(new Set(told).size).toBe(2);
+    const users = (await service.requests('firebase')).map(({ body }) => body['user_id']);
+    expect(new Set(users).size).toBe(2);
   });
 }
 

@@ -1,6 +1,6 @@
 import { DestroyRef, Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, auditTime, filter, fromEvent, map, merge, switchMap } from 'rxjs';
+import { Subject, auditTime, filter, fromEvent, map, merge, switchMap, tap } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
@@ -63,7 +63,7 @@ export class News {
       .subscribe((written) => this.hear(written));
     merge(
       messageSyncService.on('listening'),
-      this.broadcaster.on('NEW_MESSAGE_UPDATE'),
+      this.broadcaster.on('NEW_MESSAGE_UPDATE').pipe(tap(() => this.isWanted.set(true))),
       fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'),
     )
       .pipe(takeUntilDestroyed())
@@ -140,7 +140,8 @@ export class News {
 
   private settle(added: number): void {
     const wasWaiting = this.isWaiting();
-    const isUnseen = added > 0 && !this.isWanted() && this.rows()?.isHidden() === true;
+    const isHidden = !this.isWanted() && this.rows()?.isHidden() === true;
+    const isUnseen = isHidden && (added > 0 || this.isUnseen());
     this.clear();
     this.isUnseen.set(isUnseen);
     if (added > 0 && this.rows()?.isAtTop() === false) {
