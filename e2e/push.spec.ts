@@ -107,6 +107,16 @@ test('a message is told once, as text: in the window, while that is hidden, and 
   });
   await expect.poll(told).toBe(2);
   expect(await shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>']);
+
+  // Only the browser's own tap may open a window.
+  const [worker] = context.serviceWorkers();
+  const opened = worker.evaluate(`new Promise(async (resolve) => {
+    clients.openWindow = resolve;
+    const [notification] = await registration.getNotifications();
+    dispatchEvent(Object.assign(new Event('notificationclick'), { notification, waitUntil: () => {} }));
+  })`);
+  expect(await opened).toBe(`${service.address}/app/`);
+  await expect.poll(() => shown(beside)).toHaveLength(1);
 });
 
 for (const { road, leave } of [
@@ -171,6 +181,45 @@ for (const { road, leave } of [
     expect(new Set(users).size).toBe(2);
   });
 }
+
+test("the provider's own library registers the browser too", async ({ page, service }) => {
+  const project = {
+    apiKey: 'key',
+    projectId: 'vontrel',
+    appId: '1:2:web:3',
+    messagingSenderId: '2',
+    vapidKey: 'BPublicKey',
+  };
+  await page.route('**/settings.js', (route) =>
+    route.fulfill({ body: `window.vontrelSettings = ${JSON.stringify({ PUSH_PROJECT: project })}` }),
+  );
+  // What it would ask of the browser's maker and of its own hosts.
+  await page.addInitScript(() => {
+    PushManager.prototype.subscribe = async () =>
+      ({
+        endpoint: 'https://push.example/1',
+        getKey: () => new Uint8Array(16).buffer,
+      }) as unknown as PushSubscription;
+  });
+  const answers = {
+    'firebaseinstallations.googleapis.com': {
+      fid: 'd1234567890123456789ab',
+      refreshToken: 'refresh',
+      authToken: { token: 'auth', expiresIn: '604800s' },
+    },
+    'fcmregistrations.googleapis.com': { token: 'from-the-library' },
+  };
+  for (const [host, json] of Object.entries(answers)) {
+    await page.route(`https://${host}/**`, (route) => route.fulfill({ json }));
+  }
+  await signIn(page, 'anna');
+  await expect.poll(() => registration(page)).toBe('from-the-library');
+  expect((await service.requests('firebase'))[0].body).toEqual({
+    user_id: '1',
+    registration_id: 'from-the-library',
+    device_type: 'BROWSER',
+  });
+});
 
 /** What comes of each question that the browser is told to ask, and after how many milliseconds. */
 type Answers = readonly (readonly [NotificationPermission, number])[];
