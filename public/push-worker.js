@@ -15,7 +15,7 @@ async function tell({ data }) {
   const inSight = (await windows()).filter(({ visibilityState }) => visibilityState === 'visible');
   inSight.forEach((client) => client.postMessage(data));
   if (inSight.length === 0) {
-    await registration.showNotification(data.title, { body: data.message });
+    await registration.showNotification(data.title, { body: data.message, icon: 'icon-192.png' });
   }
 }
 
