@@ -41,8 +41,12 @@ test('a push shows before signing in, while reading, and when it is tapped', asy
   // Nobody knows for whom that was.
   await expect(push).toHaveCount(0);
 
+  await app.locator('html').evaluate(() => location.assign('#/context/2?message=true'));
+  await expect(app.getByRole('complementary').getByRole('listitem').first()).toBeVisible();
   await bruno.write(BOX, 'Mentre leggi');
   await expect(app.getByText('Mentre leggi')).toHaveCount(1);
+  // Where she reads there is nothing new.
+  await expect(app.getByRole('button', { name: 'Vedi nuovi messaggi' })).toBeHidden();
   await pause(page);
   await bruno.write(BOX, 'Mentre dormi');
   await page.getByRole('button', { name: 'Mentre dormi' }).click();
@@ -60,7 +64,7 @@ test('after a pause everything new stands there by itself', async ({ page, signe
   const anna = await signedIn('anna');
   await signIn(page, 'carla');
   const bell = app.getByRole('banner').getByText('new invitations');
-  await expect(app.getByRole('button', { name: 'Create' })).toBeVisible();
+  await expect(app.getByRole('button', { name: 'Create', exact: true })).toBeVisible();
   await pause(page);
   await anna.write(CLASS, 'Domani si comincia alle nove');
   const to_mail = [{ email: 'carla@vontrel.example', name: 'Carla', image: false }];

@@ -38,6 +38,11 @@ export class NotificationSrv {
     }
   }
 
+  /** Whatever happens is told here right now. */
+  isConnected(): boolean {
+    return this.joined?.client?.connection.state === 'connected';
+  }
+
   /** A phone that was asleep finds out late that its connection is dead. Whoever listens to a new one asks what was missed. */
   private connectAgain(): void {
     const client = this.joined?.client;

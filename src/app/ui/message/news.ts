@@ -5,6 +5,7 @@ import { Subject, auditTime, filter, fromEvent, map, merge, switchMap, tap } fro
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { NotificationSrv } from '../../core/notification-srv';
 import { Auth } from '../../session/auth';
 import type { TextKey } from '../../startup/translations';
 import type { MessageStream, Written } from '../../stores/message-stream';
@@ -53,11 +54,16 @@ export class News {
     private readonly widen: () => void,
   ) {
     const messageSyncService = inject(MessageSyncService);
+    const notificationSrv = inject(NotificationSrv);
     const pushed = fromEvent<CustomEvent<Written | null>>(document, 'CUSTOM_PUSH_NOTIFICATION');
     merge(
       messageSyncService.on('newMessage'),
       messageSyncService.on('newReply'),
-      pushed.pipe(map(({ detail }) => detail ?? {})),
+      // The live channel tells more of the same: where it was written.
+      pushed.pipe(
+        filter(() => !notificationSrv.isConnected()),
+        map(({ detail }) => detail ?? {}),
+      ),
     )
       .pipe(takeUntilDestroyed())
       .subscribe((written) => this.hear(written));
