@@ -15,9 +15,12 @@ export function install() {
   }
 }
 
+const SMALL = /-headless-shell$/;
+
 /**
  * The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. First
- * the one without a window, which draws in half the time.
+ * the one without a window, which draws in half the time. The whole one has to lie beside it, since only that shows
+ * notifications.
  */
 export async function chromium() {
   const own = (await import('@playwright/test')).chromium.executablePath();
@@ -25,7 +28,9 @@ export async function chromium() {
     process.env['CHROME_BIN'] ||
     which('chromium-headless-shell', 'chromium', 'google-chrome') ||
     (existsSync(own) ? own : undefined);
-  if (!find()) {
+  const isMissing = (found = find()) =>
+    !found || (SMALL.test(found) && !existsSync(found.replace(SMALL, '')));
+  if (isMissing()) {
     if (process.getuid?.() === 0 && which('apt-get')) {
       run('apt-get', 'update', '-qq');
       run(
@@ -34,13 +39,14 @@ export async function chromium() {
         '-yqq',
         '--no-install-recommends',
         'chromium-headless-shell',
+        'chromium',
         'fonts-liberation',
       );
     } else {
       run('npx', 'playwright', 'install', 'chromium');
     }
   }
-  return find();
+  return isMissing() ? own : find();
 }
 
 function changed(file) {
