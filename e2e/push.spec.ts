@@ -27,16 +27,16 @@ async function takePushes(page: Page, name: string): Promise<void> {
 }
 
 /** A page of the same origin that is none of the client's. */
-async function lookOn(context: BrowserContext): Promise<Page> {
+async function lookOn(context: BrowserContext, address = '/legal/terms'): Promise<Page> {
   const page = await context.newPage();
-  await page.goto('/legal/terms');
+  await page.goto(address);
   return page;
 }
 
 /** What the browser shows outside its windows. Nothing at all when it takes no pushes any more. */
 const shown = (page: Page) =>
   page.evaluate(async () => {
-    const worker = await navigator.serviceWorker.getRegistration('/app/');
+    const worker = await navigator.serviceWorker.getRegistration('/app/push/');
     return (await worker?.getNotifications())?.map(({ title, body }) => `${title}: ${body}`);
   });
 
@@ -100,13 +100,22 @@ test('a message is told once, as text: in the window, while that is hidden, and 
     ),
   );
   await browser.send('ServiceWorker.enable');
-  await browser.send('ServiceWorker.deliverPushMessage', {
-    origin: service.address,
-    registrationId: await registrationId,
-    data: JSON.stringify({ data: { title: 'Bruno', message: 'Chiuso <u>sì</u>' } }),
-  });
-  await expect.poll(told).toBe(2);
-  expect(await shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>']);
+  for (const data of [
+    // Without words there is nothing to tell.
+    '',
+    'no JSON',
+    '{"data":{}}',
+    '{"data":{"title":"Bruno","message":"Chiuso <u>sì</u>"}}',
+    '{"notification":{"title":"Bruno","body":"In altro modo"}}',
+  ]) {
+    await browser.send('ServiceWorker.deliverPushMessage', {
+      origin: service.address,
+      registrationId: await registrationId,
+      data,
+    });
+  }
+  await expect.poll(told).toBe(3);
+  expect(await shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>', 'Bruno: In altro modo']);
 
   // Only the browser's own tap may open a window.
   const [worker] = context.serviceWorkers();
@@ -116,7 +125,7 @@ test('a message is told once, as text: in the window, while that is hidden, and 
     dispatchEvent(Object.assign(new Event('notificationclick'), { notification, waitUntil: () => {} }));
   })`);
   expect(await opened).toBe(`${service.address}/app/`);
-  await expect.poll(() => shown(beside)).toHaveLength(1);
+  await expect.poll(() => shown(beside)).toHaveLength(2);
 });
 
 for (const { road, leave } of [
@@ -164,7 +173,8 @@ for (const { road, leave } of [
     const bruno = await signedIn('bruno');
     await takePushes(page, 'anna');
     const annas = await registration(page);
-    const beside = await lookOn(context);
+    // A worker that serves a window can't be removed as long as that is open.
+    const beside = await lookOn(context, 'icon-192.png');
     const told = await hideWindows(context);
     await bruno.write(BOX, 'Solo per Anna');
     await expect.poll(told).toBe(1);

@@ -25,8 +25,8 @@ export interface PhoneShell {
       settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
       heard: {
         registered(id: string): void;
-        /** Also what came while the app was paused, once it is tapped. */
-        received(push: { message: string; additionalData: { titleMobile?: string; type?: string } }): void;
+        /** Also what came while the app was paused, once it is tapped. Some have no words. */
+        received(push: { message?: string; additionalData?: { titleMobile?: string; type?: string } }): void;
       },
     ): void;
   };

@@ -2,7 +2,7 @@ import { HttpParams } from '@angular/common/http';
 import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { DEVICE_ID, TOLD_DEVICE, endPushes } from '../../session/device';
+import { DEVICE_ID, TOLD_DEVICE, WORKER_SCOPE, endPushes } from '../../session/device';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
@@ -62,8 +62,10 @@ export class FirebaseSrv {
       },
       {
         registered: (id) => void this.register(id),
-        received: ({ message, additionalData }) => {
-          this.toasterService.news(additionalData.titleMobile ?? '', message);
+        received: ({ message = '', additionalData: { titleMobile = '' } = {} }) => {
+          if (titleMobile || message) {
+            this.toasterService.news(titleMobile, message);
+          }
           raise('CUSTOM_PUSH_NOTIFICATION');
         },
       },
@@ -149,7 +151,7 @@ function raise(name: string): void {
 
 /** Resolves once it can be told something. */
 async function startWorker(): Promise<ServiceWorkerRegistration> {
-  const worker = await navigator.serviceWorker.register('push-worker.js');
+  const worker = await navigator.serviceWorker.register('push-worker.js', { scope: WORKER_SCOPE });
   const coming = worker.installing ?? worker.waiting;
   if (!worker.active && coming) {
     await new Promise<void>((resolve) =>
