@@ -22,3 +22,12 @@ it.each([
   tell(toaster);
   expect(toaster.toasts().map(({ text }) => text)).toEqual([shown]);
 });
+
+it('however much others write, only the latest of it covers the page', () => {
+  TestBed.configureTestingModule({ providers: [{ provide: Translations, useValue: {} }] });
+  const toaster = TestBed.inject(ToasterService);
+  toaster.success('Salvato');
+  toaster.news('Bruno', 'Uno');
+  toaster.news('Bruno', 'Due');
+  expect(toaster.toasts().map(({ text }) => text)).toEqual(['Salvato', 'Due']);
+});

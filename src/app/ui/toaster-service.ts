@@ -43,8 +43,9 @@ export class ToasterService {
     this.show({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
   }
 
-  /** What somebody has written, and who or where. */
+  /** What somebody has written, and who or where. Only the latest: a lively talk must not cover the page. */
   news(title: string, text: string): void {
+    this.shown.update((toasts) => toasts.filter((toast) => toast.title === undefined));
     this.show({ title: shortened(title, LONGEST), text: shortened(text, LONGEST_NEWS), kind: 'success' });
   }
 

@@ -25,12 +25,13 @@ export class VnToasts {
     const { depth } = inject(DialogBoxService);
     effect((onCleanup) => {
       depth();
-      this.list().nativeElement.hidePopover();
-      if (this.toasts().length > 0) {
-        // Until then a new dialog is not open yet.
-        const frame = requestAnimationFrame(() => this.show());
-        onCleanup(() => cancelAnimationFrame(frame));
+      if (this.toasts().length === 0) {
+        this.list().nativeElement.hidePopover();
+        return;
       }
+      // Until then a new dialog is not open yet.
+      const frame = requestAnimationFrame(() => this.show());
+      onCleanup(() => cancelAnimationFrame(frame));
     });
   }
 
@@ -43,7 +44,8 @@ export class VnToasts {
       place.append(list);
     }
     list.classList.toggle('in-dialog', dialog !== undefined);
-    list.showPopover();
+    // Shown anew, it would be read out once more and lose the focus.
+    list.togglePopover(true);
   }
 
   protected readonly dismiss = this.toasterService.dismiss.bind(this.toasterService);
