@@ -83,6 +83,20 @@ test('after a pause everything new stands there by itself', async ({ page, signe
   await expect(news).toBeHidden();
 });
 
+test('a sign-out that the service did not hear is told again, so that pushes end with it', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await page.clock.install();
+  await page.route('**/logout', (route) => route.abort());
+  await signOut();
+  await expect(app.getByLabel('La tua email')).toBeVisible();
+  await page.unrouteAll();
+  await page.clock.runFor(10_000);
+  await expect.poll(() => service.requests('logout')).toHaveLength(1);
+});
+
 test('a first login opens the onboarding outside and ends at home', async ({ page }) => {
   await signIn(page, 'elena');
   const opened = page.getByRole('list', { name: 'Opened outside the app' }).getByRole('link');

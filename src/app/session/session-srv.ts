@@ -7,7 +7,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DEVICE_ID, TOLD_DEVICE } from './device';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
-import { SESSION_HEADER, WITH_SESSION } from './session-interceptor';
+import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import type { SignOnSrv } from './sign-on-srv';
 
 export interface Credentials {
@@ -75,11 +75,25 @@ export class SessionSrv {
         .then((signOn) => signOn.logOut())
         .catch(() => undefined);
     }
+    this.tellEnd(body, { [SESSION_HEADER]: token });
+  }
+
+  /**
+   * Until it is heard, a phone goes on showing what is written to whoever has left. The next user takes that over.
+   * The pause is in milliseconds.
+   */
+  private tellEnd(body: object, headers: Record<string, string>, pause = 10_000): void {
     const context = new HttpContext().set(WITH_SESSION, false);
-    const headers = { [SESSION_HEADER]: token };
-    this.http
-      .post(`${this.settings.VN_API_URL}logout`, body, { context, headers })
-      .subscribe({ error: () => undefined });
+    this.http.post(`${this.settings.VN_API_URL}logout`, body, { context, headers }).subscribe({
+      error: ({ status }: HttpErrorResponse) => {
+        const isHeard = status > 0 && status < 500;
+        setTimeout(() => {
+          if (!isHeard && !localStorage.getItem(STORED_TOKEN)) {
+            this.tellEnd(body, headers, pause * 2);
+          }
+        }, pause);
+      },
+    });
   }
 
   private async signOn(): Promise<SignOnSrv> {
