@@ -85,9 +85,8 @@ function notify(push: Push): void {
     textElement('strong', push.additionalData.titleMobile ?? 'Vontrel'),
     textElement('span', push.message),
   );
-  const item = listItem('notifications', button);
+  listItem('notifications', button);
   button.addEventListener('click', () => {
-    item.remove();
     showApp();
     handOver(push);
   });
@@ -108,6 +107,7 @@ function openFrom(page: Page, address: string | URL, target?: string): null {
 }
 
 function showApp(): void {
+  element('notifications').replaceChildren();
   setPaused(false);
   background.resume();
   element('app').focus();

@@ -20,7 +20,7 @@ export interface PhoneShell {
     open(address: string, type: string): Promise<void>;
   };
   push: {
-    /** From now on. A registration may come again at any time. */
+    /** From now on. A registration may come again at any time. What the phone itself shows goes when the app is opened. */
     listen(
       settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
       heard: {
