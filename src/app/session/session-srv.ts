@@ -86,9 +86,11 @@ export class SessionSrv {
     const context = new HttpContext().set(WITH_SESSION, false);
     this.http.post(`${this.settings.VN_API_URL}logout`, body, { context, headers }).subscribe({
       error: ({ status }: HttpErrorResponse) => {
-        const isHeard = status > 0 && status < 500;
+        if (status > 0 && status < 500) {
+          return;
+        }
         setTimeout(() => {
-          if (!isHeard && !localStorage.getItem(STORED_TOKEN)) {
+          if (!localStorage.getItem(STORED_TOKEN)) {
             this.tellEnd(body, headers, pause * 2);
           }
         }, pause);
