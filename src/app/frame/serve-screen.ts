@@ -7,6 +7,8 @@ import { Broadcaster } from '../core/broadcaster';
 import { formatDay } from '../core/dates';
 import { NotificationSrv } from '../core/notification-srv';
 import { Auth } from '../session/auth';
+import { SessionMonitorSrv } from '../session/session-monitor-srv';
+import { SupportChat } from '../session/support-chat';
 import { ENVIRONMENT_GLOBALS, PushProject } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
@@ -66,6 +68,8 @@ export function serveScreen(): void {
   const user = inject(Auth).user();
   if (user) {
     void inject(NotificationSrv).init(user.user_channel);
+    inject(SessionMonitorSrv).start();
+    inject(SupportChat).boot(user);
   }
   const injector = inject(EnvironmentInjector);
   const { IS_PHONE_BUILD, PUSH_PROJECT } = inject(ENVIRONMENT_GLOBALS);

@@ -1,4 +1,4 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
@@ -12,12 +12,10 @@ import { keepUserMetadata } from './introductions';
 import { LocalStorageSrv } from './local-storage-srv';
 import { SessionEvents } from './session-events';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
-import { SessionMonitorSrv } from './session-monitor-srv';
 import { SessionScope, WritingScope, sessionSignal } from './session-scope';
 import { Credentials, LEAVES_SIGN_ON, SessionSrv, SignedOn } from './session-srv';
 import { checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
-import { SupportChat } from './support-chat';
 import { TargetState, keepTargetState, takeTargetState } from './target-state';
 
 /** The user name that the phone's login form remembers. */
@@ -31,7 +29,6 @@ const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams
 /** Who is signed in, and the roads into a session and out of it. */
 @Injectable({ providedIn: 'root' })
 export class Auth {
-  private readonly injector = inject(Injector);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly sessionEvents = inject(SessionEvents);
   private readonly clusterSrv = inject(ClusterSrv);
@@ -188,9 +185,6 @@ export class Auth {
   private begin(user: SessionUser): void {
     this.writingScope.begin(user.id);
     this.signedIn.set(user);
-    // Visitors see their first page without these two.
-    this.injector.get(SupportChat).boot(user);
-    this.injector.get(SessionMonitorSrv).start();
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }
 

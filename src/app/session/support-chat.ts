@@ -35,8 +35,9 @@ export class SupportChat {
     inject(SessionScope).join(() => window.Intercom?.('shutdown'));
   }
 
+  /** Once in each session, however many screens ask for it. */
   boot(user: SessionUser): void {
-    if (!user.intercom_id || !this.settings.INTERCOM_CODE) {
+    if (this.booted() || !user.intercom_id || !this.settings.INTERCOM_CODE) {
       return;
     }
     const widget = window.Intercom ?? this.load();
