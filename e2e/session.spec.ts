@@ -125,7 +125,7 @@ test('a language whose texts do not arrive leaves the one before', async ({ page
   await (await openUserMenu(page)).getByRole('button', { name: 'English' }).click();
   const notice = page.getByText('Operazione non andata a buon fine');
   await expect(notice).toBeVisible();
-  await page.getByRole('button', { name: 'Chiudi', exact: true }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
   await expect(notice).toBeHidden();
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 });

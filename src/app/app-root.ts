@@ -3,15 +3,11 @@ import { RouterOutlet } from '@angular/router';
 
 import { LocalStorageSrv } from './session/local-storage-srv';
 import { TenantChoice } from './session/tenant-choice';
-import { VnToasts } from './ui/vn-toasts';
 
 @Component({
   selector: 'vn-root',
-  imports: [RouterOutlet, VnToasts],
-  template: `
-    <router-outlet (activate)="removeStillPicture()" />
-    <vn-toasts />
-  `,
+  imports: [RouterOutlet],
+  template: '<router-outlet (activate)="removeStillPicture()" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AppRoot {

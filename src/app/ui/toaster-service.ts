@@ -1,13 +1,17 @@
-import { Injectable, inject } from '@angular/core';
+import {
+  ApplicationRef,
+  ComponentRef,
+  EnvironmentInjector,
+  Injectable,
+  createComponent,
+  inject,
+  inputBinding,
+  outputBinding,
+} from '@angular/core';
 
 import { sessionSignal } from '../session/session-scope';
 import { Translations } from '../startup/translations';
-
-export interface Toast {
-  title?: string;
-  text: string;
-  kind: 'success' | 'error';
-}
+import { Toast, VnToasts } from './vn-toasts';
 
 export type Deed =
   | 'MISC.DELETED'
@@ -24,13 +28,17 @@ const LONGEST_NEWS = 160;
 /** Of a name that stands before a long reason. */
 const SHORTEST_NAME = 20;
 
-/** Short notices at the edge of the screen, which leave by themselves. `vn-toasts` shows them. */
+/** Short notices at the edge of the screen, which leave by themselves. */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
+  private readonly application = inject(ApplicationRef);
+  private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly translations = inject(Translations);
   private readonly shown = sessionSignal<readonly Toast[]>([]);
 
   readonly toasts = this.shown.asReadonly();
+
+  private view?: ComponentRef<VnToasts>;
 
   /** "Saved: Verbale.pdf" */
   done(deed: Deed, name: string): void {
@@ -62,8 +70,23 @@ export class ToasterService {
   }
 
   private show(toast: Toast): void {
+    this.view ??= this.createView();
     this.shown.update((toasts) => [...toasts, toast]);
     setTimeout(() => this.dismiss(toast), DISPLAY_TIME);
+  }
+
+  /** Stands beside the pages from the first toast on: most visitors never see one. */
+  private createView(): ComponentRef<VnToasts> {
+    const view = createComponent(VnToasts, {
+      environmentInjector: this.environmentInjector,
+      bindings: [
+        inputBinding('toasts', this.toasts),
+        outputBinding<Toast>('dismissed', (toast) => this.dismiss(toast)),
+      ],
+    });
+    document.body.append(view.location.nativeElement);
+    this.application.attachView(view.hostView);
+    return view;
   }
 }
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import type { Language } from '../../contract/basics';
 import { Translations } from '../startup/translations';
-import { ToasterService } from './toaster-service';
+import { DialogBoxService } from './dialogs/dialog-box-service';
 
 @Component({
   selector: 'vn-language-switch',
@@ -11,8 +11,8 @@ import { ToasterService } from './toaster-service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLanguageSwitch {
+  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly translations = inject(Translations);
-  private readonly toasterService = inject(ToasterService);
 
   protected readonly lang = this.translations.lang;
   protected readonly languages: { code: Language; sign: string; name: string }[] = [
@@ -22,7 +22,7 @@ export class VnLanguageSwitch {
 
   protected async change(lang: Language): Promise<void> {
     if (!(await this.translations.use(lang))) {
-      this.toasterService.error(this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      await this.dialogBoxService.showError(this.translations.get('NOTIFICATIONS.ON_ERROR'));
     }
   }
 }

@@ -1,10 +1,24 @@
-import { ChangeDetectionStrategy, Component, ElementRef, effect, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  effect,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 
 import { TranslatePipe } from '../startup/translate-pipe';
 import { DialogBoxService } from './dialogs/dialog-box-service';
 import { close } from './icons';
-import { ToasterService } from './toaster-service';
 import { VnIcon } from './vn-icon';
+
+export interface Toast {
+  title?: string;
+  text: string;
+  kind: 'success' | 'error';
+}
 
 @Component({
   selector: 'vn-toasts',
@@ -14,11 +28,12 @@ import { VnIcon } from './vn-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnToasts {
+  readonly toasts = input.required<readonly Toast[]>();
+  readonly dismissed = output<Toast>();
+
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly toasterService = inject(ToasterService);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
-  protected readonly toasts = this.toasterService.toasts;
   protected readonly close = close;
 
   constructor() {
@@ -47,6 +62,4 @@ export class VnToasts {
     // Shown anew, it would be read out once more and lose the focus.
     list.togglePopover(true);
   }
-
-  protected readonly dismiss = this.toasterService.dismiss.bind(this.toasterService);
 }
