@@ -202,17 +202,24 @@ test('a session that the service ends at once is not begun again and again', asy
   expect(await service.requests('login')).toHaveLength(1);
 });
 
-test('leaves alone who has begun to type', async ({ page, signOn }) => {
-  await signOn('anna');
-  const answer = await hold(page, '**/api.php?command=getUserinfo&*');
-  await page.goto('');
-  await page.getByLabel('La tua email').pressSequentially('bruno@');
-  await answer();
-  await page.keyboard.type('vontrel.example');
-  await page.getByLabel('La tua password').fill('demo');
-  await page.keyboard.press('Enter');
-  await expect(greeting(page, 'Ciao, Bruno')).toBeVisible();
-});
+for (const { late, address } of [
+  { late: 'the sign-on', address: '**/api.php?command=getUserinfo&*' },
+  { late: 'the service', address: '**/server/web/login' },
+]) {
+  test(`leaves alone who has begun to type before ${late} answers`, async ({ page, signOn }) => {
+    await signOn('anna');
+    const answer = await hold(page, address);
+    const asked = page.waitForRequest(address);
+    await page.goto('');
+    await asked;
+    await page.getByLabel('La tua email').pressSequentially('bruno@');
+    await answer();
+    await page.keyboard.type('vontrel.example');
+    await page.getByLabel('La tua password').fill('demo');
+    await page.keyboard.press('Enter');
+    await expect(greeting(page, 'Ciao, Bruno')).toBeVisible();
+  });
+}
 
 test('a sign-on that is down is asked less and less, and nobody waits for it', async ({
   page,

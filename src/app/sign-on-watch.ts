@@ -1,16 +1,16 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 
 import { Auth } from './session/auth';
 import { isRefusal, refusalIn } from './session/failure-styles';
-import { SessionEvents } from './session/session-events';
-import { LEAVES_SIGN_ON, SignedOn } from './session/session-srv';
+import { LEAVES_SIGN_ON } from './session/session-srv';
 import { SignOnSrv, SignedOnPerson } from './session/sign-on-srv';
 import { StateRouter } from './session/state-router';
 import { needsSession } from './session/states';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
+import { noticedSending } from './ui/dialogs/noticed-sending';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -33,10 +33,11 @@ export class SignOnWatch {
   private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly document = inject(DOCUMENT);
-  private readonly sessionEvents = inject(SessionEvents);
   private readonly signOnSrv = inject(SignOnSrv);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
+  /** Fails in the same words as the login form. */
+  private readonly takingIn = noticedSending();
 
   private isAttached = false;
   private isAsking = false;
@@ -73,16 +74,20 @@ export class SignOnWatch {
     this.isAsking = true;
     this.askedAt = Date.now();
     const session = this.auth.getAuthToken();
-    const answer = await this.answer();
-    // The first page may still be on its way.
-    if (!this.stateRouter.current) {
-      await firstValueFrom(this.stateRouter.reached);
+    let isMeant = true;
+    try {
+      const answer = await this.answer();
+      // The first page may still be on its way.
+      if (!this.stateRouter.current) {
+        await firstValueFrom(this.stateRouter.reached);
+      }
+      isMeant = session === this.auth.getAuthToken();
+      if (answer && isMeant && this.concernsPage()) {
+        await (answer.person ? this.follow(answer.person) : this.followNobody());
+      }
+    } finally {
+      this.isAsking = false;
     }
-    const isMeant = session === this.auth.getAuthToken();
-    if (answer && isMeant && this.concernsPage()) {
-      await (answer.person ? this.follow(answer.person) : this.followNobody());
-    }
-    this.isAsking = false;
     if (!isMeant) {
       // Somebody has signed in or out meanwhile.
       this.look(0);
@@ -108,7 +113,7 @@ export class SignOnWatch {
   private async follow(person: SignedOnPerson): Promise<void> {
     const user = this.auth.user();
     if (!user) {
-      this.takeIn(person);
+      await this.takeIn(person);
     } else if (
       String(person.id) !== String(user.id) &&
       person.uid !== user.uid &&
@@ -130,11 +135,37 @@ export class SignOnWatch {
    * Once in a while only: where the service refuses the person, or ends the session at once, the login page stays. So
    * it does for whoever has signed out or has begun to type.
    */
-  private takeIn(person: SignedOn): void {
+  private async takeIn(person: SignedOnPerson): Promise<void> {
     const isRepeated = Date.now() - this.tookInAt < 10 * MINUTE;
     if (!isRepeated && !localStorage.getItem(LEAVES_SIGN_ON) && !this.isTyping()) {
-      this.tookInAt = Date.now();
-      this.sessionEvents.broadcast('signed-on', person);
+      await this.takingIn.run(async () => {
+        if (await this.logIn(person)) {
+          await this.stateRouter.resume();
+        }
+      });
+    }
+  }
+
+  /** False for whoever goes their own way meanwhile: to another page, or by the form. */
+  private async logIn(person: SignedOnPerson): Promise<boolean> {
+    const left = new AbortController();
+    const ownWays = merge(
+      fromEvent(this.document, 'input'),
+      fromEvent(this.document, 'submit'),
+      this.stateRouter.reached,
+    ).subscribe(() => left.abort());
+    const cluster: string | undefined = this.stateRouter.route.queryParams['cluster'];
+    try {
+      // One window after the other: the next one finds the session that this one has begun.
+      return await navigator.locks.request(
+        'sign-on',
+        async () =>
+          !left.signal.aborted &&
+          (this.auth.isLoggedIn() || this.auth.logIn({ ...person, cluster }, left.signal)),
+      );
+    } finally {
+      ownWays.unsubscribe();
+      this.tookInAt = left.signal.aborted ? 0 : Date.now();
     }
   }
 

@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   ElementRef,
   afterNextRender,
   inject,
@@ -12,8 +11,6 @@ import { RouterLink } from '@angular/router';
 
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
-import { SessionEvents } from '../session/session-events';
-import type { Credentials, SignedOn } from '../session/session-srv';
 import { StateRouter } from '../session/state-router';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -56,10 +53,6 @@ export class VnLogin {
         host.querySelector('input')?.focus();
       }
     });
-    const signOn = inject(SessionEvents)
-      .on('signed-on')
-      .subscribe((person) => this.enter(person));
-    inject(DestroyRef).onDestroy(() => signOn.unsubscribe());
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => this.password.set(password));
@@ -70,15 +63,12 @@ export class VnLogin {
     const username = this.username();
     const password = this.password();
     this.incomplete.set(!username || !password);
-    if (!this.incomplete()) {
-      await this.enter({ username, password });
+    if (this.incomplete()) {
+      return;
     }
-  }
-
-  private async enter(who: Credentials | SignedOn): Promise<void> {
     await this.sending.run(async (left) => {
       await this.rememberOrForget();
-      if (await this.auth.logIn({ ...who, cluster: this.cluster() }, left)) {
+      if (await this.auth.logIn({ username, password, cluster: this.cluster() }, left)) {
         await this.stateRouter.resume();
       }
     });

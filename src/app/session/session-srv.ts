@@ -23,7 +23,7 @@ export interface SignedOn {
   cluster?: string;
 }
 
-/** In local storage: somebody has signed out, and the sign-on has not confirmed it yet. */
+/** In local storage: somebody has signed out, and the sign-on has not said yet that it knows nobody any more. */
 export const LEAVES_SIGN_ON = 'leavesSignOn';
 
 /** Begins and ends sessions at the service. */
@@ -52,8 +52,8 @@ export class SessionSrv {
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
     );
     const otherwise = this.translations.get('LOGIN_PAGE.GENERIC_ERROR');
-    const reply = await strict<Reply>(told, otherwise);
-    if (!('authToken' in reply || 'token' in reply)) {
+    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(told, otherwise);
+    if (!reply.authToken && !reply.token) {
       throw { error: otherwise } satisfies RequestFailure;
     }
     if (device) {
@@ -71,9 +71,10 @@ export class SessionSrv {
     const body = registration_id ? { user_id, registration_id, phonegap: 'yes' } : {};
     if (signsOut && !this.settings.SSO_DISABLE) {
       localStorage.setItem(LEAVES_SIGN_ON, 'true');
-      await this.signOn()
-        .then((signOn) => signOn.logOut())
-        .catch(() => undefined);
+      await this.signOn().then(
+        (signOn) => signOn.logOut(),
+        () => undefined,
+      );
     }
     this.tellEnd(body, { [SESSION_HEADER]: token });
   }

@@ -4,7 +4,6 @@ import { Observable, firstValueFrom } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
-import { readCachedUser } from './cached-user';
 import { WITH_SESSION } from './session-interceptor';
 import { Credentials, LEAVES_SIGN_ON, SessionSrv, SignedOn } from './session-srv';
 
@@ -46,17 +45,8 @@ export class SignOnSrv {
 
   /** Whoever is not signed on yet becomes so by their password. Rejects with a `RequestFailure`. */
   async begin(who: Credentials | SignedOn): Promise<SessionUser> {
-    const isKnown = 'token' in who;
-    const { uid, token } = isKnown ? who : await this.logIn(who);
-    const form = { uid, cluster: who.cluster, myToken: token };
-    const user = await this.sessionSrv.askFor<SessionUser>(`${this.service}login`, form);
-    const present = readCachedUser();
-    if (isKnown && present?.id === user.id) {
-      // Several windows were taken in at once: the session of the first one is theirs too.
-      void this.sessionSrv.end(user.authToken.join(','));
-      return present;
-    }
-    return user;
+    const { uid, token } = 'token' in who ? who : await this.logIn(who);
+    return this.sessionSrv.askFor(`${this.service}login`, { uid, cluster: who.cluster, myToken: token });
   }
 
   private async logIn(form: Credentials): Promise<SignedOn> {
@@ -68,9 +58,8 @@ export class SignOnSrv {
   }
 
   async logOut(): Promise<void> {
-    const left = firstValueFrom(this.ask('logout', {})).then(() => localStorage.removeItem(LEAVES_SIGN_ON));
-    this.leaving = left.catch(() => undefined);
-    await left;
+    this.leaving = firstValueFrom(this.ask('logout', {})).catch(() => undefined);
+    await this.leaving;
   }
 
   private ask<Reply>(command: string, form?: object): Observable<Reply> {
