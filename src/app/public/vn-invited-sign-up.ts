@@ -18,6 +18,7 @@ import { DEFAULT_CLUSTER } from '../session/cluster-srv';
 import { RequestFailure, isRefusal } from '../session/failure-styles';
 import { LegalPages } from '../session/legal-pages';
 import { StateRouter } from '../session/state-router';
+import { takeTargetState } from '../session/target-state';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
 import { noticedSending } from '../ui/dialogs/noticed-sending';
@@ -76,6 +77,8 @@ export class VnInvitedSignUp implements OnInit {
       }
       try {
         if (await this.auth.logIn({ username: email, password, cluster }, left)) {
+          // Whoever was invited knows where to begin, also on their first day.
+          takeTargetState();
           await this.stateRouter.go('vontrelApp', {});
         }
       } catch (failure) {
