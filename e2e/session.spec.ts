@@ -94,6 +94,15 @@ test('a window shows nothing of one person to the next who signs in beside it', 
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
+test('a login page that one goes back from knows who has signed in beside it', async ({ page }) => {
+  await signIn(page, 'anna');
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await signIn(await page.context().newPage(), 'bruno');
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
+});
+
 test('notices within half a minute that another window signed out', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'anna');

@@ -12,7 +12,6 @@ import {
 
 import { PageTitle } from './page-title';
 import { routes } from './routes';
-import { Auth } from './session/auth';
 import { sessionInterceptor } from './session/session-interceptor';
 import { oneByOneInterceptor } from './session/one-by-one-interceptor';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
@@ -46,7 +45,6 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: TitleStrategy, useExisting: PageTitle },
     provideAppInitializer(async () => {
-      const auth = inject(Auth);
       const translations = inject(Translations);
       if (!inject(ENVIRONMENT_GLOBALS).SSO_DISABLE) {
         const injector = inject(Injector);
@@ -58,7 +56,6 @@ export const appConfig: ApplicationConfig = {
       if (!(await translations.use(translations.preferred()))) {
         throw new Error('The texts did not arrive');
       }
-      auth.restore();
     }),
   ],
 };

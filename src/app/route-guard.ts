@@ -33,7 +33,9 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   const state = route.data['state'] as StateName;
   const loggedIn = auth.isLoggedIn();
 
-  if (!loggedIn && state !== 'vontrelLogout') {
+  if (loggedIn && !auth.user()) {
+    auth.restore();
+  } else if (!loggedIn && state !== 'vontrelLogout') {
     auth.endLostSession();
   }
   // A box tells its own brand, whatever the link to it says.

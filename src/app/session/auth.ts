@@ -76,14 +76,11 @@ export class Auth {
     return localStorage.getItem(STORED_TOKEN);
   }
 
-  /** Takes up the session that this browser still holds from an earlier visit. */
+  /** Takes up the session that this browser holds, from an earlier visit or from another window. */
   restore(): void {
     const user = this.currentUser();
     if (user) {
       this.begin(user);
-    } else {
-      // The last window may have been closed while its user signed out.
-      void endPushes();
     }
   }
 
@@ -132,6 +129,9 @@ export class Auth {
     const hasLeftWords = !this.writingScope.isEmpty() && !hasRunOut;
     if (this.user() || this.getAuthToken() || hasLeftWords) {
       this.endSession(hasRunOut);
+    } else {
+      // The last window may have been closed while its user signed out.
+      void endPushes();
     }
   }
 
@@ -158,8 +158,7 @@ export class Auth {
   }
 
   private async takeUp(user: SessionUser): Promise<void> {
-    const token = this.getAuthToken();
-    if (token && token !== user.authToken.join(',')) {
+    if (this.getAuthToken()) {
       this.replaceSession();
     }
     localStorage.removeItem(RAN_OUT);
