@@ -13,10 +13,12 @@ export class LegalPages {
   /** The pages of a brand that has its own, else the service's. */
   of(cluster?: string): Required<Addresses> {
     const pages = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
-    const addresses = Object.entries({ cookies: pages.privacy, ...pages });
     const read = (address: string) => address.replaceAll('{lang}', this.translations.lang());
-    return Object.fromEntries(
-      addresses.map(([name, address]) => [name, read(address)]),
-    ) as unknown as Required<Addresses>;
+    return {
+      terms: read(pages.terms),
+      privacy: read(pages.privacy),
+      acceptableUse: read(pages.acceptableUse),
+      cookies: read(pages.cookies ?? pages.privacy),
+    };
   }
 }
