@@ -19,14 +19,13 @@ server.on('error', (error: NodeJS.ErrnoException) => {
 });
 server.listen(port, '127.0.0.1', () => {
   const { port } = server.address() as AddressInfo;
-  const elsewhere = process.env['CLIENT_ADDRESS'];
+  const places =
+    process.env['CLIENT_ADDRESS'] ??
+    `http://localhost:${port}/app/
+    on a phone     http://127.0.0.1:${port}/phone/
+    in a company   http://localhost:${port}/company/`;
   const accounts = data.people.filter((person) => person.demo);
-  console.log(`\n  Vontrel is at ${elsewhere ?? `http://localhost:${port}/app/`}`);
-  if (!elsewhere) {
-    console.log(`    on a phone     http://127.0.0.1:${port}/phone/`);
-    console.log(`    in a company   http://localhost:${port}/company/`);
-  }
-  console.log();
+  console.log(`\n  Vontrel is at ${places}\n`);
   console.log('  Sign in with the password "demo" as');
   for (const { email, demo } of accounts) {
     console.log(`    ${email.padEnd(28)}${demo}`);

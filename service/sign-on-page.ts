@@ -80,13 +80,13 @@ export const signOnPage = (known: Person | undefined) =>
         ${data.people
           .filter(({ demo }) => demo)
           .map((person) =>
-            choice(person.uid, `${person.name} ${person.surname}`, person.demo, person === known),
+            choice(person.uid, `${person.name} ${person.surname}`, person.demo!, person === known),
           )}
         ${choice('', 'Nobody', 'has to sign in', !known)}
       </form>
     </html>`;
 
-const choice = (uid: string, name: string, hint = '', isKnown: boolean) =>
+const choice = (uid: string, name: string, hint: string, isKnown: boolean) =>
   html`<button name="uid" value="${uid}" aria-pressed="${String(isKnown)}">
     ${name}<small>${hint}</small>
   </button>`;

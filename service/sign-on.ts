@@ -11,6 +11,7 @@ import { issueToken, secondsFromNow, subjectOf } from './tokens';
 
 const COOKIE = 'sign-on';
 const TWELVE_HOURS = 12 * 3600;
+const path = bases['sign-on'];
 
 /** The sign-on that several products share. It knows the browser by a cookie. */
 export const signOn = new Hono();
@@ -28,7 +29,7 @@ signOn.on(['GET', 'POST'], '/api.php', async (c) => {
     return c.json({ uid, token: know(c, uid) });
   }
   if (command === 'logout') {
-    know(c, '');
+    forget(c);
     return c.json({});
   }
   const token = getCookie(c, COOKIE) ?? '';
@@ -40,20 +41,23 @@ signOn.on(['GET', 'POST'], '/api.php', async (c) => {
 signOn.get('/', (c) => c.html(signOnPage(signedOnPerson(getCookie(c, COOKIE) ?? ''))));
 signOn.post('/', async (c) => {
   const { uid } = await readFields(c);
-  know(c, String(uid));
+  if (uid) {
+    know(c, String(uid));
+  } else {
+    forget(c);
+  }
   return c.redirect(c.req.path, 303);
 });
 
-/** From now on the browser is theirs, or nobody's. */
+/** From now on the browser is theirs. */
 function know(c: Context, uid: string): string {
-  const path = bases['sign-on'];
-  if (!uid) {
-    deleteCookie(c, COOKIE, { path });
-    return '';
-  }
   const token = issueToken('sign-on', uid, secondsFromNow(TWELVE_HOURS));
   setCookie(c, COOKIE, token, { httpOnly: true, sameSite: 'Lax', path });
   return token;
+}
+
+function forget(c: Context): void {
+  deleteCookie(c, COOKIE, { path });
 }
 
 /** The account that a token of the sign-on stands for. */

@@ -78,11 +78,13 @@ function searched(messages: readonly StoredMessage[], query: Query): readonly St
   }
   const has = (text: string) => text.toLowerCase().includes(words);
   // Thousands of messages come from a few people.
-  const writers = data.people.filter(({ uid }) => !writer || uid === writer);
-  const named = writers.filter(({ name, surname }) => places.includes('person') && has(`${name} ${surname}`));
-  const [writerIds, namedIds] = [writers, named].map((people) => new Set(people.map(({ id }) => id)));
+  const isNamed = new Map(
+    data.people
+      .filter(({ uid }) => !writer || uid === writer)
+      .map(({ id, name, surname }) => [id, places.includes('person') && has(`${name} ${surname}`)]),
+  );
   return messages.filter(
     ({ content, authorId }) =>
-      writerIds.has(authorId) && (namedIds.has(authorId) || (places.includes('content') && has(content))),
+      isNamed.has(authorId) && (isNamed.get(authorId) || (places.includes('content') && has(content))),
   );
 }

@@ -1,6 +1,6 @@
 import { newRegistration, receivePushes } from '../push/receiving';
 import { Background, Page } from './background';
-import { element, listItem, textElement } from './lists';
+import { element, listItem, textElement } from './elements';
 import { SavedFiles } from './saved-files';
 import { forget, keep, readKept } from './vault';
 

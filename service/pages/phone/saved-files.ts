@@ -1,4 +1,4 @@
-import { listItem, textElement } from './lists';
+import { listItem, textElement } from './elements';
 
 interface SavedFile {
   readonly item: HTMLLIElement;

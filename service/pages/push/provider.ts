@@ -5,16 +5,8 @@ const received = new Set<string>();
 
 /** The same for all windows of a browser, until its worker is gone. */
 export async function getToken(_project: unknown, worker: ServiceWorkerRegistration): Promise<string> {
-  await isActive(worker);
-  const token = await navigator.locks.request('push-token', async () => {
-    const known = await tokenOf(worker);
-    if (known) {
-      return known;
-    }
-    const created = await newRegistration();
-    await worker.navigationPreload.setHeaderValue(created);
-    return created;
-  });
+  const token = (await tokenOf(worker)) ?? (await newRegistration());
+  await worker.navigationPreload.setHeaderValue(token);
   if (!received.has(token)) {
     received.add(token);
     receivePushes(token, async (payload) => {
@@ -37,21 +29,4 @@ async function tokenOf(worker: ServiceWorkerRegistration): Promise<string | unde
   const { headerValue } = await worker.navigationPreload.getState();
   // What every worker begins with.
   return headerValue === 'true' ? undefined : headerValue;
-}
-
-function isActive({ active, waiting, installing }: ServiceWorkerRegistration): Promise<void> {
-  const coming = installing ?? waiting;
-  return new Promise((resolve, reject) => {
-    if (active) {
-      resolve();
-      return;
-    }
-    coming?.addEventListener('statechange', () => {
-      if (coming.state === 'activated') {
-        resolve();
-      } else if (coming.state === 'redundant') {
-        reject(new Error('The worker did not start'));
-      }
-    });
-  });
 }

@@ -2,8 +2,8 @@ import { mdiBatteryHigh, mdiSignal, mdiWifi } from '@mdi/js';
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 
-import { clientFiles } from '../client-files';
-import { pageFile } from '../page-files';
+import { clientFiles } from './client-files';
+import { pageFile } from './page-files';
 
 /** The client as it runs on a phone. Whoever opens it without the phone around it has no shell. */
 const SETTINGS = 'window.vontrelSettings.IS_PHONE_BUILD = true; parent.joinPhone?.(window);';
