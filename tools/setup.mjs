@@ -15,8 +15,6 @@ export function install() {
   }
 }
 
-const SMALL = /-headless-shell$/;
-
 /**
  * The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. First
  * the one without a window, which draws in half the time. The whole one has to lie beside it, since only that shows
@@ -25,12 +23,13 @@ const SMALL = /-headless-shell$/;
 export async function chromium() {
   const own = (await import('@playwright/test')).chromium.executablePath();
   const find = () =>
-    process.env['CHROME_BIN'] ||
-    which('chromium-headless-shell', 'chromium', 'google-chrome') ||
-    (existsSync(own) ? own : undefined);
-  const isMissing = (found = find()) =>
-    !found || (SMALL.test(found) && !existsSync(found.replace(SMALL, '')));
-  if (isMissing()) {
+    [
+      process.env['CHROME_BIN'],
+      which('chromium-headless-shell'),
+      which('chromium', 'google-chrome'),
+      own,
+    ].find((browser) => browser && existsSync(browser.replace(/-headless-shell$/, '')));
+  if (!find()) {
     if (process.getuid?.() === 0 && which('apt-get')) {
       run('apt-get', 'update', '-qq');
       run(
@@ -46,7 +45,7 @@ export async function chromium() {
       run('npx', 'playwright', 'install', 'chromium');
     }
   }
-  return isMissing() ? own : find();
+  return find();
 }
 
 function changed(file) {
