@@ -4,7 +4,7 @@ import { filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 
 import { Auth } from './session/auth';
 import { isRefusal, refusalIn } from './session/failure-styles';
-import { LEAVES_SIGN_ON } from './session/session-srv';
+import { LEAVES_SIGN_ON } from './session/login-srv';
 import { SignOnSrv, SignedOnPerson } from './session/sign-on-srv';
 import { StateRouter } from './session/state-router';
 import { needsSession } from './session/states';

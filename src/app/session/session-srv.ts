@@ -1,65 +1,26 @@
 import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
-import { catchError, of } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
-import { Translations } from '../startup/translations';
-import { DEVICE_ID, TOLD_DEVICE } from './device';
-import { RequestFailure, isRefusal, strict } from './failure-styles';
+import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
+import { DEVICE_ID } from './pushes';
 import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import type { SignOnSrv } from './sign-on-srv';
-
-export interface Credentials {
-  username: string;
-  password: string;
-  cluster?: string;
-}
-
-/** Whom the single sign-on knows in this browser. Its token is good for a login, and kept nowhere. */
-export interface SignedOn {
-  uid: string;
-  token: string;
-  cluster?: string;
-}
-
-/** In local storage: somebody has signed out, and the sign-on has not said yet that it knows nobody any more. */
-export const LEAVES_SIGN_ON = 'leavesSignOn';
 
 /** Begins and ends sessions at the service. */
 @Injectable({ providedIn: 'root' })
 export class SessionSrv {
   private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
+  private readonly loginSrv = inject(LoginSrv);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  private readonly translations = inject(Translations);
 
   /** Rejects with a `RequestFailure`. */
   async begin(who: Credentials | SignedOn): Promise<SessionUser> {
     return this.settings.SSO_DISABLE
-      ? this.askFor(`${this.settings.VN_API_URL}login-mobile`, who)
+      ? this.loginSrv.ask(`${this.settings.VN_API_URL}login-mobile`, who)
       : (await this.signOn()).begin(who);
-  }
-
-  /** For whoever signs in: here, or at the sign-on. */
-  async askFor<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
-    const context = new HttpContext().set(WITH_SESSION, false);
-    const device = this.settings.IS_PHONE_BUILD && localStorage.getItem(DEVICE_ID);
-    const body = device ? { ...form, registration_id: device } : form;
-    const request = this.http.post(address, body, { context });
-    // A login that breaks may still bring words of its own.
-    const told = request.pipe(
-      catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
-    );
-    const otherwise = this.translations.get('LOGIN_PAGE.GENERIC_ERROR');
-    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(told, otherwise);
-    if (!reply.authToken && !reply.token) {
-      throw { error: otherwise } satisfies RequestFailure;
-    }
-    if (device) {
-      localStorage.setItem(TOLD_DEVICE, device);
-    }
-    return reply;
   }
 
   /**

@@ -4,8 +4,8 @@ import { Observable, firstValueFrom } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
 import { WITH_SESSION } from './session-interceptor';
-import { Credentials, LEAVES_SIGN_ON, SessionSrv, SignedOn } from './session-srv';
 
 /** On the page's own host, wherever the service itself may be. */
 const ADDRESS = '/server/sso/api.php';
@@ -21,7 +21,7 @@ export interface SignedOnPerson extends SignedOn {
 export class SignOnSrv {
   private readonly http = inject(HttpClient);
   private readonly service = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
-  private readonly sessionSrv = inject(SessionSrv);
+  private readonly loginSrv = inject(LoginSrv);
   private leaving: Promise<unknown> = Promise.resolve();
 
   /** Makes this browser known to it. The answer is a script for older pages: here it is text, and nobody reads it. */
@@ -46,13 +46,13 @@ export class SignOnSrv {
   /** Whoever is not signed on yet becomes so by their password. Rejects with a `RequestFailure`. */
   async begin(who: Credentials | SignedOn): Promise<SessionUser> {
     const { uid, token } = 'token' in who ? who : await this.logIn(who);
-    return this.sessionSrv.askFor(`${this.service}login`, { uid, cluster: who.cluster, myToken: token });
+    return this.loginSrv.ask(`${this.service}login`, { uid, cluster: who.cluster, myToken: token });
   }
 
   private async logIn(form: Credentials): Promise<SignedOn> {
     // Or the way out of the one before would close behind them.
     await this.leaving;
-    const person = await this.sessionSrv.askFor<SignedOn>(`${ADDRESS}?command=login&t=${Date.now()}`, form);
+    const person = await this.loginSrv.ask<SignedOn>(`${ADDRESS}?command=login&t=${Date.now()}`, form);
     localStorage.removeItem(LEAVES_SIGN_ON);
     return person;
   }

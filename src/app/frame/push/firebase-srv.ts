@@ -2,7 +2,7 @@ import { HttpParams } from '@angular/common/http';
 import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
 import { Auth } from '../../session/auth';
-import { DEVICE_ID, TOLD_DEVICE, WORKER_SCOPE, endPushes } from '../../session/device';
+import { DEVICE_ID, TOLD_DEVICE, WORKER_SCOPE, endPushes } from '../../session/pushes';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import { PUSHES_OFFERED } from '../../session/device';
+import { PUSHES_OFFERED } from '../../session/pushes';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { isWriting } from '../../ui/is-writing';

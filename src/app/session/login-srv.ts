@@ -1,0 +1,55 @@
+import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { catchError, of } from 'rxjs';
+
+import type { SessionUser } from '../../contract/session';
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { Translations } from '../startup/translations';
+import { RequestFailure, isRefusal, strict } from './failure-styles';
+import { DEVICE_ID, TOLD_DEVICE } from './pushes';
+import { WITH_SESSION } from './session-interceptor';
+
+export interface Credentials {
+  username: string;
+  password: string;
+  cluster?: string;
+}
+
+/** Whom the single sign-on knows in this browser. Its token is good for a login, and kept nowhere. */
+export interface SignedOn {
+  uid: string;
+  token: string;
+  cluster?: string;
+}
+
+/** In local storage: somebody has signed out, and the sign-on has not said yet that it knows nobody any more. */
+export const LEAVES_SIGN_ON = 'leavesSignOn';
+
+/** Asks for whoever signs in: here, or at the sign-on. */
+@Injectable({ providedIn: 'root' })
+export class LoginSrv {
+  private readonly http = inject(HttpClient);
+  private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
+  private readonly translations = inject(Translations);
+
+  /** Rejects with a `RequestFailure`. */
+  async ask<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
+    const context = new HttpContext().set(WITH_SESSION, false);
+    const device = this.isPhone && localStorage.getItem(DEVICE_ID);
+    const body = device ? { ...form, registration_id: device } : form;
+    const request = this.http.post(address, body, { context });
+    // A login that breaks may still bring words of its own.
+    const told = request.pipe(
+      catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
+    );
+    const otherwise = this.translations.get('LOGIN_PAGE.GENERIC_ERROR');
+    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(told, otherwise);
+    if (!reply.authToken && !reply.token) {
+      throw { error: otherwise } satisfies RequestFailure;
+    }
+    if (device) {
+      localStorage.setItem(TOLD_DEVICE, device);
+    }
+    return reply;
+  }
+}
