@@ -3,7 +3,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app-config';
 import { AppRoot } from './app/app-root';
 import { readSettings } from './app/startup/environment-globals';
-import { PhoneShell, joinPhoneShell } from './app/startup/phone-shell';
+import { joinPhoneShell } from './app/startup/phone-shell';
 import { probeStorage } from './app/startup/storage-probe';
 
 const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings();
@@ -12,7 +12,6 @@ if (!IS_DEBUG_MODE) {
   // What libraries write there is of no use to the people who use the client.
   console.log = () => undefined;
 }
-const phone = IS_PHONE_BUILD && new Promise<PhoneShell>(joinPhoneShell);
 probeStorage();
 
 const client = bootstrapApplication(AppRoot, appConfig);
@@ -20,9 +19,11 @@ client.catch((failure: unknown) => {
   console.error(failure);
   document.documentElement.dataset['start'] = 'failed';
 });
-if (phone) {
-  // Pushes come to whoever has not signed in yet, too.
-  void Promise.all([import('./app/frame/push/firebase-srv'), client, phone])
-    .then(([{ FirebaseSrv }, { injector }, shell]) => injector.get(FirebaseSrv).join(shell))
-    .catch(() => undefined);
+if (IS_PHONE_BUILD) {
+  joinPhoneShell((shell) => {
+    // Pushes come to whoever has not signed in yet, too.
+    void Promise.all([import('./app/frame/push/firebase-srv'), client])
+      .then(([{ FirebaseSrv }, { injector }]) => injector.get(FirebaseSrv).join(shell))
+      .catch(() => undefined);
+  });
 }

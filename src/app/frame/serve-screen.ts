@@ -9,7 +9,7 @@ import { NotificationSrv } from '../core/notification-srv';
 import { Auth } from '../session/auth';
 import { SessionMonitorSrv } from '../session/session-monitor-srv';
 import { SupportChat } from '../session/support-chat';
-import { ENVIRONMENT_GLOBALS, PushProject } from '../startup/environment-globals';
+import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
@@ -75,7 +75,9 @@ export function serveScreen(): void {
   const { IS_PHONE_BUILD, PUSH_PROJECT } = inject(ENVIRONMENT_GLOBALS);
   const timer = setTimeout(() => {
     if (PUSH_PROJECT && !IS_PHONE_BUILD) {
-      void servePushes(PUSH_PROJECT, injector).catch(() => undefined);
+      void import('./push/firebase-srv')
+        .then((m) => injector.get(m.FirebaseSrv).initFirebase(PUSH_PROJECT))
+        .catch(() => undefined);
     }
     // A tap on a picture is answered at once.
     void loadViewer().catch(() => undefined);
@@ -84,14 +86,4 @@ export function serveScreen(): void {
     }
   }, FIRST_LOOK);
   inject(DestroyRef).onDestroy(() => clearTimeout(timer));
-}
-
-async function servePushes(project: PushProject, injector: EnvironmentInjector): Promise<void> {
-  const [{ PushPermission }, { FirebaseSrv }] = await Promise.all([
-    import('./push/push-permission'),
-    import('./push/firebase-srv'),
-  ]);
-  if (await injector.get(PushPermission).isGiven()) {
-    await injector.get(FirebaseSrv).initFirebase(project);
-  }
 }

@@ -10,6 +10,7 @@ import { SessionScope } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS, PushProject } from '../../startup/environment-globals';
 import type { PhoneShell } from '../../startup/phone-shell';
 import { ToasterService } from '../../ui/toaster-service';
+import { PushPermission } from './push-permission';
 
 /** What `public/push-worker.js` hands to a window in sight. */
 interface BrowserPush {
@@ -25,6 +26,7 @@ interface BrowserPush {
 export class FirebaseSrv {
   private readonly auth = inject(Auth);
   private readonly httpHandler = inject(HttpHandler);
+  private readonly pushPermission = inject(PushPermission);
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly toasterService = inject(ToasterService);
 
@@ -39,9 +41,9 @@ export class FirebaseSrv {
     }
   }
 
-  /** In the browser, once that is allowed to show them. Without a registration the user simply gets none. */
+  /** In the browser, once its user wants them. Without a registration they simply get none. */
   async initFirebase(project: PushProject): Promise<void> {
-    if (!this.auth.user() || this.isRegistered) {
+    if (!(await this.pushPermission.isGiven()) || !this.auth.user() || this.isRegistered) {
       return;
     }
     this.isRegistered = true;
