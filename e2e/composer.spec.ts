@@ -3,7 +3,7 @@ import { Locator, Page } from '@playwright/test';
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { composer, sent, words } from './composing';
-import { enter, expect, hold, openUserMenu, signIn } from './fixtures';
+import { enter, expect, hold, signIn, signOut } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
@@ -289,7 +289,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await expect(choice(page, 'Nel contesto')).toContainText('Commesse');
   await expect(choice(page, 'Ai gruppi')).toContainText('Scegli Gruppi');
   await close(page);
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await expect(page.getByLabel(/password/i)).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
 });

@@ -166,6 +166,10 @@ export async function openUserMenu(page: Pick<Page, 'getByRole'>): Promise<Locat
   return page.getByRole('menu');
 }
 
+export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
+  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+}
+
 /** Goes to a control as somebody does who has no mouse. */
 export async function reach(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
   await expect(control).toBeEnabled();

@@ -2,7 +2,7 @@ import { writeFile } from 'node:fs/promises';
 
 import type { Page } from '@playwright/test';
 
-import { enter, expect, openUserMenu, signIn, test } from './fixtures';
+import { enter, expect, signIn, signOut, test } from './fixtures';
 
 /** "Raccontare il lavoro" in "Ferri Arredi". */
 const BOX = 106;
@@ -159,7 +159,7 @@ test('who signs out in the middle of a hand-in is asked first', async ({ page })
   const goOn = await holdUpload(page);
   await handIn(page, 'Uscita.pdf', 11);
   await close(page);
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Annulla' }).click();
   await goOn();
   await expect(toast(page, 'Consegnato: Uscita.pdf')).toBeVisible();

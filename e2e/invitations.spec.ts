@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold, openUserMenu, press, signIn } from './fixtures';
+import { enter, expect, hold, press, signIn, signOut } from './fixtures';
 
 /** "Ferri Arredi". Its fourth group is "Ospiti". */
 const PEOPLE = 'context/1/people';
@@ -242,7 +242,7 @@ test('whoever signs in before the answer has come gets no Oxel of somebody else'
   });
   await page.getByRole('button', { name: 'Accetta' }).first().click();
   await expect(page.getByRole('button', { name: 'Accetta' })).toHaveCount(2);
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await page.getByLabel(/email/i).fill('carla@vontrel.example');
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');

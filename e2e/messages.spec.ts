@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { Caller, test } from './callers';
-import { enter, expect, openUserMenu, press, signIn } from './fixtures';
+import { enter, expect, press, signIn, signOut } from './fixtures';
 import { banner, card, cards, listen, panel } from './message-panel';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". Anna and Bruno belong to it, Carla doesn't. */
@@ -147,7 +147,7 @@ test('a page hears for the one who is signed in, and once', async ({ page }) => 
   );
   await signIn(page, 'anna');
   await expect.poll(() => frames).toEqual(['pusher:subscribe updates-anna-ferri']);
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await page.getByLabel(/email/i).fill('bruno@vontrel.example');
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');

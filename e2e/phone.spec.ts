@@ -1,7 +1,7 @@
 import type { FrameLocator, Page } from '@playwright/test';
 
 import { test } from './callers';
-import { expect, openUserMenu } from './fixtures';
+import { expect, openUserMenu, signOut } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi", which Anna and Bruno belong to. */
 const BOX = 110;
@@ -23,7 +23,6 @@ async function signIn(page: Page, name: string): Promise<void> {
   await expect(app.getByRole('heading', { name: new RegExp(`(Ciao|Hello), ${name}`, 'i') })).toBeVisible();
 }
 
-const signOut = async () => (await openUserMenu(app)).getByRole('menuitem', { name: 'Esci' }).click();
 const pause = (page: Page) => page.getByRole('button', { name: 'Home' }).click();
 const resume = (page: Page) => page.getByRole('button', { name: 'Vontrel', exact: true }).click();
 
@@ -52,7 +51,7 @@ test('a push shows before signing in, while reading, and when it is tapped', asy
   await page.getByRole('button', { name: 'Mentre dormi' }).click();
   await expect(app.getByText('Mentre dormi')).toHaveCount(1);
 
-  await signOut();
+  await signOut(app);
   await signIn(page, 'bruno');
   const told = async (path: string) => (await service.requests(path)).map(({ body }) => body).slice(-1);
   const [{ registration_id }] = await told('login-mobile');
@@ -66,6 +65,8 @@ test('after a pause everything new stands there by itself', async ({ page, signe
   const bell = app.getByRole('banner').getByText('new invitations');
   await expect(app.getByRole('button', { name: 'Create', exact: true })).toBeVisible();
   await pause(page);
+  const ask = () => fetch('/server/web/clusters').then(String, () => 'broken');
+  expect(await page.frames()[1].evaluate(ask)).toBe('broken');
   await anna.write(CLASS, 'Domani si comincia alle nove');
   const to_mail = [{ email: 'carla@vontrel.example', name: 'Carla', image: false }];
   await anna.ask('POST', 'context/2/invitations', { groupid: '21', to_mail });
@@ -90,7 +91,7 @@ test('a sign-out that the service did not hear is told again, so that pushes end
   await signIn(page, 'anna');
   await page.clock.install();
   await page.route('**/logout', (route) => route.abort());
-  await signOut();
+  await signOut(app);
   await expect(app.getByLabel('La tua email')).toBeVisible();
   await page.unrouteAll();
   await page.clock.runFor(10_000);
@@ -107,7 +108,7 @@ test('remembers who signed in last, and forgets it when told to', async ({ page 
   await signIn(page, 'anna');
   const stored = () => app.locator('html').evaluate(() => JSON.stringify(localStorage));
   expect(await stored()).not.toContain('demo');
-  await signOut();
+  await signOut(app);
   await expect(app.getByLabel('La tua email')).toHaveValue('anna@vontrel.example');
   await expect(app.getByLabel('La tua password')).toHaveValue('demo');
   await app.getByRole('checkbox', { name: 'Ricordami' }).uncheck();

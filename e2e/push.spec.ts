@@ -1,14 +1,12 @@
 import type { BrowserContext, Page } from '@playwright/test';
 
 import { test } from './callers';
-import { expect, openUserMenu, signIn } from './fixtures';
+import { expect, signIn, signOut } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi", which Anna and Bruno belong to. */
 const BOX = 110;
 
 const loginPage = (page: Page) => page.getByRole('heading', { name: 'Accedi con il tuo Account' });
-const signOut = async (page: Page) =>
-  (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
 
 const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
 
@@ -175,6 +173,8 @@ for (const { road, leave } of [
     const annas = await registration(page);
     // A worker that serves a window can't be removed as long as that is open.
     const beside = await lookOn(context, 'icon-192.png');
+    // Behind another window the browser hardly draws.
+    await page.bringToFront();
     const told = await hideWindows(context);
     await bruno.write(BOX, 'Solo per Anna');
     await expect.poll(told).toBe(1);
@@ -191,101 +191,3 @@ for (const { road, leave } of [
     expect(new Set(users).size).toBe(2);
   });
 }
-
-test("the provider's own library registers the browser too", async ({ page, service }) => {
-  const project = {
-    apiKey: 'key',
-    projectId: 'vontrel',
-    appId: '1:2:web:3',
-    messagingSenderId: '2',
-    vapidKey: 'BPublicKey',
-  };
-  await page.route('**/settings.js', (route) =>
-    route.fulfill({ body: `window.vontrelSettings = ${JSON.stringify({ PUSH_PROJECT: project })}` }),
-  );
-  // What it would ask of the browser's maker and of its own hosts.
-  await page.addInitScript(() => {
-    PushManager.prototype.subscribe = async () =>
-      ({
-        endpoint: 'https://push.example/1',
-        getKey: () => new Uint8Array(16).buffer,
-      }) as unknown as PushSubscription;
-  });
-  const answers = {
-    'firebaseinstallations.googleapis.com': {
-      fid: 'd1234567890123456789ab',
-      refreshToken: 'refresh',
-      authToken: { token: 'auth', expiresIn: '604800s' },
-    },
-    'fcmregistrations.googleapis.com': { token: 'from-the-library' },
-  };
-  for (const [host, json] of Object.entries(answers)) {
-    await page.route(`https://${host}/**`, (route) => route.fulfill({ json }));
-  }
-  await signIn(page, 'anna');
-  await expect.poll(() => registration(page)).toBe('from-the-library');
-  expect((await service.requests('firebase'))[0].body).toEqual({
-    user_id: '1',
-    registration_id: 'from-the-library',
-    device_type: 'BROWSER',
-  });
-});
-
-/** What comes of each question that the browser is told to ask, and after how many milliseconds. */
-type Answers = readonly (readonly [NotificationPermission, number])[];
-
-/** A browser whose user answers like this. Hands back how often that was asked. */
-async function answering(page: Page, answers: Answers): Promise<() => number> {
-  let asked = 0;
-  await page.exposeFunction('answerQuestion', () => answers[asked++]);
-  await page.addInitScript(() => {
-    // It lasts as long as the window, as an answer does.
-    const permission = () => (window.name || 'default') as NotificationPermission;
-    Object.defineProperty(Notification, 'permission', { get: permission });
-    Notification.requestPermission = async () => {
-      const { answerQuestion } = window as unknown as { answerQuestion(): Promise<Answers[number]> };
-      const [answer, delay] = await answerQuestion();
-      await new Promise((resolve) => setTimeout(resolve, delay));
-      return (window.name = answer) as NotificationPermission;
-    };
-    navigator.permissions.query = async () => ({ state: permission() }) as unknown as PermissionStatus;
-  });
-  return () => asked;
-}
-
-const offer = (page: Page) => page.getByRole('alertdialog', { name: 'Nuovi messaggi' });
-
-for (const { title, answers, isOffered } of [
-  { title: 'says no', answers: [['denied', 400]], isOffered: false },
-  { title: "closes the browser's question", answers: [['default', 400]], isOffered: false },
-  { title: 'wants no tap for it', answers: [['default', 0]], isOffered: true },
-] satisfies { title: string; answers: Answers; isOffered: boolean }[]) {
-  test(`whoever ${title} is never asked again`, async ({ page, service }) => {
-    const asked = await answering(page, answers);
-    await signIn(page, 'anna');
-    if (isOffered) {
-      await offer(page).getByRole('button', { name: 'No, grazie' }).click();
-    }
-    await expect.poll(() => page.evaluate(() => window.name)).toBe(answers[0][0]);
-    await signOut(page);
-    await expect(loginPage(page)).toBeVisible();
-
-    await page.clock.install();
-    await signIn(page, 'bruno');
-    await page.clock.runFor(5000);
-    await expect(page.getByRole('alertdialog')).toBeHidden();
-    expect(asked()).toBe(1);
-    expect(await service.requests('firebase')).toHaveLength(0);
-  });
-}
-
-test('a browser that asks only after a tap is offered one', async ({ page }) => {
-  const asked = await answering(page, [
-    ['default', 0],
-    ['granted', 0],
-  ]);
-  await signIn(page, 'anna');
-  await offer(page).getByRole('button', { name: 'Sì, grazie' }).click();
-  await expect.poll(() => registration(page)).not.toBeNull();
-  expect(asked()).toBe(2);
-});

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { expect, openUserMenu, signIn, test } from './fixtures';
+import { expect, openUserMenu, signIn, signOut, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 
@@ -88,7 +88,7 @@ test('a window shows nothing of one person to the next who signs in beside it', 
   await signIn(page, 'anna');
   const other = await page.context().newPage();
   await other.goto('');
-  await (await openUserMenu(other)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(other);
   await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
   await signIn(other, 'bruno');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
@@ -96,7 +96,7 @@ test('a window shows nothing of one person to the next who signs in beside it', 
 
 test('a login page that one goes back from knows who has signed in beside it', async ({ page }) => {
   await signIn(page, 'anna');
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
   await signIn(await page.context().newPage(), 'bruno');
   await page.goBack();
@@ -114,7 +114,7 @@ test('notices within half a minute that another window signed out', async ({ pag
 test('ends on the login page when the service is down', async ({ page, service }) => {
   await signIn(page, 'anna');
   await service.answer({ path: '*', drop: true });
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 });
 
@@ -154,7 +154,7 @@ test('nobody gets in before the texts are there, and then in any language', asyn
   await page.getByRole('button', { name: 'Accedi' }).click();
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
 
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   // Her own language is English.
   await fillIn('carla');
   await expect(page.getByRole('heading', { name: 'Hello, Carla' })).toBeVisible();

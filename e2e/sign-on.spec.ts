@@ -1,6 +1,6 @@
-import { Page } from '@playwright/test';
+import { Page, Response } from '@playwright/test';
 
-import { Service, expect, hold, openUserMenu, test as base } from './fixtures';
+import { Service, expect, hold, openUserMenu, signOut, test as base } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
 const confused = 'Scusa, ci siamo confusi';
@@ -23,6 +23,14 @@ const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
 
 /** As a browser tells it of a tab that one comes back to. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
+/** Does something that makes the page ask whom the sign-on knows, and waits for the answer. */
+async function askAnew(page: Page, act: () => Promise<unknown>): Promise<Response> {
+  const answer = page.waitForResponse(command('getUserinfo'));
+  await act();
+  await (await answer).finished();
+  return answer;
+}
 
 const greeting = (page: Page, text: string) => page.getByRole('heading', { name: text });
 
@@ -86,9 +94,8 @@ test('the login form signs on too, refuses as ever, and the way out leads out of
     ({ path, query }) => path === 'logout' || query['command'] === 'logout',
   );
   expect(wayOut.map(({ path }) => path)).toEqual(['api.php', 'logout']);
-  const known = page.waitForResponse(command('getUserinfo'));
-  await page.reload();
-  expect(await (await known).text()).toBe('');
+  const known = await askAnew(page, () => page.reload());
+  expect(await known.text()).toBe('');
   await expect(greeting(page, loginTitle)).toBeVisible();
 });
 
@@ -106,13 +113,11 @@ test('a sign-on that does not hear of the way out brings nobody back', async ({
   await expect(greeting(other, 'Ciao, Anna')).toBeVisible();
 
   await service.answer({ base: 'sign-on', path: 'api.php', action: 'logout', status: 500 });
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await signOut(page);
   await expect(greeting(page, loginTitle)).toBeVisible();
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
   for (const window of [page, other]) {
-    const known = window.waitForResponse(command('getUserinfo'));
-    await window.goto('');
-    await (await known).finished();
+    await askAnew(window, () => window.goto(''));
     await expect(greeting(window, loginTitle)).toBeVisible();
   }
   expect(await service.requests('login')).toHaveLength(1);
@@ -159,9 +164,7 @@ test('starts anew only once where sign-on and service know a person by different
   await expect(page.getByRole('alertdialog')).toContainText(confused);
   await page.keyboard.press('Enter');
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
-  const again = page.waitForResponse(command('getUserinfo'));
-  await comeBack(page);
-  await (await again).finished();
+  await askAnew(page, () => comeBack(page));
   await openUserMenu(page);
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
 });
@@ -177,9 +180,7 @@ test('a person whom the service refuses is told once, and can sign in as another
   const dialog = page.getByRole('alertdialog', { name: 'Errore' });
   await expect(dialog).toContainText('Account sospeso');
   await page.keyboard.press('Enter');
-  const again = page.waitForResponse(command('getUserinfo'));
-  await comeBack(page);
-  await (await again).finished();
+  await askAnew(page, () => comeBack(page));
   await fillIn(page, 'bruno');
   await page.keyboard.press('Enter');
   await expect(greeting(page, 'Ciao, Bruno')).toBeVisible();
@@ -195,9 +196,7 @@ test('a session that the service ends at once is not begun again and again', asy
   await service.answer({ path: '*', method: 'GET', status: 401 });
   await page.goto('');
   await expect(page.getByText('La sessione è terminata')).toBeVisible();
-  const again = page.waitForResponse(command('getUserinfo'));
-  await comeBack(page);
-  await (await again).finished();
+  await askAnew(page, () => comeBack(page));
   await expect(greeting(page, loginTitle)).toBeVisible();
   expect(await service.requests('login')).toHaveLength(1);
 });

@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, signOut, test } from './fixtures';
+
+const registration = (page: Page) => page.evaluate(() => localStorage.getItem('toldDevice'));
+
+/** What comes of each question that the browser is told to ask, and after how many milliseconds. */
+type Answers = readonly (readonly [NotificationPermission, number])[];
+
+/** A browser whose user answers like this. Hands back how often they have. */
+async function answering(page: Page, answers: Answers): Promise<() => Promise<number>> {
+  await page.addInitScript((answers) => {
+    // An answer lasts longer than a page; the name of a window does, too.
+    const answered = () => Number(window.name);
+    const permission = () => answers[answered() - 1]?.[0] ?? 'default';
+    Object.defineProperty(Notification, 'permission', { get: permission });
+    Notification.requestPermission = async () => {
+      const delay = answers[answered()]?.[1];
+      if (delay) {
+        await new Promise((resolve) => setTimeout(resolve, delay));
+      }
+      window.name = String(answered() + 1);
+      return permission();
+    };
+    navigator.permissions.query = async () => ({ state: permission() }) as unknown as PermissionStatus;
+  }, answers);
+  return () => page.evaluate(() => Number(window.name));
+}
+
+test("the provider's own library registers the browser too", async ({ page, service }) => {
+  const project = {
+    apiKey: 'key',
+    projectId: 'vontrel',
+    appId: '1:2:web:3',
+    messagingSenderId: '2',
+    vapidKey: 'BPublicKey',
+  };
+  await page.route('**/settings.js', (route) =>
+    route.fulfill({ body: `window.vontrelSettings = ${JSON.stringify({ PUSH_PROJECT: project })}` }),
+  );
+  // What it would ask of the browser's maker and of its own hosts.
+  await page.addInitScript(() => {
+    PushManager.prototype.subscribe = async () =>
+      ({
+        endpoint: 'https://push.example/1',
+        getKey: () => new Uint8Array(16).buffer,
+      }) as unknown as PushSubscription;
+  });
+  const answers = {
+    'firebaseinstallations.googleapis.com': {
+      fid: 'd1234567890123456789ab',
+      refreshToken: 'refresh',
+      authToken: { token: 'auth', expiresIn: '604800s' },
+    },
+    'fcmregistrations.googleapis.com': { token: 'from-the-library' },
+  };
+  for (const [host, json] of Object.entries(answers)) {
+    await page.route(`https://${host}/**`, (route) => route.fulfill({ json }));
+  }
+  await answering(page, [['granted', 0]]);
+  await signIn(page, 'anna');
+  await expect.poll(() => registration(page)).toBe('from-the-library');
+  expect((await service.requests('firebase'))[0].body).toEqual({
+    user_id: '1',
+    registration_id: 'from-the-library',
+    device_type: 'BROWSER',
+  });
+});
+
+const offer = (page: Page) => page.getByRole('alertdialog', { name: 'Nuovi messaggi' });
+
+for (const { title, answers, isOffered } of [
+  { title: 'says no', answers: [['denied', 400]], isOffered: false },
+  { title: "closes the browser's question", answers: [['default', 400]], isOffered: false },
+  { title: 'wants no tap for it', answers: [['default', 0]], isOffered: true },
+] satisfies { title: string; answers: Answers; isOffered: boolean }[]) {
+  test(`whoever ${title} is never asked again`, async ({ page, service }) => {
+    const answered = await answering(page, answers);
+    await signIn(page, 'anna');
+    if (isOffered) {
+      await offer(page).getByRole('button', { name: 'No, grazie' }).click();
+    }
+    await expect.poll(answered).toBe(1);
+    await signOut(page);
+    await expect(page).toHaveURL(/public\/login/);
+
+    await page.clock.install();
+    await signIn(page, 'bruno');
+    await page.clock.runFor(5000);
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    expect(await answered()).toBe(1);
+    expect(await service.requests('firebase')).toHaveLength(0);
+  });
+}
+
+test('a browser that asks only after a tap is offered one', async ({ page }) => {
+  const answered = await answering(page, [
+    ['default', 0],
+    ['granted', 0],
+  ]);
+  await signIn(page, 'anna');
+  await offer(page).getByRole('button', { name: 'Sì, grazie' }).click();
+  await expect.poll(() => registration(page)).not.toBeNull();
+  expect(await answered()).toBe(2);
+});
