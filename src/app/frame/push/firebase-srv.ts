@@ -30,7 +30,6 @@ export class FirebaseSrv {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly toasterService = inject(ToasterService);
 
-  private isHearing = false;
   /** In this page and session. */
   private isRegistered = false;
 
@@ -38,6 +37,8 @@ export class FirebaseSrv {
     inject(SessionScope).join(() => (this.isRegistered = false));
     if (this.settings.IS_PHONE_BUILD) {
       this.followUser();
+    } else {
+      this.hearWorker();
     }
   }
 
@@ -47,7 +48,6 @@ export class FirebaseSrv {
       return;
     }
     this.isRegistered = true;
-    this.hearWorker();
     const checkSession = holdSession();
     // One window after the other: the next one finds what this one has done.
     await navigator.locks.request('push', () => this.registerBrowser(project, checkSession));
@@ -95,14 +95,11 @@ export class FirebaseSrv {
   }
 
   private hearWorker(): void {
-    if (!this.isHearing) {
-      this.isHearing = true;
-      navigator.serviceWorker.addEventListener('message', ({ data }: MessageEvent<BrowserPush>) => {
-        if (this.auth.user()) {
-          this.toasterService.news(data.title, data.message);
-        }
-      });
-    }
+    navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<BrowserPush>) => {
+      if (this.auth.user()) {
+        this.toasterService.news(data.title, data.message);
+      }
+    });
   }
 
   private async registerBrowser(project: PushProject, checkSession: () => void): Promise<void> {
