@@ -74,21 +74,21 @@ export class SignOnWatch {
     this.isAsking = true;
     this.askedAt = Date.now();
     const session = this.auth.getAuthToken();
-    let isMeant = true;
+    let isSameSession = true;
     try {
       const answer = await this.answer();
       // The first page may still be on its way.
       if (!this.stateRouter.current) {
         await firstValueFrom(this.stateRouter.reached);
       }
-      isMeant = session === this.auth.getAuthToken();
-      if (answer && isMeant && this.concernsPage()) {
+      isSameSession = session === this.auth.getAuthToken();
+      if (answer && isSameSession && this.concernsPage()) {
         await (answer.person ? this.follow(answer.person) : this.followNobody());
       }
     } finally {
       this.isAsking = false;
     }
-    if (!isMeant) {
+    if (!isSameSession) {
       // Somebody has signed in or out meanwhile.
       this.look(0);
     }
@@ -105,7 +105,7 @@ export class SignOnWatch {
       return { person };
     } catch (failure) {
       this.isAttached = false;
-      this.bear(failure);
+      this.askLater(failure);
       return undefined;
     }
   }
@@ -114,21 +114,24 @@ export class SignOnWatch {
     const user = this.auth.user();
     if (!user) {
       await this.takeIn(person);
-    } else if (
-      String(person.id) !== String(user.id) &&
-      person.uid !== user.uid &&
-      sessionStorage.getItem(CONFUSED_BY) !== person.uid
-    ) {
-      sessionStorage.setItem(CONFUSED_BY, person.uid);
-      // What was shown is not for the eyes of whoever sits here now.
-      const isLeft = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
-      await this.auth.runOut();
-      await isLeft;
-      await this.dialogBoxService.showError(this.translations.get('MISC.CONFUSED'));
-      location.reload();
-      // The next page asks, not this one.
-      await new Promise(() => undefined);
+    } else if (String(person.id) !== String(user.id) && person.uid !== user.uid) {
+      await this.startAnew(person);
     }
+  }
+
+  private async startAnew({ uid }: SignedOnPerson): Promise<void> {
+    if (sessionStorage.getItem(CONFUSED_BY) === uid) {
+      return;
+    }
+    sessionStorage.setItem(CONFUSED_BY, uid);
+    // What was shown is not for the eyes of whoever sits here now.
+    const isLeft = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
+    await this.auth.runOut();
+    await isLeft;
+    await this.dialogBoxService.showError(this.translations.get('MISC.CONFUSED'));
+    location.reload();
+    // The next page asks, not this one.
+    await new Promise(() => undefined);
   }
 
   /**
@@ -183,7 +186,7 @@ export class SignOnWatch {
     }
   }
 
-  private bear(failure: unknown): void {
+  private askLater(failure: unknown): void {
     if (failure instanceof HttpErrorResponse && failure.status === 400) {
       this.failures = PAUSES.length;
       // What was asked for as text is refused as text.

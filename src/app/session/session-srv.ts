@@ -24,8 +24,8 @@ export class SessionSrv {
   }
 
   /**
-   * Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. With its
-   * user, what is written to them no longer goes to this device.
+   * Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. Where the
+   * user is told as well, this device gets no more of what is written to them.
    */
   async end(token: string, user_id?: number | null, signsOut = false): Promise<void> {
     const registration_id = user_id !== undefined && localStorage.getItem(DEVICE_ID);
