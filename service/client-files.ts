@@ -29,7 +29,7 @@ const kept = new Map<string, Promise<Buffer>>();
 /** The built client at an address of its own, with this behind its settings. */
 export function clientFiles(base: string, furtherSettings = ''): Hono {
   /** What alone tells one address from another. */
-  const additions: Partial<Record<string, (file: string) => string>> = {
+  const changes: Partial<Record<string, (file: string) => string>> = {
     'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
     'settings.js': (settings) => settings + furtherSettings,
   };
@@ -45,12 +45,12 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
       return wanted === 'index.html' ? c.text(NOT_BUILT, 503) : c.text('No such file', 404);
     }
 
-    const add = additions[wanted];
+    const change = changes[wanted];
     const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
-    const key = `${add ? base : ''}${wanted} ${encoding} ${since}`;
+    const key = `${change ? base : ''}${wanted} ${encoding} ${since}`;
     const read = async () => {
       const file = await readFile(folder + wanted);
-      return compress[encoding](add ? Buffer.from(add(file.toString())) : file);
+      return compress[encoding](change ? Buffer.from(change(file.toString())) : file);
     };
     const body = kept.get(key) ?? read();
     kept.set(key, body);

@@ -24,7 +24,7 @@ async function checkAll() {
     check('Formatting', 'npx', 'prettier', '--check', '--log-level=warn', '.'),
     check('Lint', 'npx', 'eslint', '.'),
     check('Types of the local service', 'npx', 'tsc', '-p', 'service'),
-    check('Types of its pages', 'npx', 'tsc', '-p', 'service/pages'),
+    check('Types of the pages of the local service', 'npx', 'tsc', '-p', 'service/pages'),
     check('Types of the browser tests', 'npx', 'tsc', '-p', 'e2e'),
     check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
     check('Build', 'node', 'tools/build.mjs'),
