@@ -2,6 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, sign
 
 import { nextFrame } from '../core/next-frame';
 
+/** Pictures that were shown already: the browser has them at hand. */
+const known = new Set<string>();
+
 /** The picture of a person or a place, or the initials where there is none to show. The name stands beside it. */
 @Component({
   selector: 'vn-avatar',
@@ -35,9 +38,13 @@ export class VnAvatar {
       .join(''),
   );
   /** To begin loading a picture takes a slow device longer than to draw the name beside it. */
-  protected readonly isDue = signal(false);
+  protected readonly isDue = computed(() => known.has(this.shown()) || this.isDrawn());
+  private readonly isDrawn = signal(false);
 
   constructor() {
-    void nextFrame().then(() => this.isDue.set(true));
+    void nextFrame().then(() => {
+      this.isDrawn.set(true);
+      known.add(this.shown());
+    });
   }
 }

@@ -101,9 +101,9 @@ export class VnMessageRows {
     );
   }
 
-  /** Cards are heavy: they come one after the other, first what one sees, then what one will scroll to. */
+  /** Cards are heavy: first comes one, then what else one sees, a few at a time, then what one will scroll to. */
   private async begin(): Promise<void> {
-    for (const due of [2, 3, 4, 5, Infinity]) {
+    for (const due of [3, 5, Infinity]) {
       await inTurn();
       this.due.set(due);
     }
