@@ -39,6 +39,7 @@ interface Events {
   BOX_DIALOG: BoxDialogRequest;
   /** Asks for the dialog of something that takes place. */
   EVENT_DIALOG: PlannerEvent;
+  /** Whether messages have come that the user has not looked at: told by the list that was brought up to date. */
   NEW_MESSAGE_NOTIFICATION: boolean;
   /** The user wants to see what is new. */
   NEW_MESSAGE_UPDATE: undefined;

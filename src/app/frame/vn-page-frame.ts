@@ -3,17 +3,11 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { mdiArrowLeft } from '@mdi/js';
-import { fromEvent, map, merge } from 'rxjs';
 
 import { BoxSyncService } from '../core/box-sync-service';
-import { Broadcaster } from '../core/broadcaster';
-import { sameId } from '../core/ids';
-import { MessageSyncService } from '../core/message-sync-service';
 import { Streamdatasynch } from '../core/streamdatasynch';
-import { Auth } from '../session/auth';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
-import type { Written } from '../stores/message-stream';
 import { CapitalPipe } from '../ui/text/capital-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { VnAppHeader } from './header/vn-app-header';
@@ -49,7 +43,6 @@ export class VnPageFrame {
       inject(Streamdatasynch).setMainDatatoOxel();
     }
     serveScreen();
-    this.tellNews();
     this.stateRouter.reached
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.main().nativeElement.scrollTo(0, 0));
@@ -63,26 +56,5 @@ export class VnPageFrame {
       // Who came from outside would leave the client.
       void this.stateRouter.go('vontrelApp', {});
     }
-  }
-
-  /** No messages stand beside these pages, which would tell the top bar that there are new ones. */
-  private tellNews(): void {
-    const broadcaster = inject(Broadcaster);
-    const messageSyncService = inject(MessageSyncService);
-    const user = inject(Auth).user;
-    const pushed = fromEvent<CustomEvent<Written>>(document, 'CUSTOM_PUSH_NOTIFICATION').pipe(
-      map(({ detail }) => detail),
-    );
-    merge(messageSyncService.on('newMessage'), messageSyncService.on('newReply'), pushed)
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ user_id }) => {
-        if (!sameId(user_id ?? undefined, user()?.id)) {
-          broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', true);
-        }
-      });
-    broadcaster
-      .on('NEW_MESSAGE_UPDATE')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', false));
   }
 }

@@ -9,6 +9,7 @@ import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
 import { inTurn } from '../core/next-frame';
+import type { Written } from '../core/written';
 import { isRefusal } from '../session/failure-styles';
 import {
   MESSAGES_PER_PAGE,
@@ -24,13 +25,6 @@ export interface MessageChoice {
   readonly author?: Pick<Message, 'author_id' | 'authoruid'>;
   /** Absent: all of them. */
   readonly selection?: MessageSearchSelection;
-}
-
-/** Somebody has written, and perhaps nobody knows who or where. */
-export interface Written {
-  readonly user_id?: number | string | null;
-  /** The box of a message, and all above it. Of replies and pushes nobody tells. */
-  readonly upper_contexts?: readonly string[];
 }
 
 interface Held {
@@ -143,8 +137,11 @@ export class MessageStream {
     const last_id = this.rows()[0]?.id;
     try {
       const rows = await this.ask({ per_page: 1, ...(last_id && { last_id, reverse: true }) });
-      const isStill = choice === this.choice() && last_id === this.rows()[0]?.id;
-      return isStill && rows.length > 0;
+      if (choice !== this.choice()) {
+        return false;
+      }
+      // Others have come meanwhile: only behind them there may be more.
+      return last_id === this.rows()[0]?.id ? rows.length > 0 : await this.hasNewer();
     } catch (failure) {
       // Nobody has asked for them: the next one that is written lets us look again.
       if (!isRefusal(failure)) {

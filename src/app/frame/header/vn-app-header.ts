@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiBellOutline } from '@mdi/js';
-import { filter, merge, takeUntil, timer } from 'rxjs';
+import { filter, map, merge, takeUntil, timer } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { turnByTurn } from '../../core/next-frame';
+import { written } from '../../core/written';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
 import { TenantChoice } from '../../session/tenant-choice';
@@ -43,9 +44,17 @@ export class VnAppHeader {
 
   protected readonly brand = inject(TenantChoice).brand;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
-  protected readonly hasNewMessages = toSignal(inject(Broadcaster).on('NEW_MESSAGE_NOTIFICATION'), {
-    initialValue: false,
-  });
+  protected readonly hasNewMessages = toSignal(
+    merge(
+      written().others.pipe(map(() => true)),
+      // The last ones are shown here.
+      inject(Broadcaster)
+        .on('NEW_MESSAGE_UPDATE')
+        .pipe(map(() => false)),
+      inject(Broadcaster).on('NEW_MESSAGE_NOTIFICATION'),
+    ),
+    { initialValue: false },
+  );
   /** First one sees where one is, then the page, then what is new elsewhere. */
   protected readonly due = turnByTurn(1);
   protected readonly bell = mdiBellOutline;

@@ -11,6 +11,7 @@ import {
   input,
   output,
   signal,
+  untracked,
   viewChildren,
 } from '@angular/core';
 import {
@@ -53,8 +54,7 @@ export class VnMessageRows {
   /** A link of a card led elsewhere. */
   readonly left = output();
 
-  /** How far one has scrolled. A hidden list could not tell. */
-  private offset = 0;
+  readonly isAtTop = signal(true);
   readonly isHidden = signal(false);
   /** How many may be drawn by now. */
   private readonly due = signal(1);
@@ -72,7 +72,7 @@ export class VnMessageRows {
       estimateSize: () => USUAL_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range).slice(0, due),
       // What is new stands on top, and shows there. Whoever reads further down stays there.
-      anchorTo: this.isAtTop() ? 'start' : 'end',
+      anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
@@ -85,7 +85,7 @@ export class VnMessageRows {
         }),
       observeElementOffset: (virtualizer, tell) =>
         observeElementOffset(virtualizer, (offset, isScrolling) => {
-          this.offset = offset;
+          this.isAtTop.set(offset === 0);
           tell(offset, isScrolling);
         }),
       measureElement: (row, entry, virtualizer) =>
@@ -120,10 +120,6 @@ export class VnMessageRows {
     // Of those that are still to be drawn nobody knows yet where they will end.
     const last = this.drawn().at(-1)?.nativeElement.dataset['index'];
     return last ? Math.min(passed, Number(last) + 1) : 0;
-  }
-
-  isAtTop(): boolean {
-    return this.offset === 0;
   }
 
   scrollToTop(): void {
