@@ -180,4 +180,13 @@ test('on a phone the options have a screen of their own, and what was found stay
   await button(page, 'Indietro').click();
   await expect(cards(page)).toHaveCount(1);
   await expect(field(page)).toHaveValue('marmo');
+
+  // The browser's way back leads out of the options, and the page that comes can be used.
+  await page.getByRole('link', { name: 'Dashboard' }).click();
+  await page.getByRole('link', { name: 'Messaggi' }).click();
+  await button(page, 'Filtri').click();
+  await expect(options.getByRole('combobox')).toBeFocused();
+  await page.goBack();
+  await page.getByRole('link', { name: 'Messaggi' }).click();
+  await expect(field(page)).toHaveValue('marmo');
 });

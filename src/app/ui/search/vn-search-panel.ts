@@ -3,13 +3,16 @@ import {
   Component,
   ElementRef,
   afterNextRender,
+  inject,
   input,
   model,
   output,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiArrowLeft } from '@mdi/js';
 
+import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
@@ -42,6 +45,10 @@ export class VnSearchPanel {
       this.dialog().nativeElement.showModal();
       this.field().focus();
     });
+    // Its page may only be hidden then, and a hidden dialog would lock the next one.
+    inject(StateRouter)
+      .reached.pipe(takeUntilDestroyed())
+      .subscribe(() => this.dialog().nativeElement.close());
   }
 
   protected search(): void {
