@@ -1,5 +1,12 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  ViewEncapsulation,
+  afterNextRender,
+  inject,
+} from '@angular/core';
 
 /**
  * What a menu holds that has more than menu items. Tab reaches all of it, where it would close a plain menu,
@@ -14,12 +21,24 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/
   changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [CdkTrapFocus],
   host: {
+    tabindex: '-1',
     '(click)': 'keepOpen($event)',
     '(keydown.tab)': '$event.stopPropagation()',
     '(keydown.shift.tab)': '$event.stopPropagation()',
   },
 })
 export class VnMenuPanel {
+  constructor() {
+    const { focusTrap } = inject(CdkTrapFocus);
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Material brings the focus to menu items only.
+    afterNextRender(() => {
+      if (!host.querySelector('[mat-menu-item]') && !focusTrap.focusFirstTabbableElement()) {
+        host.focus();
+      }
+    });
+  }
+
   protected keepOpen(event: Event): void {
     if (!(event.target as Element).closest('[mat-menu-item]')) {
       event.stopPropagation();
