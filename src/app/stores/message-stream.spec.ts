@@ -111,6 +111,14 @@ it('keeps its rows when the connection breaks, and can be asked again', async ()
   void stream.older.retry();
   await answer(asked({ id: '7', last_id: '18', per_page: '15' }), page(17, 16));
   expect(ids()).toEqual([20, 19, 18, 17, 16]);
+
+  // A phone wakes up: the connection comes while the question that was asked without it is failing.
+  void stream.catchUp();
+  void stream.catchUp();
+  asked({ id: '7', last_id: '20', reverse: 'true' }).error(new ProgressEvent('broken'));
+  await settled();
+  await answer(asked({ id: '7', last_id: '20', reverse: 'true' }), page(21, 21));
+  expect(ids()).toEqual([21, 20, 19, 18, 17, 16]);
 });
 
 it('tells what was written before the first answer came, even when that took two questions', async () => {

@@ -199,6 +199,10 @@ export class MessageStream {
       }
       return true;
     });
+    if (this.hasNews && this.newer.failure()) {
+      // A phone that wakes up asks before it has a connection, and again as soon as it has one.
+      await this.catchUp();
+    }
   }
 
   private change(ids: ReadonlySet<string>, changes: Partial<Message>): void {
