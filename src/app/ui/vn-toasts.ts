@@ -57,6 +57,8 @@ export class VnToasts {
     const place = dialog ?? this.host;
     if (list.parentElement !== place) {
       place.append(list);
+      // Or they would go with it.
+      dialog?.addEventListener('close', () => this.toasts().length > 0 && this.show(), { once: true });
     }
     list.classList.toggle('in-dialog', dialog !== undefined);
     // Shown anew, it would be read out once more and lose the focus.
