@@ -72,6 +72,9 @@ test('finds messages by their words, by their author, by both; the cross brings 
   await expect(field(page)).toHaveValue('');
   await expect(byWords).toBeVisible();
   expect(await asked(service, 101)).toEqual([[undefined, undefined]]);
+  await button(page, 'Filtri').click();
+  await page.goBack();
+  await expect(page.getByLabel('Testo del messaggio')).toHaveCount(0);
 });
 
 test('offers what is new only when it was searched for, and never hides what one has just written', async ({
