@@ -41,8 +41,9 @@ test('finds messages by their words, by their author, by both; the cross brings 
   await search(page, ' bruno marchetti ');
   await expect(byWords).toBeVisible();
   await expect(byAuthor).toBeVisible();
-  await button(page, 'Filtri').click();
-  await page.getByLabel('Testo del messaggio').uncheck();
+  await press(button(page, 'Filtri'));
+  await expect(page.getByLabel('Testo del messaggio')).toBeFocused();
+  await page.keyboard.press('Space');
   await expect(byWords).toHaveCount(0);
   await expect(byAuthor).toBeVisible();
   await page.getByLabel("Nome dell'autore").uncheck();

@@ -1,5 +1,4 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -10,10 +9,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenu } from '@angular/material/menu';
-import { fromEvent, merge, skip } from 'rxjs';
 
-/** As in the styles: what a menu hangs from may be gone on the other side. */
-const WIDTHS = ['(max-width: 599.98px)', '(min-width: 1025px)'];
+import { outlived } from './outlived';
 
 /**
  * What a menu holds that has more than menu items. Tab reaches all of it, where it would close a plain menu,
@@ -46,8 +43,7 @@ export class VnMenuPanel {
     });
 
     const menu = inject(MatMenu);
-    const rearranged = inject(BreakpointObserver).observe(WIDTHS).pipe(skip(1));
-    merge(fromEvent(window, 'popstate'), rearranged)
+    outlived()
       .pipe(takeUntilDestroyed())
       .subscribe(() => menu.closed.emit());
   }

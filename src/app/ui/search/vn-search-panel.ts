@@ -3,7 +3,6 @@ import {
   Component,
   ElementRef,
   afterNextRender,
-  inject,
   input,
   model,
   output,
@@ -12,8 +11,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiArrowLeft } from '@mdi/js';
 
-import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { outlived } from '../outlived';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnSearchField } from './vn-search-field';
@@ -46,8 +45,8 @@ export class VnSearchPanel {
       this.field().focus();
     });
     // Its page may only be hidden then, and a hidden dialog would lock the next one.
-    inject(StateRouter)
-      .reached.pipe(takeUntilDestroyed())
+    outlived()
+      .pipe(takeUntilDestroyed())
       .subscribe(() => this.dialog().nativeElement.close());
   }
 
