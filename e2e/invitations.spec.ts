@@ -182,10 +182,12 @@ test('an invitation that got lost is not taken for one that somebody else sent',
 }) => {
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', 'context/1/groups');
+  // There the field grows the most when it is left, while somebody presses what lies below it.
+  await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', PEOPLE);
   await begin(page);
   await addresses(page).fill('nuova@posta.example');
-  await dialog(page).getByLabel('Ospiti').check();
+  await dialog(page).getByLabel('Ospiti').click({ delay: 100 });
   const to_mail = [{ name: 'Altro', email: 'altro@posta.example' }];
   await anna.ask('POST', 'context/1/invitations', { to_mail, groupid: groups[3].id });
   await service.answer({ method: 'POST', path: 'context/1/invitations', times: 1, drop: true });

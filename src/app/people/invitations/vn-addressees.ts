@@ -103,9 +103,11 @@ export class VnAddressees {
     }
   }
 
-  /** A button that sends the form takes them itself: it must not move away from below the pointer. */
-  protected leave({ relatedTarget }: FocusEvent): void {
-    if (!(relatedTarget instanceof HTMLButtonElement && relatedTarget.type === 'submit')) {
+  /** What somebody presses must not move away from below the pointer. */
+  protected leave(): void {
+    if (document.querySelector(':active')) {
+      document.addEventListener('pointerup', () => setTimeout(() => this.take()), { once: true });
+    } else {
       this.take();
     }
   }
