@@ -1,5 +1,6 @@
 import { provideHttpClient, withInterceptors, withNoXsrfProtection } from '@angular/common/http';
 import { ApplicationConfig, Injector, inject, provideAppInitializer } from '@angular/core';
+import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import {
   TitleStrategy,
   provideRouter,
@@ -43,6 +44,8 @@ export const appConfig: ApplicationConfig = {
       }),
       ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
     ),
+    // Each style sheet that comes or goes has the browser look at the whole page again.
+    { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     { provide: TitleStrategy, useExisting: PageTitle },
     provideAppInitializer(async () => {
       const translations = inject(Translations);
