@@ -30,6 +30,9 @@ import { VnMessage } from './vn-message';
 /** How high a card is until it has been drawn. */
 const USUAL_HEIGHT = 260;
 
+/** What one sees of a list. */
+const AT_ONCE = 3;
+
 /**
  * Cards of messages, as many as there are. Only those near the window are drawn: each is measured, so that
  * nothing moves under the reader's eyes. It stands inside the element that scrolls.
@@ -50,6 +53,8 @@ export class VnMessageRows {
   readonly isGoingOn = input.required<boolean>();
   readonly replyLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
+  /** The reader looks at where they will stand, and nothing else of the page is under construction. */
+  readonly isAwaited = input(false);
   readonly opened = output<Message>();
   /** A link of a card led elsewhere. */
   readonly left = output();
@@ -64,7 +69,8 @@ export class VnMessageRows {
 
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const messages = this.messages();
-    const due = this.due();
+    const isAwaited = this.isAwaited();
+    const due = Math.max(isAwaited ? AT_ONCE : 1, this.due());
     return {
       scrollElement: this.host.parentElement!,
       count: messages.length,
@@ -74,6 +80,8 @@ export class VnMessageRows {
       // What is new stands on top, and shows there. Whoever reads further down stays there.
       anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
+      // To ask the browser how high the list is would hold up the first cards.
+      initialRect: { width: 0, height: isAwaited ? innerHeight : 0 },
       // A list that is hidden has no size. It comes back as it was, with the focus where it was.
       observeElementRect: (virtualizer, tell) =>
         observeElementRect(virtualizer, (rect) => {
@@ -103,7 +111,7 @@ export class VnMessageRows {
 
   /** Cards are heavy: first comes one, then what else one sees, a few at a time, then what one will scroll to. */
   private async begin(): Promise<void> {
-    for (const due of [3, 5, Infinity]) {
+    for (const due of [AT_ONCE, 5, Infinity]) {
       await inTurn();
       this.due.set(due);
     }
