@@ -20,7 +20,7 @@ export function countingFromHere(): () => void {
  */
 export function task(days: string, rest: string): StoredTask {
   const [, title, text, files] = /^(.+?): (.+?)(?: \[(.+)\])?$/.exec(rest)!;
-  const [start, end] = days.includes('..') ? days.split('..') : ['-5', days];
+  const [start, end] = days.includes('..') ? days.split('..') : [begunBefore(days), days];
   return {
     type: 'task',
     title,
@@ -29,6 +29,11 @@ export function task(days: string, rest: string): StoredTask {
     end: moment(end, '18:00'),
     files: files?.split(', ').map((filename) => ({ id: (lastId += 1), filename })) ?? [],
   };
+}
+
+/** Five days ago, or as long before it was due. */
+function begunBefore(end: string): string {
+  return String(Math.min(-5, parseInt(end, 10) - 5));
 }
 
 function moment(told: string, usualTime: string): string {
