@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  linkedSignal,
-  model,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, model, viewChild } from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -17,6 +8,7 @@ import { focusBeside } from '../../ui/focus-beside';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { close } from '../../ui/icons';
+import { Suggestions } from '../../ui/search/suggestions';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { Addressee, MOST_ADDRESSEES, joined, readAddressees } from './addressees';
@@ -57,19 +49,11 @@ export class VnAddressees {
   });
   protected readonly fits = () => !this.typed().rest && !this.isTooMany();
 
-  private readonly isTyping = signal(false);
-  protected readonly offered = computed(() => {
-    const text = this.text().trim().toLowerCase();
-    if (!this.isTyping() || !text || this.isFull()) {
-      return [];
-    }
-    const chosen = new Set(this.people().map(({ email }) => email));
-    const isMeant = ({ name, email }: Addressee) =>
-      !chosen.has(email) && (` ${name.toLowerCase()}`.includes(` ${text}`) || email.startsWith(text));
-    return (this.known.answer() ?? []).filter(isMeant).slice(0, MOST_OFFERED);
-  });
-  /** The one that Enter picks: none when a whole address stands there, which may be somebody else's. */
-  protected readonly active = linkedSignal<number>(() => (this.typed().people.length > 0 ? -1 : 0));
+  protected readonly offer = new Suggestions(
+    () => this.knownFitting(),
+    // A whole address may be somebody else's.
+    () => (this.typed().people.length > 0 ? -1 : 0),
+  );
 
   constructor() {
     void this.known.ask(async () => {
@@ -84,7 +68,7 @@ export class VnAddressees {
 
   /** Whoever leaves the field, or sends the form, means the addresses in it too. */
   take(): void {
-    this.isTyping.set(false);
+    this.offer.fold();
     if (!this.isTooMany()) {
       const { rest } = this.typed();
       this.people.set(this.withTyped());
@@ -97,7 +81,7 @@ export class VnAddressees {
 
   protected type(event: Event): void {
     const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
-    this.isTyping.set(true);
+    this.offer.open();
     if ((isPasted || /[,;\n]$/.test(this.text())) && this.typed().people.length > 0) {
       this.take();
     }
@@ -114,7 +98,7 @@ export class VnAddressees {
 
   protected enter(event: Event): void {
     event.preventDefault();
-    const person = this.offered()[this.active()];
+    const person = this.offer.chosen();
     if (person) {
       this.pick(person);
     } else {
@@ -125,7 +109,7 @@ export class VnAddressees {
   protected pick(person: Addressee): void {
     this.people.update((people) => joined(people, [person]));
     this.write('');
-    this.isTyping.set(false);
+    this.offer.fold();
   }
 
   protected remove(person: Addressee): void {
@@ -134,26 +118,20 @@ export class VnAddressees {
     void goOn();
   }
 
-  protected step(event: Event, by: 1 | -1): void {
-    const count = this.offered().length;
-    if (count > 0) {
-      event.preventDefault();
-      this.active.update((active) => (Math.max(active, by > 0 ? -1 : 0) + by + count) % count);
-    }
-  }
-
-  /** The first Escape is for what is offered, not for the dialog. */
-  protected escape(event: Event): void {
-    if (this.offered().length > 0) {
-      event.preventDefault();
-      event.stopPropagation();
-      this.isTyping.set(false);
-    }
-  }
-
   /** Through the control, which would not hear that its text is changed back at once. */
   private write(text: string): void {
     this.control().vnControl.set(text);
+  }
+
+  private knownFitting(): readonly Addressee[] {
+    const text = this.text().trim().toLowerCase();
+    if (!text || this.isFull()) {
+      return [];
+    }
+    const chosen = new Set(this.people().map(({ email }) => email));
+    const isMeant = ({ name, email }: Addressee) =>
+      !chosen.has(email) && (` ${name.toLowerCase()}`.includes(` ${text}`) || email.startsWith(text));
+    return (this.known.answer() ?? []).filter(isMeant).slice(0, MOST_OFFERED);
   }
 
   /** Of those whom one knows, name and picture are there too. */

@@ -53,7 +53,7 @@ export class VnMessageRows {
   readonly isGoingOn = input.required<boolean>();
   readonly replyLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
-  /** The reader looks at where they will stand, and nothing else of the page is under construction. */
+  /** They were searched for: the reader looks at where they will stand, and nothing else is being built meanwhile. */
   readonly isAwaited = input(false);
   readonly opened = output<Message>();
   /** A link of a card led elsewhere. */
@@ -109,7 +109,10 @@ export class VnMessageRows {
     );
   }
 
-  /** Cards are heavy: first comes one, then what else one sees, a few at a time, then what one will scroll to. */
+  /**
+   * Cards are heavy: first comes one, or at once what one sees of those that are awaited, then a few more, then what one
+   * will scroll to.
+   */
   private async begin(): Promise<void> {
     for (const due of [AT_ONCE, 5, Infinity]) {
       await inTurn();

@@ -2,17 +2,16 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  computed,
   input,
   model,
   output,
-  signal,
   viewChild,
 } from '@angular/core';
 import { mdiClose, mdiHistory, mdiMagnify } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
+import { Suggestions } from './suggestions';
 
 let fields = 0;
 
@@ -23,7 +22,7 @@ let fields = 0;
   templateUrl: './vn-search-field.html',
   styleUrls: ['./suggestions.scss', './vn-search-field.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'search', '(focusout)': 'fold()' },
+  host: { role: 'search', '(focusout)': 'offer.fold()' },
 })
 export class VnSearchField {
   private readonly control = viewChild.required<ElementRef<HTMLInputElement>>('control');
@@ -40,11 +39,7 @@ export class VnSearchField {
 
   protected readonly id = `vn-search-field-${++fields}`;
   protected readonly icons = { clear: mdiClose, recall: mdiHistory, search: mdiMagnify };
-  private readonly isTyping = signal(false);
-  /** Only typing brings the suggestions up. */
-  protected readonly offered = computed(() => (this.isTyping() ? this.suggestions() : []));
-  /** The suggestion that Enter would take; the arrow keys reach it. */
-  protected readonly active = signal(-1);
+  protected readonly offer = new Suggestions(this.suggestions);
 
   focus(): void {
     this.control().nativeElement.focus();
@@ -52,8 +47,7 @@ export class VnSearchField {
 
   protected type(text: string): void {
     this.text.set(text);
-    this.active.set(-1);
-    this.isTyping.set(true);
+    this.offer.open();
   }
 
   protected clear(): void {
@@ -63,43 +57,22 @@ export class VnSearchField {
   }
 
   protected search(): void {
-    this.fold();
+    this.offer.fold();
     this.searched.emit();
   }
 
   protected recall(text: string): void {
     this.text.set(text);
-    this.fold();
+    this.offer.fold();
     this.recalled.emit();
   }
 
   protected enter(): void {
-    const text = this.offered()[this.active()];
+    const text = this.offer.chosen();
     if (text) {
       this.recall(text);
     } else {
       this.search();
     }
-  }
-
-  protected step(event: Event, by: 1 | -1): void {
-    const places = this.offered().length + 1;
-    if (places > 1) {
-      event.preventDefault();
-      this.active.update((active) => ((active + 1 + by + places) % places) - 1);
-    }
-  }
-
-  /** The first Escape is for the suggestions, not for the text or for what the field stands in. */
-  protected escape(event: Event): void {
-    if (this.offered().length > 0) {
-      event.preventDefault();
-      event.stopPropagation();
-      this.fold();
-    }
-  }
-
-  protected fold(): void {
-    this.isTyping.set(false);
   }
 }
