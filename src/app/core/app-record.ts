@@ -1,48 +1,12 @@
 import type { TextKey } from '../startup/translations';
-import type { CreateData } from './create-data';
 
-/** Which page shows the app, by its key in the table of pages. */
-export type PageKey =
-  | 'belcaro'
-  | 'box-dashboard'
-  | 'certificate-bi'
-  | 'connector'
-  | 'contexts'
-  | 'courses'
-  | 'estimate'
-  | 'fenwo'
-  | 'gallery'
-  | 'gorv-lenta'
-  | 'gorv-lenta2'
-  | 'gorv-lenta3'
-  | 'groups'
-  | 'invitations'
-  | 'kelto-global'
-  | 'kmx'
-  | 'messages'
-  | 'morvik'
-  | 'notes'
-  | 'operator'
-  | 'oxel-dashboard'
-  | 'people'
-  | 'places'
-  | 'planner'
-  | 'products'
-  | 'qd'
-  | 'quandel'
-  | 'report-costing'
-  | 'ridirer'
-  | 'rilvano'
-  | 'ruvano-operator'
-  | 'shop-bi'
-  | 'tasks'
-  | 'tavessa'
-  | 'upsell'
-  | 'voxley';
-
-/** Which dialog creates what the app holds, by its key in the table of editors. */
-export type EditorKey =
-  'course' | 'group' | 'invitation' | 'message' | 'place' | 'product' | 'product-item' | 'task-template';
+/** One of several things that an app holds, each with an address of its own. */
+export interface AppTab {
+  /** Its word in addresses, behind that of the app. The first tab has none: ''. */
+  readonly id: string;
+  readonly name: string;
+  readonly creates?: AppRecord['creates'];
+}
 
 /** One app that a box, or the user's own level above all boxes, can show. */
 export interface AppRecord {
@@ -62,13 +26,9 @@ export interface AppRecord {
   readonly icon: string;
   /** While the app is open. */
   readonly activeIcon?: string;
-  readonly embpage?: PageKey;
-  readonly editController?: EditorKey;
-  /** What a message is written for the sake of: content reaches a box as its attachment. */
-  readonly composerTab?: CreateData['tab'];
-  /** What its entry in the "+" says. */
-  readonly createTooltip?: TextKey;
-  /** Ids of the apps that the "+" creates for while this one is open, beside a message. */
+  /** The first one is shown when the address names none. */
+  readonly tabs?: readonly AppTab[];
+  /** Ids of what the "+" creates while this app is open, beside a message. Where there are tabs, each tells its own. */
   readonly creates?: readonly number[];
   /** Nothing at all is created while it is open, not even a message. */
   readonly hasNoPlus?: true;

@@ -1,4 +1,4 @@
-import { Injectable, linkedSignal } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import type { AppRecord } from './app-record';
 import { StateHolder } from './state-holder';
@@ -13,10 +13,4 @@ export interface OpenApp {
 
 /** The app that is open. */
 @Injectable({ providedIn: 'root' })
-export class Appdatasynch extends StateHolder<OpenApp> {
-  /** What of it is shown, where it holds things of several kinds. Each opening begins with the app itself. */
-  readonly part = linkedSignal<OpenApp | undefined, AppRecord | undefined>({
-    source: this.value,
-    computation: () => undefined,
-  });
-}
+export class Appdatasynch extends StateHolder<OpenApp> {}

@@ -8,7 +8,6 @@ import {
   mdiBank,
   mdiBriefcaseOutline,
   mdiCalendarMonthOutline,
-  mdiCalendarSyncOutline,
   mdiCertificateOutline,
   mdiChartBoxOutline,
   mdiChartLine,
@@ -30,7 +29,6 @@ import {
   mdiLifebuoy,
   mdiMessageTextOutline,
   mdiNoteTextOutline,
-  mdiPackageVariant,
   mdiPackageVariantClosed,
   mdiSchoolOutline,
   mdiShieldHalfFull,
@@ -48,11 +46,32 @@ import {
 
 import type { AppRecord } from './app-record';
 
+/** Ids of the apps that others speak of. */
+export const MESSAGES = 0;
+export const CONTEXTS = 1;
+export const GROUPS = 2;
+export const PEOPLE = 3;
+export const GALLERY = 4;
+export const NOTES = 5;
+export const TASKS = 6;
+export const RIDIRER = 7;
+export const PLANNER = 8;
+export const COURSES = 9;
+export const MY_OXELS = 10;
+export const INVITATIONS = 11;
+export const OXEL_DASHBOARD = 12;
+export const ALL_PEOPLE = 13;
+export const BOX_DASHBOARD = 14;
+export const PRODUCTS = 15;
+export const DOCUMENTS = 23;
+/** Ids of what can be created without being an app. All else is created by the id of its app. */
+export const ITEM = 16;
+export const DOCUMENT_TYPE = 24;
+export const TASK_SCHEDULER = 61;
+
 const aboveBoxes = { layer: 'codefoxel', orientation: 'x', group: 'default' } as const;
 const inAppBar = { layer: 'codefinside', orientation: 'x', group: 'default' } as const;
 const inAppList = { layer: 'codefinside', orientation: 'z', group: 'default' } as const;
-/** Such content reaches a box as the attachment of a message. */
-const broughtByMessages = { ...inAppList, editController: 'message' } as const;
 const forSingleBoxes = { layer: 'codefinside', orientation: 'z', group: '' } as const;
 const morvik = {
   layer: 'codefinside',
@@ -60,29 +79,14 @@ const morvik = {
   group: 'services',
   name: 'Morvik',
   icon: mdiChartBoxOutline,
-  embpage: 'morvik',
 } as const;
 const morvikPart = { ...morvik, orientation: 'y', parent: 17 } as const;
-
-/** Id of the app that is no page of its own: it stands beside all others. */
-export const MESSAGES = 0;
-/** Ids of the apps whose lists are asked to create from elsewhere too. */
-export const CONTEXTS = 1;
-export const GROUPS = 2;
-export const GALLERY = 4;
-export const NOTES = 5;
-export const TASKS = 6;
-export const RIDIRER = 7;
-export const PLANNER = 8;
-export const MY_OXELS = 10;
-const ITEMS = 16;
-export const TASK_SCHEDULER = 61;
 
 /**
  * Every app there is, and all that is particular to one of them. Of two with the same word in addresses the
  * first one is opened.
  */
-export const apps: readonly AppRecord[] = [
+const table = [
   {
     id: MESSAGES,
     name: 'Messages',
@@ -93,9 +97,6 @@ export const apps: readonly AppRecord[] = [
     group: 'default',
     order: 1,
     icon: mdiMessageTextOutline,
-    embpage: 'messages',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_0',
-    editController: 'message',
     hasNoPlus: true,
   },
   {
@@ -107,9 +108,6 @@ export const apps: readonly AppRecord[] = [
     order: 2,
     icon: mdiLayersOutline,
     activeIcon: mdiLayers,
-    embpage: 'contexts',
-    editController: 'place',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_1',
     creates: [CONTEXTS],
     needsCreatePermission: true,
   },
@@ -122,98 +120,77 @@ export const apps: readonly AppRecord[] = [
     order: 3,
     icon: mdiAccountGroupOutline,
     activeIcon: mdiAccountGroup,
-    embpage: 'groups',
-    editController: 'group',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_2',
     creates: [GROUPS],
     needsCreatePermission: true,
   },
   {
     ...inAppBar,
-    id: 3,
+    id: PEOPLE,
     name: 'People',
     nameKey: 'INSIDE_PAGE.APPS.PEOPLE',
     uri: 'people',
     order: 4,
     icon: mdiAccountOutline,
     activeIcon: mdiAccount,
-    embpage: 'people',
-    editController: 'invitation',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_3',
-    creates: [3],
+    creates: [PEOPLE],
     needsCreatePermission: true,
   },
   {
-    ...broughtByMessages,
+    ...inAppList,
     id: GALLERY,
     name: 'Gallery',
     uri: 'media',
     order: 5,
     icon: mdiImageMultipleOutline,
-    embpage: 'gallery',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_4',
-    composerTab: 'image',
     creates: [GALLERY],
   },
   {
-    ...broughtByMessages,
+    ...inAppList,
     id: NOTES,
     name: 'Notes',
     uri: 'notes',
     order: 6,
     icon: mdiNoteTextOutline,
-    embpage: 'notes',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_5',
-    composerTab: 'blogging',
     creates: [NOTES],
   },
   {
-    ...broughtByMessages,
+    ...inAppList,
     id: TASKS,
     name: 'Tasks',
     uri: 'tasks',
     order: 7,
     icon: mdiCheckCircleOutline,
-    embpage: 'tasks',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_6',
-    composerTab: 'tasks',
-    creates: [TASKS],
+    tabs: [
+      { id: '', name: 'Tasks', creates: [TASKS] },
+      { id: 'scheduler', name: 'Task Scheduler', creates: [TASK_SCHEDULER] },
+    ],
   },
   {
-    ...broughtByMessages,
+    ...inAppList,
     id: RIDIRER,
     name: 'RidIrer',
     uri: 'docs',
     order: 8,
     icon: mdiFileDocumentMultipleOutline,
-    embpage: 'ridirer',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_7',
-    composerTab: 'internal',
     creates: [RIDIRER],
   },
   {
-    ...broughtByMessages,
+    ...inAppList,
     id: PLANNER,
     name: 'Planner',
     uri: 'planner',
     order: 9,
     icon: mdiCalendarMonthOutline,
-    embpage: 'planner',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_8',
-    composerTab: 'planner',
     creates: [PLANNER],
   },
   {
     ...inAppList,
-    id: 9,
+    id: COURSES,
     name: 'KSR Mng',
     uri: 'courses',
     order: 10,
     icon: mdiSchoolOutline,
-    embpage: 'courses',
-    editController: 'course',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_9',
-    creates: [9],
+    creates: [COURSES],
     needsCreatePermission: true,
     notIn: 'frandoli',
   },
@@ -225,69 +202,57 @@ export const apps: readonly AppRecord[] = [
     order: 13,
     icon: mdiViewGridOutline,
     activeIcon: mdiViewGrid,
-    embpage: 'places',
-    editController: 'place',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_10',
     creates: [MY_OXELS],
   },
   {
     ...aboveBoxes,
-    id: 11,
+    id: INVITATIONS,
     name: 'Invitations',
     nameKey: 'INSIDE_PAGE.APPS.INVITATIONS',
     uri: 'invitations',
     order: 14,
     icon: mdiEmailOutline,
     activeIcon: mdiEmail,
-    embpage: 'invitations',
   },
   {
     ...aboveBoxes,
-    id: 12,
+    id: OXEL_DASHBOARD,
     name: 'Dashboard',
     uri: 'home',
     order: 12,
     icon: mdiHomeOutline,
     activeIcon: mdiHome,
-    embpage: 'oxel-dashboard',
-    editController: 'place',
     creates: [MY_OXELS],
   },
   {
     ...aboveBoxes,
-    id: 13,
+    id: ALL_PEOPLE,
     name: 'People',
     nameKey: 'INSIDE_PAGE.APPS.PEOPLE',
     uri: 'people',
     order: 15,
     icon: mdiAccountOutline,
     activeIcon: mdiAccount,
-    embpage: 'people',
   },
   {
     ...inAppBar,
-    id: 14,
+    id: BOX_DASHBOARD,
     name: 'Dashboard',
     uri: 'home',
     order: 0,
     icon: mdiHomeOutline,
     activeIcon: mdiHome,
-    embpage: 'box-dashboard',
-    editController: 'place',
     creates: [CONTEXTS],
     needsCreatePermission: true,
   },
   {
     ...inAppList,
-    id: 15,
+    id: PRODUCTS,
     name: 'Products',
     uri: 'products',
     order: 11,
     icon: mdiPackageVariantClosed,
-    embpage: 'products',
-    editController: 'product',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_15',
-    creates: [ITEMS, 15],
+    creates: [ITEM, PRODUCTS],
     needsCreatePermission: true,
     onlyIn: 'frandoli',
   },
@@ -303,18 +268,15 @@ export const apps: readonly AppRecord[] = [
     uri: 'kmxdata',
     order: 17,
     icon: mdiShieldHalfFull,
-    embpage: 'kmx',
   },
   {
     ...forSingleBoxes,
-    id: 23,
+    id: DOCUMENTS,
     name: 'Dirazure ZO',
     uri: 'certificate-bi',
     order: 18,
     icon: mdiCertificateOutline,
-    embpage: 'certificate-bi',
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_23',
-    creates: [23, 24],
+    creates: [DOCUMENTS, DOCUMENT_TYPE],
     needsCreatePermission: true,
   },
   {
@@ -324,7 +286,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'courses',
     order: 19,
     icon: mdiBank,
-    createTooltip: 'INSIDE_PAGE.APPS.CREATE_24',
   },
   {
     ...forSingleBoxes,
@@ -333,7 +294,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'gorv-lenta',
     order: 20,
     icon: mdiViewSplitVertical,
-    embpage: 'gorv-lenta',
   },
   {
     ...forSingleBoxes,
@@ -342,7 +302,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'report-costing',
     order: 23,
     icon: mdiTable,
-    embpage: 'report-costing',
   },
   {
     ...forSingleBoxes,
@@ -351,7 +310,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'belcaro',
     order: 24,
     icon: mdiHexagonMultipleOutline,
-    embpage: 'belcaro',
   },
   {
     ...forSingleBoxes,
@@ -360,7 +318,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'rilvano',
     order: 25,
     icon: mdiDeveloperBoard,
-    embpage: 'rilvano',
   },
   {
     ...forSingleBoxes,
@@ -369,7 +326,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'tavessa',
     order: 26,
     icon: mdiViewQuilt,
-    embpage: 'tavessa',
   },
   {
     ...forSingleBoxes,
@@ -378,7 +334,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'quandel',
     order: 27,
     icon: mdiLedStripVariant,
-    embpage: 'quandel',
   },
   {
     ...forSingleBoxes,
@@ -387,7 +342,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'lenta2',
     order: 21,
     icon: mdiViewArray,
-    embpage: 'gorv-lenta2',
   },
   {
     ...forSingleBoxes,
@@ -396,9 +350,8 @@ export const apps: readonly AppRecord[] = [
     uri: 'lenta3',
     order: 22,
     icon: mdiViewCarousel,
-    embpage: 'gorv-lenta3',
   },
-  { ...forSingleBoxes, id: 33, name: 'Shop', uri: 'shop-bi', order: 28, icon: mdiStore, embpage: 'shop-bi' },
+  { ...forSingleBoxes, id: 33, name: 'Shop', uri: 'shop-bi', order: 28, icon: mdiStore },
   { ...morvikPart, id: 34, uri: 'morvik-leak-test', order: 29 },
   {
     ...forSingleBoxes,
@@ -407,9 +360,8 @@ export const apps: readonly AppRecord[] = [
     uri: 'campaign',
     order: 28,
     icon: mdiChartTimelineVariant,
-    embpage: 'connector',
   },
-  { ...forSingleBoxes, id: 37, name: 'QD', uri: 'qd', order: 26, icon: mdiViewHeadline, embpage: 'qd' },
+  { ...forSingleBoxes, id: 37, name: 'QD', uri: 'qd', order: 26, icon: mdiViewHeadline },
   {
     ...forSingleBoxes,
     id: 39,
@@ -417,7 +369,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'ruvano-admin',
     order: 29,
     icon: mdiAccountHardHat,
-    embpage: 'operator',
   },
   {
     ...forSingleBoxes,
@@ -426,9 +377,8 @@ export const apps: readonly AppRecord[] = [
     uri: 'ruvano-operator',
     order: 30,
     icon: mdiHammerWrench,
-    embpage: 'ruvano-operator',
   },
-  { ...forSingleBoxes, id: 41, name: 'Voxley', uri: 'voxley', order: 31, icon: mdiChat, embpage: 'voxley' },
+  { ...forSingleBoxes, id: 41, name: 'Voxley', uri: 'voxley', order: 31, icon: mdiChat },
   {
     ...forSingleBoxes,
     id: 42,
@@ -436,7 +386,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'upsell',
     order: 32,
     icon: mdiTrendingUp,
-    embpage: 'upsell',
   },
   {
     ...forSingleBoxes,
@@ -445,7 +394,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'preventivi',
     order: 33,
     icon: mdiBriefcaseOutline,
-    embpage: 'estimate',
     hasNoPlus: true,
   },
   {
@@ -455,7 +403,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'kelto-global',
     order: 34,
     icon: mdiChartLine,
-    embpage: 'kelto-global',
     hasNoPlus: true,
   },
   {
@@ -465,7 +412,6 @@ export const apps: readonly AppRecord[] = [
     uri: 'assistenza-tecnica',
     order: 35,
     icon: mdiLifebuoy,
-    embpage: 'estimate',
     hasNoPlus: true,
   },
   {
@@ -475,34 +421,13 @@ export const apps: readonly AppRecord[] = [
     uri: 'fenwobear',
     order: 36,
     icon: mdiAccountVoice,
-    embpage: 'fenwo',
     hasNoPlus: true,
   },
-];
+] as const satisfies readonly AppRecord[];
 
-/** What the products of the Products app are made of: no app of its own, but something to create. */
-export const items: AppRecord = {
-  ...inAppList,
-  id: ITEMS,
-  name: 'Items',
-  uri: '',
-  order: 16,
-  parent: 15,
-  icon: mdiPackageVariant,
-  editController: 'product-item',
-  createTooltip: 'INSIDE_PAGE.APPS.CREATE_16',
-};
+export const apps: readonly AppRecord[] = table;
 
-/** The second half of the Tasks: they hold what the tasks that come back are made of. */
-export const taskScheduler: AppRecord = {
-  ...inAppList,
-  id: TASK_SCHEDULER,
-  name: 'Task Scheduler',
-  uri: '',
-  order: 7,
-  parent: TASKS,
-  icon: mdiCalendarSyncOutline,
-  editController: 'task-template',
-  createTooltip: 'INSIDE_PAGE.APPS.CREATE_6_1',
-  creates: [TASK_SCHEDULER],
-};
+const byId = new Map(apps.map((app) => [app.id, app]));
+
+/** One that is known to be there. Of what others name, `WidgetMetadataService` tells. */
+export const appWith = (id: (typeof table)[number]['id']): AppRecord => byId.get(id)!;

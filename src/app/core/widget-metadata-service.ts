@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
-import { mdiPencil } from '@mdi/js';
 
 import type { BoxBase } from '../../contract/boxes';
-import type { AppRecord } from './app-record';
-import { MESSAGES, apps, items, taskScheduler } from './apps';
+import type { AppRecord, AppTab } from './app-record';
+import { MESSAGES, apps } from './apps';
+import { Creation, creationWith } from './creations';
 import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
@@ -22,7 +22,7 @@ export interface GroupedApps {
 @Injectable({ providedIn: 'root' })
 export class WidgetMetadataService {
   getAppById(id: number): AppRecord | undefined {
-    return [...apps, items, taskScheduler].find((app) => app.id === id);
+    return apps.find((app) => app.id === id);
   }
 
   getAppByURI(uri: string, layer: AppRecord['layer']): AppRecord | undefined {
@@ -51,14 +51,14 @@ export class WidgetMetadataService {
     return extraApps.find(({ fid }) => sameId(fid, id))?.token;
   }
 
-  /** What the "+" offers while an app is open: a message first. */
-  getSpeedDailApps(id: number): readonly AppRecord[] {
+  /** What the "+" offers while an app is open, perhaps at one of its tabs: a message first. */
+  getSpeedDailApps(id: number, tab?: AppTab): readonly Creation[] {
     const open = this.getAppById(id);
     if (!open || open.hasNoPlus) {
       return [];
     }
-    const offered = (open.creates ?? []).flatMap((own) => this.getAppById(own) ?? []);
-    return [{ ...apps[MESSAGES], icon: mdiPencil }, ...offered];
+    const own = (tab ?? open).creates ?? [];
+    return [MESSAGES, ...own].flatMap((id) => creationWith(id) ?? []);
   }
 }
 

@@ -1,5 +1,5 @@
-import { ApplicationRef, Injectable, Type, effect, inject, signal } from '@angular/core';
-import type { ActivatedRouteSnapshot, Params } from '@angular/router';
+import { ApplicationRef, Injectable, Type, computed, effect, inject, signal } from '@angular/core';
+import type { ActivatedRouteSnapshot } from '@angular/router';
 
 import { HOME } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
@@ -8,6 +8,7 @@ import { TASKS } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
+import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { loaded } from '../session/failure-styles';
@@ -27,18 +28,15 @@ const VIEW = 'view';
 const SHORT_WAIT = 100;
 const FRAME = 16;
 
-/** A new record for every opening, since each builds its page anew. */
+/** A new record for every opening. */
 export interface AppPage {
-  view: Type<unknown>;
-  /** The address asks to create there what the app holds. */
-  isToCreate: boolean;
-  /** The address names one of the box's tasks. */
-  taskId?: number;
+  readonly view: Type<unknown>;
 }
 
 /**
- * Turns the address into the open box, the open app and its page. One address is opened at a time: the
- * next one takes the place of it, and what still comes for the former is dropped.
+ * Turns the address into the open box, the open app and its page. That page lives as long as both: of what else the
+ * address says, `OpenPage` tells it. One page is opened at a time: the next one takes the place of it, and what still
+ * comes for the former is dropped.
  */
 @Injectable({ providedIn: 'root' })
 export class AppOpening {
@@ -46,12 +44,15 @@ export class AppOpening {
   private readonly application = inject(ApplicationRef);
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly httpHandler = inject(HttpHandler);
+  private readonly openPage = inject(OpenPage);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
-  private address?: string;
+  /** Box and app of the page that is open, or on its way. */
+  private place?: string;
+  private route?: ActivatedRouteSnapshot;
   private hasBegun = false;
 
   readonly page = new Loading<AppPage>();
@@ -62,6 +63,19 @@ export class AppOpening {
   private readonly opened = signal<AppPage | undefined>(undefined);
   /** The former one until the next one comes, and none once the box that it was built for may be closed. */
   readonly shown = this.opened.asReadonly();
+
+  /** The address asks to create what the app holds: by the id of that. */
+  readonly toCreate = computed(() => {
+    const isAsked = !this.page.underWay() && this.openPage.params()['subappname'] === NEW;
+    const { app } = this.appdatasynch.value() ?? {};
+    return isAsked ? (app?.tabs?.[0] ?? app)?.creates?.[0] : undefined;
+  });
+  /** The address names one of the tasks of the box. */
+  readonly taskToShow = computed(() => {
+    const { action, id } = this.openPage.params();
+    const isAsked = !this.page.underWay() && action === VIEW && this.appdatasynch.value()?.app.id === TASKS;
+    return isAsked ? Number(id) : undefined;
+  });
 
   constructor() {
     effect((onCleanup) => {
@@ -82,34 +96,34 @@ export class AppOpening {
       this.leave();
       return;
     }
-    // Which of the two columns a phone shows, and in whose name the client runs, is no matter of the page.
-    const query = { ...route.queryParams, message: undefined, cluster: undefined, org: undefined };
-    const address = JSON.stringify([route.params, query]);
-    if (address !== this.address) {
-      this.address = address;
+    this.route = route;
+    const { uid, app } = this.named(route);
+    const place = JSON.stringify([uid, app.id, route.params['cluster']]);
+    if (place !== this.place) {
+      this.place = place;
       void this.page
-        .ask((left) => this.open({ ...route.data, ...route.params }, left))
+        .ask((left) => this.open(uid, app, left))
         // Built at once, and drawn with the next frame: both together would hold up a slow device.
         .then(() => this.application.tick());
+    } else if (!this.page.underWay()) {
+      this.openPage.tell(route);
     }
   }
 
   private leave(): void {
-    this.address = undefined;
+    this.place = undefined;
+    this.route = undefined;
+    this.openPage.tell();
     this.page.clear();
     this.opened.set(undefined);
   }
 
-  private async open(params: Params, left: AbortSignal): Promise<AppPage> {
+  private async open(uid: string, app: AppRecord, left: AbortSignal): Promise<AppPage> {
     if (this.hasBegun) {
       // It was asked for the sake of the very first page.
       this.httpHandler.forgetAhead();
     }
     this.hasBegun = true;
-    const uid: string = params['type'] === 'context' ? params['uid'] : ROOT;
-    const app = uid
-      ? this.appNamed(params['appname'], 'codefinside')
-      : this.appNamed(params['firstlevelappname'], 'codefoxel');
     const isOpen = sameId(this.boxSyncService.value()?.objid, uid);
     try {
       const [view, box] = await Promise.all([
@@ -127,12 +141,10 @@ export class AppOpening {
         }
         this.showApp(app);
       });
-      const page = {
-        view,
-        isToCreate: params['subappname'] === NEW,
-        taskId: app.id === TASKS && params['action'] === VIEW ? Number(params['id']) : undefined,
-      };
+      const page = { view };
       if (!left.aborted) {
+        // The latest one: it may have changed while the page was on its way.
+        this.openPage.tell(this.route);
         this.opened.set(page);
       }
       return page;
@@ -164,6 +176,14 @@ export class AppOpening {
     }
   }
 
+  private named({ data, params }: ActivatedRouteSnapshot): { uid: string; app: AppRecord } {
+    const uid: string = params['type'] === 'context' ? params['uid'] : ROOT;
+    const app = uid
+      ? this.appNamed(params['appname'], 'codefinside')
+      : this.appNamed(params['firstlevelappname'] ?? data['firstlevelappname'], 'codefoxel');
+    return { uid, app };
+  }
+
   private appNamed(uri: string | undefined, layer: AppRecord['layer']): AppRecord {
     return (
       this.widgetMetadataService.getAppByURI(uri ?? HOME, layer) ??
@@ -171,8 +191,8 @@ export class AppOpening {
     );
   }
 
-  private load({ embpage }: AppRecord): Promise<Type<unknown>> {
-    return loaded(loadPage(embpage), this.translations.get('NOTIFICATIONS.ON_ERROR'));
+  private load({ id }: AppRecord): Promise<Type<unknown>> {
+    return loaded(loadPage(id), this.translations.get('NOTIFICATIONS.ON_ERROR'));
   }
 
   private showApp(app: AppRecord): void {

@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
+import { MESSAGES, MY_OXELS } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
@@ -21,12 +22,12 @@ describe('what is created', () => {
   });
 
   it.each([
-    { appId: 0, editor: 'message', tab: undefined },
-    { appId: 4, editor: 'message', tab: 'image' },
-    { appId: 7, editor: 'message', tab: 'internal' },
-    { appId: 1, editor: 'place', tab: undefined },
-    { appId: 12, editor: 'place', tab: undefined },
-  ] as const)('for app $appId: $editor with $tab', ({ appId, editor, tab }) => {
+    { appId: 0, editor: MESSAGES, tab: undefined },
+    { appId: 4, editor: MESSAGES, tab: 'image' },
+    { appId: 7, editor: MESSAGES, tab: 'internal' },
+    { appId: 1, editor: MY_OXELS, tab: undefined },
+    { appId: 10, editor: MY_OXELS, tab: undefined },
+  ])('for app $appId: as app $editor, with $tab', ({ appId, editor, tab }) => {
     TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
     expect(open).toHaveBeenCalledExactlyOnceWith(editors[editor], { data: { tab, isForced: true } });
   });

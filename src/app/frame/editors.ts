@@ -1,18 +1,36 @@
 import type { InputSignal, OutputEmitterRef, Type } from '@angular/core';
 
-import type { EditorKey } from '../core/app-record';
+import {
+  CONTEXTS,
+  GALLERY,
+  GROUPS,
+  MESSAGES,
+  MY_OXELS,
+  NOTES,
+  PEOPLE,
+  PLANNER,
+  RIDIRER,
+  TASKS,
+  TASK_SCHEDULER,
+} from '../core/apps';
 import type { CreateData } from '../core/create-data';
 
 type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
-/** The dialog that creates what an app holds, its code loaded on first use. Without one it cannot be created yet. */
-export const editors: Record<EditorKey, (() => Promise<Editor>) | undefined> = {
-  course: undefined,
-  group: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),
-  invitation: () => import('../people/invitations/vn-invite-people').then((m) => m.VnInvitePeople),
-  message: () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose),
-  place: () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor),
-  product: undefined,
-  'product-item': undefined,
-  'task-template': () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
+const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
+const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
+
+/** The dialog for each thing that can be created, its code loaded on first use. Without one it cannot be created yet. */
+export const editors: Readonly<Record<number, (() => Promise<Editor>) | undefined>> = {
+  [MESSAGES]: message,
+  [CONTEXTS]: box,
+  [GROUPS]: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),
+  [PEOPLE]: () => import('../people/invitations/vn-invite-people').then((m) => m.VnInvitePeople),
+  [GALLERY]: message,
+  [NOTES]: message,
+  [TASKS]: message,
+  [RIDIRER]: message,
+  [PLANNER]: message,
+  [MY_OXELS]: box,
+  [TASK_SCHEDULER]: () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
 };

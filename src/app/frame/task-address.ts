@@ -1,6 +1,6 @@
 import { Injectable, effect, inject, untracked } from '@angular/core';
 
-import { TASKS, apps } from '../core/apps';
+import { TASKS, appWith } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { StateRouter } from '../session/state-router';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
@@ -14,9 +14,9 @@ export class TaskAddress {
   private readonly stateRouter = inject(StateRouter);
 
   constructor() {
-    const { page } = inject(AppOpening);
+    const { taskToShow } = inject(AppOpening);
     effect(() => {
-      const taskId = page.answer()?.taskId;
+      const taskId = taskToShow();
       if (taskId) {
         untracked(() => void this.show(taskId));
       }
@@ -28,7 +28,7 @@ export class TaskAddress {
     if (await this.dialogBoxService.open(load, { taskId })) {
       const box = { type: 'context', uid: this.boxSyncService.value()!.objid };
       const way = { replaceUrl: true };
-      await this.stateRouter.go('vontrelApp.context.app', { ...box, appname: apps[TASKS].uri }, way);
+      await this.stateRouter.go('vontrelApp.context.app', { ...box, appname: appWith(TASKS).uri }, way);
     }
   }
 }

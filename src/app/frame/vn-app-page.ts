@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, afterRenderEffect, inject } from '@
 import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
-import { MY_OXELS, apps } from '../core/apps';
+import { MY_OXELS, appWith } from '../core/apps';
 import { nextFrame } from '../core/next-frame';
 import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
@@ -61,7 +61,7 @@ export class VnAppPage {
   protected readonly page = this.appOpening.page;
   protected readonly shown = this.appOpening.shown;
   protected readonly isAwaited = this.appOpening.isAwaited;
-  protected readonly oxels = apps[MY_OXELS];
+  protected readonly oxels = appWith(MY_OXELS);
 
   constructor() {
     let former = this.shown();

@@ -9,11 +9,12 @@ import {
 } from '@angular/core';
 import { mdiPlus } from '@mdi/js';
 
-import type { AppRecord } from '../core/app-record';
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
+import type { Creation } from '../core/creations';
 import { hasCreatePermission } from '../core/open-box';
+import { OpenPage } from '../core/open-page';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { CapitalPipe } from '../ui/text/capital-pipe';
@@ -38,6 +39,7 @@ export class VnSpeedDial {
   private readonly appdatasynch = inject(Appdatasynch);
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly createDispatch = inject(CreateDispatch);
+  private readonly openPage = inject(OpenPage);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
 
   private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
@@ -48,19 +50,21 @@ export class VnSpeedDial {
   private readonly app = computed(() => this.appdatasynch.value()?.app);
   /** Where no box could be opened, there is nothing to create in. */
   protected readonly entries = computed(() => {
-    const shown = this.appdatasynch.part() ?? this.app();
-    return shown && this.boxSyncService.value() ? this.widgetMetadataService.getSpeedDailApps(shown.id) : [];
+    const app = this.app();
+    return app && this.boxSyncService.value()
+      ? this.widgetMetadataService.getSpeedDailApps(app.id, this.openPage.tab())
+      : [];
   });
   private readonly isCreateDisabled = computed(() => {
     const box = this.boxSyncService.value();
     return this.app()?.needsCreatePermission === true && !(box && hasCreatePermission(box));
   });
 
-  protected isDisabled({ id }: AppRecord): boolean {
+  protected isDisabled({ id }: Creation): boolean {
     return id !== MESSAGES && this.isCreateDisabled();
   }
 
-  protected create({ id }: AppRecord): void {
+  protected create({ id }: Creation): void {
     // The entry goes with the others: who closes the dialog comes back to where they were opened.
     this.opener()?.nativeElement.focus();
     this.isOpen.set(false);

@@ -45,7 +45,17 @@ export class StateRouter {
   }
 
   go<Name extends StateName>(name: Name, params: StateParams<Name>, way: Way = {}): Promise<boolean> {
-    return this.router.navigate(addressOf(name, params), way);
+    return this.goTo(addressOf(name, params), way);
+  }
+
+  /** To an address that was put together as links have it. */
+  goTo(address: (string | number)[], way: Way = {}): Promise<boolean> {
+    return this.router.navigate(address, way);
+  }
+
+  /** Of the same screen something else is wanted. A value of `null` goes from the address, what is not named stays. */
+  changeQuery(queryParams: Params): Promise<boolean> {
+    return this.router.navigate([], { queryParams, queryParamsHandling: 'merge', info: SAME_PAGE });
   }
 
   /**

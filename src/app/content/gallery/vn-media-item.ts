@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
-import { GALLERY, apps } from '../../core/apps';
+import { GALLERY, appWith } from '../../core/apps';
 import type { MediaRow } from '../../stores/content-lists';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -20,5 +20,5 @@ export class VnMediaItem {
   readonly item = input.required<MediaRow>();
 
   protected readonly author = computed(() => `${this.item().author_name} ${this.item().author_surname}`);
-  protected readonly place = computed(() => appAddress(this.item().objid, apps[GALLERY].uri));
+  protected readonly place = computed(() => appAddress(this.item().objid, appWith(GALLERY).uri));
 }

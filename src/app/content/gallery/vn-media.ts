@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import { GALLERY, apps } from '../../core/apps';
+import { GALLERY, appWith } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
@@ -19,6 +19,6 @@ import { VnMediaItem } from './vn-media-item';
 export class VnMedia {
   private readonly contentLists = inject(ContentLists);
 
-  protected readonly app = apps[GALLERY];
+  protected readonly app = appWith(GALLERY);
   protected readonly list = boxList('media', (objid, query) => this.contentLists.getMedia(objid, query));
 }

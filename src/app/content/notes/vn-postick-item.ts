@@ -13,7 +13,7 @@ import { mdiAccountMultipleOutline } from '@mdi/js';
 
 import type { Note } from '../../../contract/notes';
 import { appAddress } from '../../core/app-address';
-import { NOTES, apps } from '../../core/apps';
+import { NOTES, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { inTurn } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -60,7 +60,7 @@ export class VnPostickItem {
   protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.note().content) : ''));
   /** A few words are written larger. */
   protected readonly isShort = computed(() => this.note().content.length < 200);
-  protected readonly place = computed(() => appAddress(this.note().objid, apps[NOTES].uri));
+  protected readonly place = computed(() => appAddress(this.note().objid, appWith(NOTES).uri));
   protected readonly icon = mdiAccountMultipleOutline;
 
   constructor() {

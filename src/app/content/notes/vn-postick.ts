@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import { NOTES, apps } from '../../core/apps';
+import { NOTES, appWith } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
@@ -19,7 +19,7 @@ import { VnPostickItem } from './vn-postick-item';
 export class VnPostick {
   private readonly contentLists = inject(ContentLists);
 
-  protected readonly app = apps[NOTES];
+  protected readonly app = appWith(NOTES);
   protected readonly list = boxList('blogging', (objid, query) =>
     this.contentLists.getPosticks(objid, query),
   );

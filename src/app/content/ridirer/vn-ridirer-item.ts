@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, RIDIRER, apps } from '../../core/apps';
+import { CONTEXTS, RIDIRER, appWith } from '../../core/apps';
 import { Translations } from '../../startup/translations';
 import type { DocRow } from '../../stores/content-lists';
 import { fileKind, fileTitle } from '../../ui/attachments/file-kinds';
@@ -30,6 +30,6 @@ export class VnRidirerItem {
 
   protected readonly kind = computed(() => fileKind(this.file()));
   protected readonly name = computed(() => fileTitle(this.file()) || this.translations.get('MISC.UNTITLED'));
-  protected readonly place = computed(() => appAddress(this.file().objid, apps[RIDIRER].uri));
-  protected readonly placeIcon = apps[CONTEXTS].icon;
+  protected readonly place = computed(() => appAddress(this.file().objid, appWith(RIDIRER).uri));
+  protected readonly placeIcon = appWith(CONTEXTS).icon;
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 
-import { RIDIRER, apps } from '../../core/apps';
+import { RIDIRER, appWith } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
@@ -20,7 +20,7 @@ import { VnRidirerItem } from './vn-ridirer-item';
 export class VnRidirer {
   private readonly contentLists = inject(ContentLists);
 
-  protected readonly app = apps[RIDIRER];
+  protected readonly app = appWith(RIDIRER);
   protected readonly list = boxList('files', (objid, query) => this.contentLists.listFiles(objid, query));
   protected readonly view = signal<ListView>('default');
 }

@@ -11,7 +11,7 @@ import {
 
 import type { Task } from '../../../contract/tasks';
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, TASKS, apps } from '../../core/apps';
+import { CONTEXTS, TASKS, appWith } from '../../core/apps';
 import { formatPunctually } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -44,7 +44,7 @@ export class VnTaskDetails {
 
   readonly data = input.required<Task>();
 
-  protected readonly tasks = computed(() => appAddress(this.data().objid, apps[TASKS].uri));
+  protected readonly tasks = computed(() => appAddress(this.data().objid, appWith(TASKS).uri));
   protected readonly dashboard = computed(() => appAddress(this.data().objid));
   protected readonly due = computed(() =>
     formatPunctually(this.data().end, this.lang(), this.now().getTime()),
@@ -64,7 +64,7 @@ export class VnTaskDetails {
     return marks.filter(({ total }) => total !== 0);
   });
   protected readonly icons = {
-    box: apps[CONTEXTS].icon,
+    box: appWith(CONTEXTS).icon,
     due: mdiCalendarClock,
     group: mdiAccountGroupOutline,
   };

@@ -1,8 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import type { AppRecord } from '../../core/app-record';
-import { Appdatasynch } from '../../core/appdatasynch';
-import { TASKS, apps, taskScheduler } from '../../core/apps';
+import { TASKS, appWith } from '../../core/apps';
+import { OpenPage } from '../../core/open-page';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
@@ -23,15 +22,8 @@ import { VnTaskFilters } from './vn-task-filters';
 })
 export class VnTasks {
   private readonly taskTemplates = inject(TaskTemplates);
-  private readonly part = inject(Appdatasynch).part;
-
-  protected readonly app = apps[TASKS];
-  protected readonly scheduler = taskScheduler;
-  protected readonly tabs = [this.app, this.scheduler];
+  protected readonly app = appWith(TASKS);
+  protected readonly openPage = inject(OpenPage);
+  protected readonly tabs = this.app.tabs!;
   protected readonly list = boxList('task', (objid, query) => this.taskTemplates.listTasks(objid, query));
-  protected readonly shown = computed(() => this.part() ?? this.app);
-
-  protected show(tab: AppRecord): void {
-    this.part.set(tab === this.app ? undefined : tab);
-  }
 }

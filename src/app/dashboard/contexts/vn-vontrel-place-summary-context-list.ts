@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, MY_OXELS, apps } from '../../core/apps';
+import { CONTEXTS, MY_OXELS, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { OpenBox, hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -43,7 +43,7 @@ export class VnVontrelPlaceSummaryContextList {
   readonly box = input.required<OpenBox>();
 
   protected readonly list = inject(BoxFigures).contexts;
-  protected readonly app = apps[CONTEXTS];
+  protected readonly app = appWith(CONTEXTS);
   protected readonly address = computed(() => appAddress(this.box().objid, this.app.uri));
   protected readonly mayCreate = computed(() => hasCreatePermission(this.box()));
 

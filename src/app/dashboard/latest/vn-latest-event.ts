@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
-import { PLANNER, apps } from '../../core/apps';
+import { PLANNER, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { readTime, shortDate, startOfDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
@@ -48,7 +48,7 @@ export class VnLatestEvent {
     const today = startOfDay(this.now());
     return Boolean(start) && ![start, end].some((time) => readTime(time ?? '').getTime() >= today);
   });
-  protected readonly icon = apps[PLANNER].icon;
+  protected readonly icon = appWith(PLANNER).icon;
 
   protected open(): void {
     this.broadcaster.broadcast('EVENT_DIALOG', this.event());

@@ -4,7 +4,7 @@ import { filter } from 'rxjs';
 
 import type { Family } from '../../../contract/families';
 import { appAddress } from '../../core/app-address';
-import { GALLERY, PLANNER, RIDIRER, TASKS, apps } from '../../core/apps';
+import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
@@ -62,7 +62,7 @@ export class VnLatest {
       [
         {
           kind: 'task',
-          app: apps[TASKS],
+          app: appWith(TASKS),
           list: this.tasks,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_TASKS',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_TASKS',
@@ -70,7 +70,7 @@ export class VnLatest {
         },
         {
           kind: 'file',
-          app: apps[RIDIRER],
+          app: appWith(RIDIRER),
           list: this.files,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_RIDIRER',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_RIDIRER',
@@ -78,7 +78,7 @@ export class VnLatest {
         },
         {
           kind: 'picture',
-          app: apps[GALLERY],
+          app: appWith(GALLERY),
           list: this.media,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_MEDIA',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_MEDIA',
@@ -86,7 +86,7 @@ export class VnLatest {
         },
         {
           kind: 'event',
-          app: apps[PLANNER],
+          app: appWith(PLANNER),
           list: this.events,
           heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS',
           empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_EVENT',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, apps } from '../../core/apps';
+import { CONTEXTS, appWith } from '../../core/apps';
 import { VnIcon } from '../../ui/vn-icon';
 
 /** Where something was shared, and the way there. */
@@ -52,5 +52,5 @@ export class VnPlaceLink {
   readonly of = input.required<{ objid: number; objname: string }>();
 
   protected readonly address = computed(() => appAddress(this.of().objid));
-  protected readonly icon = apps[CONTEXTS].icon;
+  protected readonly icon = appWith(CONTEXTS).icon;
 }

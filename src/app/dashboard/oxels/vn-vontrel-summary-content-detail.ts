@@ -11,7 +11,7 @@ import { mdiClose } from '@mdi/js';
 
 import type { OxelRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, apps } from '../../core/apps';
+import { CONTEXTS, appWith } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { FIRST_BOXES } from '../../stores/boxes-service';
 import { contextList } from '../../stores/context-list';
@@ -59,7 +59,7 @@ export class VnVontrelSummaryContentDetail {
   readonly closed = output();
 
   private readonly id = computed(() => this.oxel().id);
-  protected readonly app = apps[CONTEXTS];
+  protected readonly app = appWith(CONTEXTS);
   protected readonly address = computed(() => appAddress(this.id(), this.app.uri));
   protected readonly list = contextList(this.id, {
     order: 'datefirst',

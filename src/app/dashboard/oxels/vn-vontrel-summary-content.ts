@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { OxelRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
-import { MY_OXELS, apps } from '../../core/apps';
+import { MY_OXELS, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { sameId } from '../../core/ids';
 import { PagedList } from '../../core/paged-list';
@@ -31,7 +31,7 @@ export class VnVontrelSummaryContent {
   private readonly broadcaster = inject(Broadcaster);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  protected readonly app = apps[MY_OXELS];
+  protected readonly app = appWith(MY_OXELS);
   protected readonly address = appAddress('', this.app.uri);
   protected readonly list = new PagedList<OxelRow>(() => this.boxesService.getFirstPlaces(), {
     perPage: FIRST_BOXES,

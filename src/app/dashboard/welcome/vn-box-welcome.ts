@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, apps } from '../../core/apps';
+import { CONTEXTS, appWith } from '../../core/apps';
 import type { OpenBox } from '../../core/open-box';
 import { QuotaStatus, placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -23,7 +23,7 @@ export class VnBoxWelcome {
   readonly box = input.required<OpenBox>();
 
   protected readonly figures = inject(BoxFigures);
-  protected readonly contextsAddress = computed(() => appAddress(this.box().objid, apps[CONTEXTS].uri));
+  protected readonly contextsAddress = computed(() => appAddress(this.box().objid, appWith(CONTEXTS).uri));
   protected readonly peopleAddress = computed(() => appAddress(this.box().objid, 'people'));
   protected readonly fileSize = fileSize;
   /** Either plan stops what is new here: that of the Oxel, and that of its owner for everything together. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { appAddress } from '../../core/app-address';
-import { MY_OXELS, apps } from '../../core/apps';
+import { MY_OXELS, appWith } from '../../core/apps';
 import { formatDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { quotaStatus } from '../../core/quota-status';
@@ -40,7 +40,7 @@ export class VnOxelWelcome {
   protected readonly plan = inject(PlcSynchronizer);
   protected readonly today = computed(() => formatDay(this.now(), this.lang()));
   protected readonly invitationsAddress = appAddress('', 'invitations');
-  protected readonly oxelsAddress = appAddress('', apps[MY_OXELS].uri);
+  protected readonly oxelsAddress = appAddress('', appWith(MY_OXELS).uri);
   protected readonly fileSize = fileSize;
   protected readonly quotaStatus = quotaStatus;
 

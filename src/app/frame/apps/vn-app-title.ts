@@ -3,6 +3,7 @@ import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiChevronDown } from '@mdi/js';
 
+import { HOME } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -18,12 +19,13 @@ import { AppMenu } from './app-menu';
   styleUrl: './vn-app-title.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   // The dashboards say by themselves where one is.
-  host: { '[class.unseen]': "appMenu.current()?.embpage?.endsWith('-dashboard')" },
+  host: { '[class.unseen]': 'appMenu.current()?.uri === home' },
 })
 export class VnAppTitle {
   protected readonly appMenu = inject(AppMenu);
   protected readonly box = inject(BoxSyncService).value;
   protected readonly more = mdiChevronDown;
+  protected readonly home = HOME;
 
   /** The basic apps stand in the bar beside it, so that only the others are offered here. */
   protected readonly others = computed(() => {

@@ -15,6 +15,7 @@ import {
 
 import type { Cluster, Organization } from '../../../contract/tenant';
 import { Appdatasynch } from '../../core/appdatasynch';
+import { CONTEXTS, MY_OXELS, OXEL_DASHBOARD } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { sameId } from '../../core/ids';
@@ -173,8 +174,8 @@ export class VnBoxEditor implements OnInit {
 
   /** Whether the page behind the dialog shows the new box by itself. The user's home is a list of Oxels. */
   private isListed(parentid: number | ''): boolean {
-    const page = this.openApp()?.app.embpage;
-    const isList = parentid === '' ? page === 'places' || page === 'oxel-dashboard' : page === 'contexts';
+    const lists = parentid === '' ? [MY_OXELS, OXEL_DASHBOARD] : [CONTEXTS];
+    const isList = lists.some((id) => id === this.openApp()?.app.id);
     return isList && sameId(this.openBox()?.objid, parentid);
   }
 }

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { mdiFileTreeOutline } from '@mdi/js';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, apps } from '../../core/apps';
+import { CONTEXTS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -26,7 +26,7 @@ export class VnContexts {
 
   /** The page stands for one box as long as it lives. */
   protected readonly box = this.openBox()!;
-  protected readonly app = apps[CONTEXTS];
+  protected readonly app = appWith(CONTEXTS);
   protected readonly home = appAddress(this.box.objid);
   protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
   protected readonly list = contextList(() => Number(this.box.objid), { order: 'datefirst' });

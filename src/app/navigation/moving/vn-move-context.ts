@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 
 import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
-import { CONTEXTS, apps } from '../../core/apps';
+import { CONTEXTS, appWith } from '../../core/apps';
 import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
@@ -123,7 +123,7 @@ export class VnMoveContext implements OnInit {
     void this.stateRouter.go('vontrelApp.context.app', {
       type: 'context',
       uid: id,
-      appname: apps[CONTEXTS].uri,
+      appname: appWith(CONTEXTS).uri,
     });
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Group } from '../../../contract/groups';
-import { GROUPS, apps } from '../../core/apps';
+import { GROUPS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
@@ -30,7 +30,7 @@ export class VnGroupsApp {
   /** The page stands for one box as long as it lives. */
   protected readonly box = this.openBox()!;
   protected readonly contextId = Number(this.box.objid);
-  protected readonly app = apps[GROUPS];
+  protected readonly app = appWith(GROUPS);
   protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
   protected readonly list = new PagedList<Group>(
     (query) => this.groupSrv.getGroupList(this.contextId, query),

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { mdiPlay } from '@mdi/js';
 
 import type { MediaItem } from '../../../contract/media';
-import { GALLERY, apps } from '../../core/apps';
+import { GALLERY, appWith } from '../../core/apps';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 import { InFull } from './in-full';
@@ -37,5 +37,5 @@ export class VnMediaPicture {
       ? this.videoStills.of({ type, link, res_link })
       : undefined;
   });
-  protected readonly icons = { missing: apps[GALLERY].icon, play: mdiPlay };
+  protected readonly icons = { missing: appWith(GALLERY).icon, play: mdiPlay };
 }

@@ -11,7 +11,8 @@ import { mdiPlus } from '@mdi/js';
 
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { appAddress } from '../../../core/app-address';
-import { TASK_SCHEDULER, taskScheduler } from '../../../core/apps';
+import { TASK_SCHEDULER } from '../../../core/apps';
+import { creationWith } from '../../../core/creations';
 import { Broadcaster } from '../../../core/broadcaster';
 import { formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
@@ -50,7 +51,7 @@ export class VnTaskScheduler {
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
-  protected readonly app = taskScheduler;
+  protected readonly icon = creationWith(TASK_SCHEDULER)!.icon;
   protected readonly address = appAddress;
   protected readonly plus = mdiPlus;
 

@@ -1,0 +1,97 @@
+import {
+  mdiAccountGroupOutline,
+  mdiAccountOutline,
+  mdiBank,
+  mdiCalendarMonthOutline,
+  mdiCalendarSyncOutline,
+  mdiCertificateOutline,
+  mdiCheckCircleOutline,
+  mdiFileDocumentMultipleOutline,
+  mdiImageMultipleOutline,
+  mdiLayersOutline,
+  mdiNoteTextOutline,
+  mdiPackageVariant,
+  mdiPackageVariantClosed,
+  mdiPencil,
+  mdiSchoolOutline,
+  mdiViewGridOutline,
+} from '@mdi/js';
+
+import type { TextKey } from '../startup/translations';
+import {
+  CONTEXTS,
+  COURSES,
+  DOCUMENTS,
+  DOCUMENT_TYPE,
+  GALLERY,
+  GROUPS,
+  ITEM,
+  MESSAGES,
+  MY_OXELS,
+  NOTES,
+  PEOPLE,
+  PLANNER,
+  PRODUCTS,
+  RIDIRER,
+  TASKS,
+  TASK_SCHEDULER,
+} from './apps';
+import type { CreateData } from './create-data';
+
+/** What the "+" offers to create. */
+export interface Creation {
+  /** By which `APP_CREATE` asks for it. */
+  readonly id: number;
+  readonly icon: string;
+  readonly createTooltip: TextKey;
+  /** Content reaches a box as the attachment of a message. */
+  readonly composerTab?: CreateData['tab'];
+}
+
+/** All that can be created. The dialog for each is a row in the frame's table of editors. */
+export const creations: readonly Creation[] = [
+  { id: MESSAGES, icon: mdiPencil, createTooltip: 'INSIDE_PAGE.APPS.CREATE_0' },
+  { id: CONTEXTS, icon: mdiLayersOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_1' },
+  { id: GROUPS, icon: mdiAccountGroupOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_2' },
+  { id: PEOPLE, icon: mdiAccountOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_3' },
+  {
+    id: GALLERY,
+    icon: mdiImageMultipleOutline,
+    createTooltip: 'INSIDE_PAGE.APPS.CREATE_4',
+    composerTab: 'image',
+  },
+  {
+    id: NOTES,
+    icon: mdiNoteTextOutline,
+    createTooltip: 'INSIDE_PAGE.APPS.CREATE_5',
+    composerTab: 'blogging',
+  },
+  {
+    id: TASKS,
+    icon: mdiCheckCircleOutline,
+    createTooltip: 'INSIDE_PAGE.APPS.CREATE_6',
+    composerTab: 'tasks',
+  },
+  {
+    id: RIDIRER,
+    icon: mdiFileDocumentMultipleOutline,
+    createTooltip: 'INSIDE_PAGE.APPS.CREATE_7',
+    composerTab: 'internal',
+  },
+  {
+    id: PLANNER,
+    icon: mdiCalendarMonthOutline,
+    createTooltip: 'INSIDE_PAGE.APPS.CREATE_8',
+    composerTab: 'planner',
+  },
+  { id: COURSES, icon: mdiSchoolOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_9' },
+  { id: MY_OXELS, icon: mdiViewGridOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_10' },
+  { id: PRODUCTS, icon: mdiPackageVariantClosed, createTooltip: 'INSIDE_PAGE.APPS.CREATE_15' },
+  { id: ITEM, icon: mdiPackageVariant, createTooltip: 'INSIDE_PAGE.APPS.CREATE_16' },
+  { id: DOCUMENTS, icon: mdiCertificateOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_23' },
+  { id: DOCUMENT_TYPE, icon: mdiBank, createTooltip: 'INSIDE_PAGE.APPS.CREATE_24' },
+  { id: TASK_SCHEDULER, icon: mdiCalendarSyncOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_6_1' },
+];
+
+export const creationWith = (id: number): Creation | undefined =>
+  creations.find((creation) => creation.id === id);
