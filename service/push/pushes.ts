@@ -1,9 +1,9 @@
 import type { AppEvent } from '../../src/contract/live';
-import { personWithId } from '../data/membership';
-import { readersOf } from '../data/messages';
-import type { Person, StoredMessage, StoredReply } from '../data/model';
-import { boxWithId } from '../data/tree';
 import { sendLiveOnce } from '../live';
+import { boxWithId } from '../subjects/boxes/tree';
+import type { StoredMessage, StoredReply } from '../subjects/messages/data';
+import { readersOf } from '../subjects/messages/reading';
+import { Person, personWithId } from '../subjects/people/data';
 import { Device, devicesOf } from './devices';
 
 interface Words {

@@ -1,0 +1,42 @@
+import { kept } from './kept';
+
+/**
+ * A list that a subject keeps, which begins anew after a reset. Each change puts a new list in the place of the old
+ * one: that tells `derived` that something has changed, and the first rows stay as they are.
+ */
+export class Rows<Row extends object> {
+  private readonly kept = kept(() => ({ rows: this.first() }));
+
+  constructor(private readonly first: () => readonly Row[]) {}
+
+  get all(): readonly Row[] {
+    return this.kept().rows;
+  }
+
+  private set all(rows: readonly Row[]) {
+    this.kept().rows = rows;
+  }
+
+  add(...added: readonly Row[]): void {
+    this.all = [...this.all, ...added];
+  }
+
+  addFirst(...added: readonly Row[]): void {
+    this.all = [...added, ...this.all];
+  }
+
+  change(row: Row, changes: Partial<Row>): Row {
+    const changed = { ...row, ...changes };
+    this.changeEach((other) => (other === row ? changed : other));
+    return changed;
+  }
+
+  /** Rows that stay are handed back as they are. */
+  changeEach(changed: (row: Row) => Row): void {
+    this.all = this.all.map(changed);
+  }
+
+  remove(isGone: (row: Row) => boolean): void {
+    this.all = this.all.filter((row) => !isGone(row));
+  }
+}
