@@ -4,6 +4,7 @@ import { createAdaptorServer } from '@hono/node-server';
 
 import { app } from './app';
 import { acceptLiveConnections } from './live';
+import { firstMessages } from './subjects/messages/first-data/messages';
 import { people } from './subjects/people/data';
 
 const port = Number(process.env['PORT'] || 4200);
@@ -31,4 +32,6 @@ server.listen(port, '127.0.0.1', () => {
     console.log(`    ${email.padEnd(28)}${demo}`);
   }
   console.log();
+  // The longest to make. Nobody has to wait for it while a browser still opens.
+  firstMessages();
 });

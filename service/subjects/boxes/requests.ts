@@ -1,4 +1,4 @@
-import { ListRequest, arranged, pageNumber, pageOf } from '../../requests/lists';
+import { firstWithTotal, listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import { belongsTo } from '../groups/membership';
 import { contextsIn, oxelsOf } from '../people/acquaintance';
@@ -15,13 +15,14 @@ export const boxRequests: Requests = {
     'POST place/update get-this': ({ user, fields }) => boxRecord(boxFor(user, fields.objid), user),
 
     'POST place/update list': ({ user, fields }) => {
-      const { in_current_cluster: cluster, uid } = fields;
-      const wanted = oxelsOf(user, uid ? personFor(uid) : user).filter(
-        ({ cluster_id }) => !cluster || cluster_id === Number(cluster),
+      const oxels = oxelsOf(user, fields.uid ? personFor(fields.uid) : user);
+      const order_by = fields.order_by || 'savedorder';
+      const { rows } = listed(
+        oxels,
+        { per_page: OXELS_PER_PAGE, ...fields, order_by },
+        { filters: { in_current_cluster: ({ cluster_id }, wanted) => cluster_id === Number(wanted) } },
       );
-      const request: ListRequest = { per_page: OXELS_PER_PAGE, ...fields };
-      const order_by = request.order_by || 'savedorder';
-      return pageOf(arranged(wanted, { ...request, order_by }), request).map((box) => oxelRow(box, user));
+      return rows.map((box) => oxelRow(box, user));
     },
 
     'POST place/update get-my-oxel': ({ user }) => ({
@@ -31,12 +32,15 @@ export const boxRequests: Requests = {
     'GET context': ({ user, query }) => {
       const { id } = boxFor(user, query.objid);
       const below = query.in_all_child === 'yes' ? everythingBelow(id) : contextsIn(id, user);
-      const found = arranged(
+      const { rows, total } = listed(
         below.filter((box) => belongsTo(user, box)),
         query,
       );
-      const rows = pageOf(found, query).map((box) => contextRow(box, user));
-      return pageNumber(query) === 1 ? { data: rows, total: found.length } : rows;
+      return firstWithTotal(
+        rows.map((box) => contextRow(box, user)),
+        total,
+        { page_number: 1, ...query },
+      );
     },
 
     'POST context/update get-objdetails': ({ user, fields }) => {

@@ -1,6 +1,6 @@
 import { newId } from '../../data/kept';
 import { required } from '../../requests/fields';
-import { arranged, pageOf } from '../../requests/lists';
+import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { boxFor, editableBoxFor } from '../boxes/asked-box';
@@ -20,12 +20,12 @@ export const groupRequests: Requests = {
   signedIn: {
     'GET context/:id/groups': ({ user, params, query }) => {
       const box = boxFor(user, params.id);
-      const wanted = groupsOf(box.id).filter(({ active }) => active || query.active !== 'true');
-      const found = arranged(wanted, { order_by: 'savedorder', ...query });
-      return {
-        groups: pageOf(found, query).map((group) => groupRecord(group, user, box)),
-        total: found.length,
-      };
+      const { rows, total } = listed(
+        groupsOf(box.id),
+        { order_by: 'savedorder', ...query },
+        { filters: { active: ({ active }, wanted) => active || wanted !== 'true' } },
+      );
+      return { groups: rows.map((group) => groupRecord(group, user, box)), total };
     },
 
     'GET group/:id/members': ({ user, params }) => membersOf([groupFor(user, params.id)], user),

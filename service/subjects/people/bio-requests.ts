@@ -19,7 +19,7 @@ export const bioRequests: Requests = {
       const visible = oxelsOf(user, person).map(({ id }) => id);
       const found = bios.all.filter(({ uid, oxelId }) => uid === person.uid && visible.includes(oxelId));
       const told = query.anchor_link === 'true' ? withLinks : (text: string) => text;
-      const page = pageOf(found, { page_number: query.page, per_page: query.per_page ?? BIOS_PER_PAGE });
+      const page = pageOf(found, { per_page: BIOS_PER_PAGE, ...query });
       return {
         data: page.map(({ oxelId, bio }) => ({ bio: { oxel_id: oxelId, bio: told(bio) } })),
         total: found.length,

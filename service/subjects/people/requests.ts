@@ -1,7 +1,7 @@
 import { withLinks } from '../../plain-text';
-import { arranged, pageOf } from '../../requests/lists';
+import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
-import type { Requests, SignedInAsk } from '../../requests/serve';
+import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
 import { groupsOf, peopleIn, roleIn } from '../groups/membership';
 import { oxelsOf, peopleAround } from './acquaintance';
@@ -12,8 +12,8 @@ import { memberRecord } from './records';
 export const peopleRequests: Requests = {
   signedIn: {
     'GET people': ({ user, query }) => {
-      const { page, total } = requested(query, peopleAround(user));
-      return { members: page.map((person) => memberRecord(person, user)), total };
+      const { rows, total } = listed(peopleAround(user), query, rules);
+      return { members: rows.map((person) => memberRecord(person, user)), total };
     },
 
     'GET context/:id/people': ({ user, params, query }) => {
@@ -22,9 +22,9 @@ export const peopleRequests: Requests = {
       const active = peopleIn(groupsOf(box.id).filter((group) => group.active));
       const invitable = () => peopleAround(user).filter((person) => !here.includes(person));
       const wanted = query.forinvitation === 'yes' ? invitable() : query.active === 'true' ? active : here;
-      const { page, total } = requested(query, wanted);
+      const { rows, total } = listed(wanted, query, rules);
       return {
-        members: page.map((person) => memberRecord(person, user, box, active.includes(person))),
+        members: rows.map((person) => memberRecord(person, user, box, active.includes(person))),
         total,
       };
     },
@@ -76,7 +76,7 @@ export const peopleRequests: Requests = {
   },
 };
 
-function requested(query: SignedInAsk['query'], candidates: Person[]): { page: Person[]; total: number } {
-  const found = arranged(candidates, query).filter(({ id }) => !query.idu || id === Number(query.idu));
-  return { page: pageOf(found, query), total: found.length };
-}
+const rules = {
+  columns: { name: ({ name, surname }: Person) => `${name} ${surname}` },
+  filters: { idu: ({ id }: Person, wanted: string) => id === Number(wanted) },
+};
