@@ -1,4 +1,5 @@
 import { dayAt } from '../../data/days';
+import { lines } from '../../data/many';
 import { idOf } from '../people/first-data/people';
 
 /** Sells what can be ordered in a box. */
@@ -49,17 +50,14 @@ const rows = `
 `;
 
 export const orders = (): StoredOrder[] =>
-  rows
-    .trim()
-    .split(/\n */)
-    .map((row) => {
-      const [id, daysAgo, customer, providerId, boxId, status] = row.split(' ');
-      return {
-        id: Number(id),
-        customerId: idOf(customer),
-        providerId: Number(providerId),
-        boxId: Number(boxId),
-        created_on: dayAt(`-${daysAgo}`, '10:30'),
-        status: status as StoredOrder['status'],
-      };
-    });
+  lines(rows).map((row) => {
+    const [id, daysAgo, customer, providerId, boxId, status] = row.split(' ');
+    return {
+      id: Number(id),
+      customerId: idOf(customer),
+      providerId: Number(providerId),
+      boxId: Number(boxId),
+      created_on: dayAt(`-${daysAgo}`, '10:30'),
+      status: status as StoredOrder['status'],
+    };
+  });

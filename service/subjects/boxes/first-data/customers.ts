@@ -1,3 +1,5 @@
+import { entries, many, pickAt } from '../../../data/many';
+
 const trades = [
   ['Albergo', 'key', 'Acqua in bottiglia piccola, vini e succhi per la colazione'],
   ['Bar', 'shop', 'Bibite, birra in fusti e caffè in grani'],
@@ -12,12 +14,10 @@ const trades = [
   ['Circolo', 'people', 'Spuma, aranciata e chinotto'],
 ];
 
-const names = `
+const names = entries(`
   Miramonti, Al Ponte, Centrale, Stella Alpina, Due Torri, La Pergola, San Rocco, Da Tilde, Belvedere,
   Il Gallo, Vecchio Mulino, Aurora, Tre Re, La Fontana, Da Piero, Cavallino, Panorama, Il Glicine,
-  La Baita, Moderno, Da Mariuccia, Al Lago, Il Cortile, La Rocca, Genzianella`
-  .trim()
-  .split(/,\s+/);
+  La Baita, Moderno, Da Mariuccia, Al Lago, Il Cortile, La Rocca, Genzianella`);
 
 /** The van goes to another valley each day. */
 const rounds = {
@@ -45,14 +45,15 @@ const wineList = `
 
 export function customer(index: number) {
   // The three lists have no common factor in their lengths: nobody comes twice.
-  const [trade, theme, order] = trades[index % trades.length];
-  const { town, day } = towns[index % towns.length];
-  return { name: `${trade} ${names[index % names.length]}, ${town}`, theme, order, day };
+  const pick = pickAt(index);
+  const [trade, theme, order] = pick(trades);
+  const { town, day } = pick(towns);
+  return { name: `${trade} ${pick(names)}, ${town}`, theme, order, day };
 }
 
 /** An outline as large as wanted: most contexts stand side by side, some lie six levels deep. */
 export function customers(size: number): string {
-  return Array.from({ length: size }, (_, index) => {
+  return many(size, (_, index) => {
     const { name, theme, order, day } = customer(index);
     return [`${theme} ${name}: ${order}. Consegna di ${day}.`, ...(index % 44 ? [] : wineList)];
   })

@@ -1,3 +1,4 @@
+import { lines } from '../../../data/many';
 import { students, volunteers } from '../../people/first-data/crowd';
 import { GUESTS, MEMBERS, StoredGroup } from '../data';
 
@@ -46,20 +47,17 @@ export const guests = everybody.slice(-GUESTS_IN_TEAMS);
 
 export function teams(): StoredGroup[] {
   const left = { [MEMBERS]: [...helpers], [GUESTS]: [...guests] };
-  return rows
-    .trim()
-    .split(/\n */)
-    .map((row, index) => {
-      const [, size, mark, name, descr] = ROW.exec(row)!;
-      const category = mark === 'guests' ? GUESTS : MEMBERS;
-      return {
-        id: FESTIVAL * 100 + 20 + index,
-        boxId: FESTIVAL,
-        name,
-        descr,
-        category,
-        active: mark !== 'unused',
-        members: left[category].splice(0, Number(size)),
-      };
-    });
+  return lines(rows).map((row, index) => {
+    const [, size, mark, name, descr] = ROW.exec(row)!;
+    const category = mark === 'guests' ? GUESTS : MEMBERS;
+    return {
+      id: FESTIVAL * 100 + 20 + index,
+      boxId: FESTIVAL,
+      name,
+      descr,
+      category,
+      active: mark !== 'unused',
+      members: left[category].splice(0, Number(size)),
+    };
+  });
 }

@@ -1,3 +1,4 @@
+import { lines } from '../../../data/many';
 import { once } from '../../../data/once';
 import { oxelRows } from '../../boxes/first-data/boxes';
 import { groupsOf } from '../../boxes/first-data/outline';
@@ -53,18 +54,15 @@ export const firstGroups = once(() => [...oxelRows().flatMap(groupsOf), ...furth
 const ROW = /^(\d+) (\d+) (?:(guests|unused) )?(.+?): (.+) \((.*)\)$/;
 
 const furtherGroups = (): StoredGroup[] =>
-  rows
-    .split(/\n+ */)
-    .filter(Boolean)
-    .map((row) => {
-      const [, boxId, id, mark, name, descr, members] = ROW.exec(row)!;
-      return {
-        id: Number(id),
-        boxId: Number(boxId),
-        name,
-        descr,
-        category: mark === 'guests' ? GUESTS : MEMBERS,
-        active: mark !== 'unused',
-        members: members.split(', ').filter(Boolean).map(idOf),
-      };
-    });
+  lines(rows).map((row) => {
+    const [, boxId, id, mark, name, descr, members] = ROW.exec(row)!;
+    return {
+      id: Number(id),
+      boxId: Number(boxId),
+      name,
+      descr,
+      category: mark === 'guests' ? GUESTS : MEMBERS,
+      active: mark !== 'unused',
+      members: members.split(', ').filter(Boolean).map(idOf),
+    };
+  });

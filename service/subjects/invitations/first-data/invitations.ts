@@ -1,3 +1,4 @@
+import { lines } from '../../../data/many';
 import { oxelRows } from '../../boxes/first-data/boxes';
 import { invitationsTo } from '../../boxes/first-data/outline';
 import { idOf } from '../../people/first-data/people';
@@ -31,18 +32,15 @@ export const firstInvitations = (): StoredInvitation[] => [
     name: 'Ospite',
     key: 'invito',
   },
-  ...rows
-    .split(/\n+ */)
-    .filter(Boolean)
-    .map((row) => {
-      const [, id, boxId, groupIds, from, email, name] = ROW.exec(row)!;
-      return {
-        id: Number(id),
-        boxId: Number(boxId),
-        groupIds: groupIds.split(',').map(Number),
-        fromId: idOf(from),
-        email,
-        name,
-      };
-    }),
+  ...lines(rows).map((row) => {
+    const [, id, boxId, groupIds, from, email, name] = ROW.exec(row)!;
+    return {
+      id: Number(id),
+      boxId: Number(boxId),
+      groupIds: groupIds.split(',').map(Number),
+      fromId: idOf(from),
+      email,
+      name,
+    };
+  }),
 ];

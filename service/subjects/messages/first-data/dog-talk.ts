@@ -1,3 +1,4 @@
+import { Pick, many, pickAt } from '../../../data/many';
 import { idOf } from '../../people/first-data/people';
 import { readItems } from './brought-items';
 import { EVERYBODY, SaidInBox } from './conversations';
@@ -55,8 +56,6 @@ const brief = [
   'Chi può?',
   'Già uscito.',
 ];
-
-type Pick = (list: readonly string[]) => string;
 
 const daily: ((pick: Pick) => string)[] = [
   (pick) => `Otto ha nascosto ${pick(things)} ${pick(places)}.`,
@@ -118,21 +117,21 @@ const brought: ((day: number) => string)[] = [
 /** As many messages as wanted about a dog, each older than the one before. */
 function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween: number): SaidInBox[] {
   let ago = BEGIN;
-  return Array.from({ length: size }, (_, index) => {
+  return many(size, (_, index) => {
     ago += hoursBetween * (20 + ((index * 37) % 80));
-    const writer = (offset: number) => writers[(index * 5 + Math.floor(index / 6) + offset) % writers.length];
+    const writer = (offset: number) => pickAt(index * 5 + Math.floor(index / 6) + offset)(writers);
     const answering = index % 9 ? 0 : 1 + (index % 4);
-    const companions = index % 30 ? '' : brought[(index / 30) % brought.length](3 - Math.floor(ago / DAY));
+    const companions = index % 30 ? '' : pickAt(index / 30)(brought)(3 - Math.floor(ago / DAY));
     return {
       boxId,
       authorId: writer(0),
       ago,
       to: EVERYBODY,
       content: text(index, sentences),
-      replies: Array.from({ length: answering }, (_, reply) => ({
+      replies: many(answering, (_, reply) => ({
         authorId: writer(reply + 1),
         ago: ago - 3 * reply - 2,
-        content: answers[(index + reply) % answers.length],
+        content: pickAt(index + reply)(answers),
       })),
       items: companions ? companions.split('\n').flatMap(readItems) : [],
     };
@@ -140,13 +139,12 @@ function talk(boxId: number, size: number, sentences: typeof daily, hoursBetween
 }
 
 function text(index: number, sentences: typeof daily): string {
-  const length = index % 97 === 10 ? STORY : lengths[index % lengths.length];
-  const parts = Array.from({ length }, (_, part) => {
-    const turn = index + part * 3;
-    const sentence = sentences[turn % sentences.length]((list) => list[turn % list.length]);
-    return sentence + (part % 6 === 5 ? '\n\n' : ' ');
+  const length = index % 97 === 10 ? STORY : pickAt(index)(lengths);
+  const parts = many(length, (_, part) => {
+    const pick = pickAt(index + part * 3);
+    return pick(sentences)(pick) + (part % 6 === 5 ? '\n\n' : ' ');
   });
-  return parts.join('').trim() || brief[index % brief.length];
+  return parts.join('').trim() || pickAt(index)(brief);
 }
 
 /** Three years in "Otto, cane da officina": 5,000 messages, forty of them in its context. */

@@ -1,4 +1,5 @@
 import { wallClock } from '../../../clock';
+import { pickAt } from '../../../data/many';
 import { students } from '../../people/first-data/crowd';
 import { idOf } from '../../people/first-data/people';
 import type { StoredAnswer } from '../../tasks/data';
@@ -52,7 +53,7 @@ function answers(): StoredAnswer[] {
         studentId: id,
         date: wallClock(Date.now() - (8.5 * DAY - index * 37) * MINUTE),
         status: isChecked ? 'CHECKED' : 'SUBMITTED',
-        comment: isChecked && index % 4 ? comments[index % comments.length] : '',
+        comment: isChecked && index % 4 ? pickAt(index)(comments) : '',
         filename: `Sedia ${surname}.pdf`,
       });
     })

@@ -1,3 +1,4 @@
+import { entries, many, pickAt } from '../../../data/many';
 import type { PersonRow } from './people';
 
 const women = `
@@ -8,7 +9,7 @@ const men = `
   Alessandro, Amir, Christian, Daniele, Diego, Edoardo, Enrico, Filippo, Francesco, Gabriele, Giacomo, Leonardo,
   Luca, Marco, Michele, Nathan, Pietro, Samuele, Simone, Yuri`;
 
-const surnames = listed(`
+const surnames = entries(`
   Agazzi, Algeri, Barcella, Belotti, Benigni, Bertocchi, Bonetti, Brignoli, Carminati, Cattaneo, Cortesi, Donadoni,
   Esposito, Facchinetti, Ferrari, Foresti, Gamba, Ghilardi, Gotti, Gritti, Invernizzi, Locatelli, Longhi, Maffeis,
   Magri, Manzoni, Mazzoleni, Merelli, Milesi, Nava, Noris, Paganelli, Pandolfi, Pesenti, Piazzalunga, Plebani,
@@ -16,49 +17,44 @@ const surnames = listed(`
   Vavassori, Zambelli, Zanchi, Zucchelli`);
 
 const names = [
-  ...listed(women).map((name) => ({ name, styles: ['bob', 'bun', 'curly', 'long'] })),
-  ...listed(men).map((name) => ({ name, styles: ['beard', 'curly', 'short'] })),
+  ...entries(women).map((name) => ({ name, styles: ['bob', 'bun', 'curly', 'long'] })),
+  ...entries(men).map((name) => ({ name, styles: ['beard', 'curly', 'short'] })),
 ];
 
+const hair = ['brown', 'black', 'auburn', 'blond', 'black'];
+const skins = ['fair', 'olive', 'fair', 'tan'];
 const walls = ['blue', 'coral', 'green', 'teal', 'violet', 'yellow', 'coral'];
 
-const trades = listed(`
+const trades = entries(`
   Insegna matematica, Ristorazione, In pensione, Restauro, Logistica, Sviluppo software, Infermeria, Vigili del fuoco,
   Giardinaggio, Studio notarile, Scuola guida`);
 
-/** Lists without a common factor in their lengths: no two people share both names. */
-function named(index: number) {
+const crowd = many(289, (pick, index) => {
+  // Women and men take turns.
   const { name, styles } = names[(index * 3) % names.length];
-  const surname = surnames[index % surnames.length];
-  const look = [
-    styles,
-    ['brown', 'black', 'auburn', 'blond', 'black'],
-    ['fair', 'olive', 'fair', 'tan'],
-    walls,
-  ];
   return {
     id: 101 + index,
     name,
-    surname,
-    look: index % 9 === 4 ? '' : look.map((choices) => choices[index % choices.length]).join(' '),
+    surname: pick(surnames),
+    look: index % 9 === 4 ? '' : [styles, hair, skins, walls].map((choices) => pick(choices)).join(' '),
   };
-}
+});
 
 const emailAt = (host: string, { name, surname }: { name: string; surname: string }): string =>
   `${name}.${surname}@${host}.example`.toLowerCase();
 
 /** Those who hear the lecture. */
-export const students: PersonRow[] = Array.from({ length: 200 }, (_, index) => {
-  const person = named(index);
-  return { ...person, email: emailAt('studenti', person), work_place: 'Università', job: 'Studia design' };
-});
+export const students: PersonRow[] = crowd.slice(0, 200).map((person) => ({
+  ...person,
+  email: emailAt('studenti', person),
+  work_place: 'Università',
+  job: 'Studia design',
+}));
 
 /** Those who help once a year. */
-export const volunteers: PersonRow[] = Array.from({ length: 89 }, (_, index) => {
-  const person = named(students.length + index);
-  return { ...person, email: emailAt('posta', person), work_place: '', job: trades[index % trades.length] };
-});
-
-function listed(words: string): string[] {
-  return words.trim().split(/,\s+/);
-}
+export const volunteers: PersonRow[] = crowd.slice(200).map((person, index) => ({
+  ...person,
+  email: emailAt('posta', person),
+  work_place: '',
+  job: pickAt(index)(trades),
+}));
