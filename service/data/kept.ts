@@ -1,9 +1,8 @@
 const forget: (() => void)[] = [];
 
 /**
- * What a subject keeps besides its rows. It is made when somebody first asks for it, and anew after a reset, so that
- * a start takes no longer however many subjects there are. Whatever makes it reads first data only: what is kept
- * elsewhere may have changed by then.
+ * What a subject keeps, until a reset. It is made when somebody first asks for it, so that a start takes no longer
+ * however many subjects there are. Other data may have changed by then: `first` reads nothing but first data.
  */
 export function kept<Value extends object>(first: () => Value): () => Value {
   let present: Value | undefined;

@@ -1,8 +1,8 @@
 import { kept } from './kept';
 
 /**
- * A list that a subject keeps, which begins anew after a reset. Each change puts a new list in the place of the old
- * one: that tells `derived` that something has changed, and the first rows stay as they are.
+ * A list that a subject keeps. Each change puts a new list in the place of the old one: by that `derived` knows of
+ * it, and the first rows stay as they are for the next reset.
  */
 export class Rows<Row extends object> {
   private readonly kept = kept(() => ({ rows: this.first() }));

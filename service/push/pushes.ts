@@ -59,7 +59,7 @@ const forPhone = ({ title, message, type }: Words) => ({
   additionalData: { titleMobile: title, type },
 });
 
-/** On one line, and cut between two words. The last word of some asks for an e-mail, and says nothing. */
+/** On one line, cut between two words, and without the " @mail" that asks for an e-mail as well. */
 function shortened(content: string): string {
   const text = content
     .replace(/ @mail$/, '')

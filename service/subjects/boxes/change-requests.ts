@@ -20,7 +20,7 @@ import { contextRow, oxelRow } from './records';
 import { Template, templates } from './templates';
 import { depthOf, idsFrom, oxelOf, pathTo } from './tree';
 
-/** That of the destination, and those that come with the context. */
+/** Of contexts below an Oxel. */
 const MOST_LEVELS = 7;
 
 type Fields = Record<string, unknown>;
@@ -72,7 +72,7 @@ export const boxChangeRequests: Requests = {
       const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
       const box = boxes.change(before, { ...described(fields), image, icon: String(icon) });
       const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
-      // This answer alone comes with character references.
+      // In this answer alone names come with character references, "&#39;" for an apostrophe.
       return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
     },
 

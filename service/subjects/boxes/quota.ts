@@ -51,7 +51,7 @@ export function resources(boxes: readonly StoredBox[]): QuotaResources {
   const held = boxes.map(holdingOf);
   const used_space = held.reduce((total, { space }) => total + space, 0);
   const people = new Set(held.flatMap((holding) => [...holding.people]));
-  // Who has room for that many people in one Oxel has it in all of them together.
+  // An Oxel may have more places than the usual plan has for all Oxels together.
   const allowed_members = Math.max(PLAN.allowed_members, ...boxes.map(placesFor));
   return { quota: { ...PLAN, used_space, used_members: people.size, allowed_members } };
 }
@@ -59,13 +59,13 @@ export function resources(boxes: readonly StoredBox[]): QuotaResources {
 export const oxelsOwnedBy = (personId: number): StoredBox[] =>
   oxels().filter(({ owner_id }) => owner_id === personId);
 
-/** For so many bytes more. */
+/** Whether so many bytes more fit into the plan. */
 export function ownerHasSpace(personId: number, bytes = 1): boolean {
   const { quota } = resources(oxelsOwnedBy(personId));
   return quota.used_space + bytes <= quota.allowed_space;
 }
 
-/** In the plan of its Oxel, and in that of the owner. */
+/** Whether they fit into the plan of its Oxel, and into that of the owner. */
 export function hasSpace(box: StoredBox, bytes = 1): boolean {
   const { quota } = resources([oxelOf(box)]);
   return quota.used_space + bytes <= quota.allowed_space_place && ownerHasSpace(box.owner_id, bytes);

@@ -12,6 +12,6 @@ export function fileOf(document: StoredDocument): File {
     : new File([pdf(pagesOf(document))], filename.replace(/(\.pdf)?$/, '.pdf'), { type: 'application/pdf' });
 }
 
-/** What nobody has written anything for consists of its name. */
+/** A document without a text among the papers has a single page, with its name. */
 export const pagesOf = ({ filename, source = filename }: StoredDocument): readonly Page[] =>
   papers.get(source) ?? [{ title: source.replace(/\.\w+$/, ''), text: [] }];

@@ -12,7 +12,7 @@ import { origin } from './origin';
 
 type Listed = DocItem | MediaItem | Note | PlannerEvent | Task;
 
-/** A list has nothing else to show for a document that nobody gave a title, or a link without a name. */
+/** Without a title, lists show the name of the file, or the address of the link. */
 export const titleOf = (item: StoredItem): string =>
   item.title ||
   ('filename' in item && item.filename) ||

@@ -63,7 +63,7 @@ export const contentRequests: Requests = {
   },
 };
 
-/** What is of another kind has another address, and shows nothing here. */
+/** Each kind is asked for at its own address. At any other the message comes without what it brought. */
 function single({ user, fields }: SignedInAsk, kind: Kind): SingleContent {
   const item = itemFor(user, fields.contentId);
   const told = singleContent(item, user);

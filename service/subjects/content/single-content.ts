@@ -44,7 +44,7 @@ function contentItem(item: StoredItem, message: StoredMessage, reader: Person): 
   };
 }
 
-/** Pictures of the first data are called as in their address. */
+/** Pictures of the first data have no file: they are called by the end of their address. */
 function filenameOf(item: StoredItem): string {
   if ('filename' in item) {
     return item.filename;

@@ -39,7 +39,7 @@ export function peopleIn(groups: readonly StoredGroup[]): Person[] {
   return people.all.filter(({ id }) => ids.has(id));
 }
 
-/** For the first groups of a box right below. */
+/** A new context begins with the people of the box above it. */
 export function membersByRole(boxId: number): PeopleByRole {
   const inGroupsOf = (wanted: GroupCategory) =>
     peopleIn(groupsOf(boxId).filter(({ category }) => category === wanted)).map(({ id }) => id);

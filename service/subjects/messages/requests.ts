@@ -14,8 +14,8 @@ type Query = SignedInAsk['query'];
 /** Reading messages, their replies, and who else has read them. */
 export const messageRequests: Requests = {
   signedIn: {
-    'GET messages': ({ user, query }) => listed(user, query),
-    'GET context/:id/messages': ({ user, params, query }) => listed(user, { ...query, id: params.id }),
+    'GET messages': ({ user, query }) => someMessages(user, query),
+    'GET context/:id/messages': ({ user, params, query }) => someMessages(user, { ...query, id: params.id }),
 
     'GET message/view/:id': ({ user, params }): SeenByRecord => {
       const message = messageFor(user, params.id);
@@ -35,7 +35,7 @@ export const messageRequests: Requests = {
     'POST message/messageUpdate get-replies': ({ user, fields }) => {
       const known = messageWith(Number(fields.msgid));
       if (known && !mayRead(user, known) && itemsFor(user, known).length > 0) {
-        // Who was only shown what came with it looks at that in peace, without the words around it.
+        // Some see what came with a message, but not the message: for them it has no replies.
         return [];
       }
       const message = messageFor(user, fields.msgid);
@@ -48,7 +48,7 @@ export const messageRequests: Requests = {
 };
 
 /** Newest first, also when only newer ones than the last known are asked for. */
-function listed(user: Person, query: Query): Message[] {
+function someMessages(user: Person, query: Query): Message[] {
   const found = searched(messagesFor(user, query.id ? boxFor(user, query.id) : undefined), query);
   const page = pageOf(beside(found, Number(query.last_id), query.reverse === 'true'), query);
   const rows = page.map((message) => messageRecord(message, user));

@@ -48,7 +48,7 @@ export const asSeenBy = (person: Person, message: StoredMessage): StoredMessage 
 
 /** Just as it was written, line breaks included. */
 function writtenText({ content }: Fields): string {
-  // That word asks for an e-mail as well, and says nothing to anybody.
+  // " @mail" at the end asks for an e-mail as well. By itself it is no message.
   required(
     String(content ?? '').replace(/ @mail$/, ''),
     'Non c’è ancora niente da inviare: scrivi qualche parola.',

@@ -34,7 +34,7 @@ export interface StoredBio extends OxelBio {
   uid: string;
 }
 
-/** They alone are changed in place: whoever has signed in is one of them for as long as a request takes. */
+/** Unlike other rows, a person is changed in place: a request holds on to whoever sent it. */
 export const people = new Rows<Person>(firstPeople);
 
 export const bios = new Rows<StoredBio>(() => firstBios);

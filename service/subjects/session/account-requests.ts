@@ -85,7 +85,7 @@ export const accountRequests: Requests = {
 
 const KEY_OF_EVERY_MAIL = 'demo';
 
-/** Who asked last for one. */
+/** The address of whoever asked last for one. */
 const newPassword = kept(() => ({ email: 'bruno@vontrel.example' }));
 
 const invitationWith = (key1: unknown, key2: unknown) =>

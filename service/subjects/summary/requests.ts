@@ -20,7 +20,7 @@ import { StoredOrder, orders, serviceProviders } from './orders';
 
 const COUNTED_DAYS = 30;
 
-/** Figures, each out of the very list that it stands for. */
+/** Figures, each counted on the list that it stands for. */
 export const summaryRequests: Requests = {
   signedIn: {
     'GET summary/places-count': ({ user }) => count(oxelsOf(user)),

@@ -96,7 +96,7 @@ const answersOf = ({ homework }: TaskItem): readonly StoredAnswer[] => homework?
 const answersFor = (user: Person, { task, message }: ToldTask): readonly StoredAnswer[] =>
   answersOf(task).filter(({ studentId }) => studentId === user.id || message.authorId === user.id);
 
-/** Again and again, until the teacher has checked it. */
+/** Students may hand in as often as they like, until the teacher has checked one. */
 function checkMayAnswer(user: Person, task: TaskItem, { boxId, authorId }: StoredMessage): void {
   const isStudent = groupsWith(user, boxId).some(({ id }) => id === task.homework?.groupId);
   if (!isStudent || authorId === user.id) {

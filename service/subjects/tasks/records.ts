@@ -115,7 +115,7 @@ function involved(task: StoredTask, message: StoredMessage, reader: Person) {
 
 const isOver = ({ end }: StoredTask): boolean => end !== '' && end < wallClock(Date.now());
 
-/** Of the newest one. */
+/** Of the newest answer. */
 const answerStatus = ({ homework }: StoredTask, reader: Person) =>
   homework?.answers.find(({ studentId }) => studentId === reader.id)?.status ?? '';
 

@@ -4,7 +4,7 @@ import { GUESTS, MEMBERS, StoredGroup } from '../data';
 
 const FESTIVAL = 38;
 
-/** A line for each team: how many belong to it, its name, what it is for. The marks are those of other groups. */
+/** A line for each team: how many belong to it, its name, what it is for. "guests" and "unused" as in `groups.ts`. */
 const rows = `
   32 Accoglienza: Sorrisi, mappe e il bagno in fondo a destra
   14 Biglietteria: Due casse e mai abbastanza monete
