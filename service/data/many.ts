@@ -1,9 +1,9 @@
 /** Takes one entry out of any list. */
-export type Pick = <Entry>(list: readonly Entry[]) => Entry;
+export type Picker = <Entry>(list: readonly Entry[]) => Entry;
 
 /** The next turn takes the next entry, and begins again behind the last one. */
 export const pickAt =
-  (turn: number): Pick =>
+  (turn: number): Picker =>
   (list) =>
     list[turn % list.length];
 
@@ -11,7 +11,7 @@ export const pickAt =
  * Believable rows in any number, out of a few lists and the same at each start. Lists whose lengths have no common
  * factor make the most of it: with 7 first names and 9 surnames, the first 63 people are all different.
  */
-export const many = <Row>(count: number, row: (pick: Pick, index: number) => Row): Row[] =>
+export const many = <Row>(count: number, row: (pick: Picker, index: number) => Row): Row[] =>
   Array.from({ length: count }, (_, index) => row(pickAt(index), index));
 
 /** Of "Rovere, Noce, Faggio". */

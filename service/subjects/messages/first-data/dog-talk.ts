@@ -1,4 +1,4 @@
-import { Pick, many, pickAt } from '../../../data/many';
+import { Picker, many, pickAt } from '../../../data/many';
 import { idOf } from '../../people/first-data/people';
 import { readItems } from './brought-items';
 import { EVERYBODY, SaidInBox } from './conversations';
@@ -57,7 +57,7 @@ const brief = [
   'Già uscito.',
 ];
 
-const daily: ((pick: Pick) => string)[] = [
+const daily: ((pick: Picker) => string)[] = [
   (pick) => `Otto ha nascosto ${pick(things)} ${pick(places)}.`,
   (pick) => `Lo porto fuori io ${pick(moments)}.`,
   (pick) => `Se vi manca ${pick(things)}, guardate ${pick(places)}.`,
