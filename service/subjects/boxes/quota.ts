@@ -4,7 +4,7 @@ import { items } from '../content/data';
 import { uploadedBytes } from '../content/shared-files';
 import { GUESTS, groups } from '../groups/data';
 import { groupsOf } from '../groups/membership';
-import { Person } from '../people/data';
+import type { Person } from '../people/data';
 import { StoredBox, boxes } from './data';
 import { everythingBelow, oxelOf, oxels } from './tree';
 

@@ -1,7 +1,7 @@
 import type { GroupCategory } from '../../../src/contract/groups';
 import { derived } from '../../data/derived';
 import { groupedBy } from '../../data/grouped-by';
-import { StoredBox } from '../boxes/data';
+import type { StoredBox } from '../boxes/data';
 import { Person, people } from '../people/data';
 import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups } from './data';
 import type { PeopleByRole } from './new-groups';

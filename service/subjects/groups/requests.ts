@@ -4,7 +4,7 @@ import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { boxFor, editableBoxFor } from '../boxes/asked-box';
-import { StoredBox } from '../boxes/data';
+import type { StoredBox } from '../boxes/data';
 import { idsFrom } from '../boxes/tree';
 import { closePointlessInvitations } from '../invitations/inviting';
 import { Person, personFor } from '../people/data';

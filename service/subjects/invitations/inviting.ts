@@ -1,6 +1,6 @@
 import { newId } from '../../data/kept';
 import { refuse } from '../../requests/refusal';
-import { StoredBox } from '../boxes/data';
+import type { StoredBox } from '../boxes/data';
 import { hasPlacesFor } from '../boxes/quota';
 import { boxWithId, oxelOf } from '../boxes/tree';
 import { GUESTS, StoredGroup, groups, regroup } from '../groups/data';

@@ -3,7 +3,7 @@ import { emailAddress } from '../../requests/fields';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
-import { StoredBox } from '../boxes/data';
+import type { StoredBox } from '../boxes/data';
 import { oxelRow } from '../boxes/records';
 import { boxWithId, oxelOf } from '../boxes/tree';
 import { ADMINISTRATORS, StoredGroup, groups } from '../groups/data';

@@ -1,4 +1,10 @@
-import type { Count, GroupCount, MessageCount, OrderCount, ProviderOrderCount } from '../../../src/contract/dashboard';
+import type {
+  Count,
+  GroupCount,
+  MessageCount,
+  OrderCount,
+  ProviderOrderCount,
+} from '../../../src/contract/dashboard';
 import { wallClock } from '../../clock';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';

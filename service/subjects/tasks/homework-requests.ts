@@ -15,7 +15,7 @@ import { messageRecord } from '../messages/records';
 import { checkRoom } from '../messages/writing-rules';
 import type { Person } from '../people/data';
 import { ToldTask, taskFor } from './asked-task';
-import { StoredAnswer, TaskItem } from './data';
+import type { StoredAnswer, TaskItem } from './data';
 import { answerRecord, taskDetail } from './records';
 
 const LONGEST_COMMENT = 150;

@@ -7,7 +7,7 @@ import type { StoredMessage } from '../messages/data';
 import { recipientsOf } from '../messages/reading';
 import type { Person } from '../people/data';
 import { taskFor } from './asked-task';
-import { TaskItem } from './data';
+import type { TaskItem } from './data';
 import { taskRecord } from './records';
 
 export const taskRequests: Requests = {

@@ -1,7 +1,7 @@
 import type { Organization } from '../../../src/contract/tenant';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
-import { StoredBox } from '../boxes/data';
+import type { StoredBox } from '../boxes/data';
 import { oxelsOwnedBy, resources } from '../boxes/quota';
 import { oxels } from '../boxes/tree';
 import { StoredOrganization, clusters, organizationFor, organizationsOf } from './data';

@@ -1,8 +1,8 @@
 import { cover, icon } from '../../../pictures/addresses';
 import { MEMBERS, StoredGroup } from '../../groups/data';
 import { newGroups } from '../../groups/new-groups';
-import { StoredInvitation } from '../../invitations/data';
-import { StoredBox } from '../data';
+import type { StoredInvitation } from '../../invitations/data';
+import type { StoredBox } from '../data';
 import type { OxelRow } from './oxels';
 
 const MEGABYTE = 1024 ** 2;

@@ -1,6 +1,6 @@
 import { wallClock } from '../../../clock';
 import { dayAt } from '../../../data/days';
-import { SaidInBox } from '../../messages/first-data/conversations';
+import type { SaidInBox } from '../../messages/first-data/conversations';
 import { idOf } from '../../people/first-data/people';
 import type { StoredTaskTemplate } from '../data';
 import { WEEKDAYS, runsUntil } from '../runs';
