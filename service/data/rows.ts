@@ -25,7 +25,11 @@ export class Rows<Row extends object> {
     this.all = [...added, ...this.all];
   }
 
+  /** Hands back the row that stands there now: the old one is good for nothing any more. */
   change(row: Row, changes: Partial<Row>): Row {
+    if (!this.all.includes(row)) {
+      throw new Error('This row has been changed or removed since it was read.');
+    }
     const changed = { ...row, ...changes };
     this.changeEach((other) => (other === row ? changed : other));
     return changed;

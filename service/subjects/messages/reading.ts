@@ -11,12 +11,15 @@ import { StoredMessage, StoredReply, messages } from './data';
 
 const groupsById = derived([groups], () => new Map(groups.all.map((group) => [group.id, group])));
 
-/** Found by its own id and by the ids of its replies. */
-const byId = derived(
-  [messages],
-  () =>
-    new Map(messages.all.flatMap((message) => [message, ...message.replies].map(({ id }) => [id, message]))),
-);
+/** Found by its own id and by the ids of its replies. Set one by one: there are thousands after each change. */
+const byId = derived([messages], () => {
+  const found = new Map<number, StoredMessage>();
+  for (const message of messages.all) {
+    found.set(message.id, message);
+    message.replies.forEach(({ id }) => found.set(id, message));
+  }
+  return found;
+});
 
 const itemsByMessage = derived([items], () => groupedBy(items.all, ({ messageId }) => messageId));
 
@@ -30,9 +33,9 @@ export function messagesFor(person: Person, box?: StoredBox): readonly StoredMes
   if (known) {
     return known;
   }
-  const boxes = box && idsFrom(box);
+  const within = box && idsFrom(box);
   const found = messages.all.filter(
-    (message) => (!boxes || boxes.has(message.boxId)) && mayRead(person, message),
+    (message) => (!within || within.has(message.boxId)) && mayRead(person, message),
   );
   lists().set(key, found);
   return found;
