@@ -173,3 +173,22 @@ test('a bio is told as text, or with its addresses to click on', async ({ signed
       '&#60;img src=x onerror=&#34;alert()&#34;&#62;',
   ]);
 });
+
+test('people are ordered by any column, and searched and counted on all pages', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  for (const { query, names, total } of [
+    { query: 'sort=surname&order=asc&per_page=3', names: ['Barbieri', 'Bassi', 'Bennett'], total: 27 },
+    {
+      query: 'sort=surname&order=desc&per_page=3&page=2',
+      names: ['Riva', 'Rinaldi', 'Pellegrini'],
+      total: 27,
+    },
+    // As text, 11 would come before 2.
+    { query: 'sort=id&order=asc&per_page=2&page=5', names: ['Fontana', 'Bassi'], total: 27 },
+    { query: 'sort=surname&order=asc&per_page=2&open_search=MA', names: ['Barbieri', 'Haddad'], total: 6 },
+  ]) {
+    const { members, ...rest } = await anna.ask('GET', `context/1/people?${query}`);
+    const found = members.map(({ surname }: { surname: string }) => surname);
+    expect([found, rest], query).toEqual([names, { total }]);
+  }
+});

@@ -2,6 +2,7 @@ import { request as httpRequest } from 'node:http';
 
 import { WebSocket } from 'ws';
 
+import type { Box } from '../src/contract/boxes';
 import type { ReceivedInvitation } from '../src/contract/invitations';
 import type { Message } from '../src/contract/messages';
 import { Caller, test } from './callers';
@@ -25,6 +26,31 @@ test('asks for a session wherever there has to be one', async ({ request, main, 
   ]) {
     const reply = await request.get(main + path, { headers: { Authentication: token } });
     expect(reply.status(), `${path} with the token "${token}"`).toBe(status);
+  }
+});
+
+test('apps ask at bases of their own, with the token that their box has for them', async ({
+  request,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { extra_apps } = await anna.ask('POST', 'place/update', { action: 'get-this', objid: 102 });
+  const [morvik, other] = extra_apps as Box['extra_apps'];
+  const { token, app_uid } = other;
+
+  // What they are known for is that nothing is there yet.
+  for (const { base, status, headers } of [
+    { base: 'training', status: 404, headers: { Authorization: `Bearer ${token}`, app_uid } },
+    { base: 'training', status: 401, headers: { Authorization: `Bearer ${token}`, app_uid: morvik.app_uid } },
+    { base: 'training', status: 401, headers: { Authorization: `Bearer ${token}` } },
+    { base: 'training', status: 401, headers: { Authorization: `Bearer ${token}x`, app_uid } },
+    { base: 'training', status: 401, headers: { Authentication: anna.user.authToken.join(',') } },
+    { base: 'morvik', status: 404, headers: { Authorization: `Bearer ${morvik.token}` } },
+    { base: 'morvik', status: 401, headers: { Authorization: `Bearer ${token}` } },
+  ]) {
+    const reply = await request.get(`${service.address}/${base}/no-such-address`, { headers });
+    expect(reply.status(), `${base} with ${JSON.stringify(headers)}`).toBe(status);
   }
 });
 

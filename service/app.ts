@@ -1,80 +1,47 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 
-import { bases } from './bases';
 import { clientFiles } from './client-files';
-import { accounts } from './families/accounts';
-import { boxChanges } from './families/box-changes';
-import { boxes } from './families/boxes';
-import { content } from './families/content';
-import { contentLists } from './families/content-lists';
-import { files } from './families/files';
-import { groups } from './families/groups';
-import { homework } from './families/homework';
-import { imports } from './families/imports';
-import { invitations } from './families/invitations';
-import { messageChanges } from './families/message-changes';
-import { messages } from './families/messages';
-import { oxelBios } from './families/oxel-bios';
-import { people } from './families/people';
-import { session } from './families/session';
-import { summary } from './families/summary';
-import { taskTemplates } from './families/task-templates';
-import { tasks } from './families/tasks';
-import { tenant } from './families/tenant';
-import { uploads } from './families/uploads';
-import { answerError, serveFamilies } from './family';
 import { local } from './local';
 import { neighbours } from './neighbours';
 import { phone } from './phone';
 import { PICTURES } from './pictures/addresses';
 import { pictures } from './pictures/pictures';
 import { pushProvider } from './push/provider';
-import { NodeEnv, attend } from './requests';
+import { bases } from './requests/bases';
+import { NodeEnv, attend } from './requests/noted';
+import { answerError, serve } from './requests/serve';
 import { signOn } from './sign-on';
 import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
+import * as subjects from './subjects';
+import { morvikApp, trainingApp } from './subjects/boxes/apps';
+import { sessionOf } from './subjects/session/sessions';
 import { documentViewer } from './viewers/document';
 import { filmPlayer } from './viewers/film';
 import { modelViewer } from './viewers/model';
 import { report } from './viewers/report';
 
-const families = [
-  accounts,
-  boxChanges,
-  boxes,
-  content,
-  contentLists,
-  files,
-  groups,
-  homework,
-  imports,
-  invitations,
-  messageChanges,
-  messages,
-  oxelBios,
-  people,
-  session,
-  summary,
-  taskTemplates,
-  tasks,
-  tenant,
-  uploads,
-];
-
 export const app = new Hono<NodeEnv>();
 app.onError(answerError);
 
-app.use(
-  `${bases.main}*`,
-  cors({
-    origin: '*',
-    allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
-    allowHeaders: ['Authentication', 'Authorization', 'app_uid', 'Content-Type'],
-  }),
-  attend('main'),
-);
-app.route(bases.main, serveFamilies(families));
+const apis = {
+  main: serve(Object.values(subjects), sessionOf),
+  training: serve([], trainingApp),
+  morvik: serve([], morvikApp),
+};
+for (const base of ['main', 'training', 'morvik'] as const) {
+  app.use(
+    `${bases[base]}*`,
+    cors({
+      origin: '*',
+      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+      allowHeaders: ['Authentication', 'Authorization', 'app_uid', 'Content-Type'],
+    }),
+    attend(base),
+  );
+  app.route(bases[base], apis[base]);
+}
 
 // Whoever signs a request may send it from any page. Parts are put together by their ETag.
 app.use(`${bases.storage}*`, cors({ origin: '*', exposeHeaders: ['ETag'] }), attend('storage'));

@@ -24,11 +24,11 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
 };
 
 /** Compressed once: the first page asks for many files in one go. */
-const kept = new Map<string, Promise<Buffer>>();
+const compressed = new Map<string, Promise<Buffer>>();
 
 /** The built client at an address of its own, with this behind its settings. */
 export function clientFiles(base: string, furtherSettings = ''): Hono {
-  /** What alone tells one address from another. */
+  /** All other files are the same at every address. */
   const changes: Partial<Record<string, (file: string) => string>> = {
     'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
     'settings.js': (settings) => settings + furtherSettings,
@@ -52,8 +52,8 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
       const file = await readFile(folder + wanted);
       return compress[encoding](change ? Buffer.from(change(file.toString())) : file);
     };
-    const body = kept.get(key) ?? read();
-    kept.set(key, body);
+    const body = compressed.get(key) ?? read();
+    compressed.set(key, body);
     return c.body(new Uint8Array(await body), 200, {
       'Content-Type': getMimeType(wanted) ?? 'application/octet-stream',
       'Cache-Control': HASHED.test(wanted) ? A_YEAR : 'no-cache',

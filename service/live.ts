@@ -4,7 +4,7 @@ import type { Duplex } from 'node:stream';
 
 import { WebSocket, WebSocketServer } from 'ws';
 
-import { parseJson } from './parse-json';
+import { parseJson } from './requests/parse-json';
 
 /** The client's library connects to /live/app/<key>. */
 const ADDRESS = /^\/live\/app\/[^/?]+(\?|$)/;

@@ -1,12 +1,12 @@
 import { Hono } from 'hono';
 
-import { resetData } from './data/current';
+import { resetData } from './data/kept';
 import { breakLiveConnections, sendLive } from './live';
 import { forgetPushes, latestPushes, push } from './push/pushes';
-import { personFor } from './reach';
-import { NodeEnv, forgetRequests, notedRequests } from './requests';
-import { addSwitch, endAllSwitches, endSwitch } from './switches';
-import { endTalk, startTalk } from './talk';
+import { NodeEnv, forgetRequests, notedRequests } from './requests/noted';
+import { addSwitch, endAllSwitches, endSwitch } from './requests/switches';
+import { endTalk, startTalk } from './subjects/messages/talk';
+import { personFor } from './subjects/people/data';
 
 const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
 

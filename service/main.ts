@@ -3,8 +3,9 @@ import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
 
 import { app } from './app';
-import { data } from './data/current';
 import { acceptLiveConnections } from './live';
+import { firstMessages } from './subjects/messages/first-data/messages';
+import { people } from './subjects/people/data';
 
 const port = Number(process.env['PORT'] || 4200);
 const server = createAdaptorServer({ fetch: app.fetch });
@@ -24,11 +25,13 @@ server.listen(port, '127.0.0.1', () => {
     `http://localhost:${port}/app/
     on a phone     http://127.0.0.1:${port}/phone/
     in a company   http://localhost:${port}/company/`;
-  const accounts = data.people.filter((person) => person.demo);
+  const accounts = people.all.filter((person) => person.demo);
   console.log(`\n  Vontrel is at ${places}\n`);
   console.log('  Sign in with the password "demo" as');
   for (const { email, demo } of accounts) {
     console.log(`    ${email.padEnd(28)}${demo}`);
   }
   console.log();
+  // The longest to make. Nobody has to wait for it while a browser still opens.
+  firstMessages();
 });

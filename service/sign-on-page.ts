@@ -1,7 +1,6 @@
 import { html } from 'hono/html';
 
-import { data } from './data/current';
-import type { Person } from './data/model';
+import { Person, people } from './subjects/people/data';
 
 /** Who the sign-on takes this browser for, and whom else it may. */
 export const signOnPage = (known: Person | undefined) =>
@@ -77,7 +76,7 @@ export const signOnPage = (known: Person | undefined) =>
         signs in twice.
       </p>
       <form method="post">
-        ${data.people
+        ${people.all
           .filter(({ demo }) => demo)
           .map((person) =>
             choice(person.uid, `${person.name} ${person.surname}`, person.demo!, person === known),

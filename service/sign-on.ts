@@ -1,13 +1,11 @@
 import { Context, Hono } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 
-import { bases } from './bases';
-import { data } from './data/current';
-import type { Person } from './data/model';
-import { readFields } from './family';
-import { personWithPassword } from './reach';
+import { bases } from './requests/bases';
+import { readFields } from './requests/serve';
+import { issueToken, secondsFromNow, subjectOf } from './requests/tokens';
 import { signOnPage } from './sign-on-page';
-import { issueToken, secondsFromNow, subjectOf } from './tokens';
+import { Person, people, personWithPassword } from './subjects/people/data';
 
 const COOKIE = 'sign-on';
 const TWELVE_HOURS = 12 * 3600;
@@ -63,5 +61,5 @@ function forget(c: Context): void {
 /** The account that a token of the sign-on stands for. */
 export function signedOnPerson(token: string): Person | undefined {
   const uid = subjectOf('sign-on', token);
-  return data.people.find((person) => person.uid === uid);
+  return people.all.find((person) => person.uid === uid);
 }

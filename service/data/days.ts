@@ -9,7 +9,7 @@ export const dayAt = (day: string, time: string): string => `${dateOf(day)} ${ti
 export function dateOf(day: string): string {
   const now = Date.now();
   const [, weekday, weeks] = /^([a-z]{3})([+-]\d+)$/.exec(day) ?? [];
-  // Of Monday to Sunday, today is the first to the last.
+  // 0 on Monday, 6 on Sunday.
   const today = (new Date(wallClock(now).slice(0, 10)).getUTCDay() + 6) % 7;
   const days = weekday ? WEEK.indexOf(weekday) - today + 7 * Number(weeks) : Number(day);
   return wallClock(now + days * DAY).slice(0, 10);

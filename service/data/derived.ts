@@ -1,18 +1,14 @@
-import { data } from './current';
-import type { Data } from './model';
+import type { Rows } from './rows';
 
-/** The lists whose rows are read-only. */
-type Source = 'boxes' | 'groups' | 'messages' | 'items';
-
-/**
- * Worked out of these lists when first asked for, and anew after a change to one of them. Whoever changes
- * something puts a new list in the place of the old one, and that is what tells the change.
- */
-export function derived<Value>(sources: readonly Source[], workOut: () => Value): () => Value {
-  let known: { from: Data[Source][]; value: Value } | undefined;
+/** Worked out of these lists when first asked for, and anew after a change to one of them. */
+export function derived<Value>(
+  sources: readonly Pick<Rows<object>, 'all'>[],
+  workOut: () => Value,
+): () => Value {
+  let known: { from: (readonly object[])[]; value: Value } | undefined;
   return () => {
-    if (!known?.from.every((list, index) => list === data[sources[index]])) {
-      known = { from: sources.map((source) => data[source]), value: workOut() };
+    if (!known?.from.every((list, index) => list === sources[index].all)) {
+      known = { from: sources.map(({ all }) => all), value: workOut() };
     }
     return known.value;
   };

@@ -1,13 +1,13 @@
 import { Hono } from 'hono';
 
-import { data } from '../data/current';
-import { openItem } from '../data/shared-files';
-import { fileOf } from '../documents';
-import { fileResponse } from '../file-response';
-import { storedFile } from '../stored-files';
+import { fileResponse } from '../requests/file-response';
+import { fileOf } from '../subjects/content/documents';
+import { openItem } from '../subjects/content/shared-files';
+import { storedFile } from '../subjects/content/stored-files';
 import { drawCover, drawIcon } from './boxes';
 import { drawBrand } from './brands';
 import { drawPerson } from './people';
+import { uploadedPictures } from './requests';
 import { drawRoom } from './rooms';
 
 const A_WEEK = 'public, max-age=604800';
@@ -37,7 +37,7 @@ pictures.use(async (c, next) => {
 pictures.get('/uploaded/:name', (c) => {
   const item = openItem(c.req.path);
   const file =
-    data.uploadedPictures.get(c.req.path) ?? (item && 'filename' in item ? fileOf(item) : item?.upload);
+    uploadedPictures().get(c.req.path) ?? (item && 'filename' in item ? fileOf(item) : item?.upload);
   return file ? fileResponse(file, c.req.header('Range')) : c.notFound();
 });
 

@@ -1,4 +1,4 @@
-import type { Person } from '../data/model';
+import type { Person } from '../subjects/people/data';
 
 export interface Device {
   readonly registration_id: string;

@@ -1,9 +1,9 @@
 import type { AppEvent } from '../../src/contract/live';
-import { personWithId } from '../data/membership';
-import { readersOf } from '../data/messages';
-import type { Person, StoredMessage, StoredReply } from '../data/model';
-import { boxWithId } from '../data/tree';
 import { sendLiveOnce } from '../live';
+import { boxWithId } from '../subjects/boxes/tree';
+import type { StoredMessage, StoredReply } from '../subjects/messages/data';
+import { readersOf } from '../subjects/messages/reading';
+import { Person, personWithId } from '../subjects/people/data';
 import { Device, devicesOf } from './devices';
 
 interface Words {
@@ -59,7 +59,7 @@ const forPhone = ({ title, message, type }: Words) => ({
   additionalData: { titleMobile: title, type },
 });
 
-/** On one line, and cut between two words. The last word of some asks for an e-mail, and says nothing. */
+/** On one line, cut between two words, and without the " @mail" that asks for an e-mail as well. */
 function shortened(content: string): string {
   const text = content
     .replace(/ @mail$/, '')

@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto';
 
 import { Hono } from 'hono';
 
-import type { Person } from '../data/model';
-import { readFields } from '../family';
-import { issueToken, secondsFromNow, subjectOf } from '../tokens';
+import { readFields } from '../requests/serve';
+import { issueToken, secondsFromNow, subjectOf } from '../requests/tokens';
+import type { Person } from '../subjects/people/data';
 import { secretKeyFor } from './signature';
 
 const HOUR = 3600;

@@ -2,10 +2,9 @@ import { createHash, randomUUID } from 'node:crypto';
 
 import { Context, Hono } from 'hono';
 
-import { bases } from '../bases';
-import { data } from '../data/current';
-import type { StoredObject } from '../data/model';
-import { fileResponse } from '../file-response';
+import { bases } from '../requests/bases';
+import { fileResponse } from '../requests/file-response';
+import { StoredObject, storage } from './data';
 import { foldersOf } from './identity-pool';
 import { decodedPath, signerOf } from './signature';
 
@@ -27,7 +26,7 @@ objectStorage.use(async (c, next) => {
 // HEAD comes here too, and gets all but the body.
 objectStorage.get('*', (c) => {
   const key = keyOf(c);
-  const stored = data.storedObjects.get(key);
+  const stored = storage().objects.get(key);
   if (!stored) {
     return failure(c, 404, 'NoSuchKey');
   }
@@ -45,7 +44,7 @@ objectStorage.put('*', async (c) => {
   const uploadId = c.req.query('uploadId');
   const stored = await received(c);
   if (uploadId === undefined) {
-    data.storedObjects.set(keyOf(c), stored);
+    storage().objects.set(keyOf(c), stored);
   } else {
     const upload = uploadFor(c);
     if (!upload || upload.completed) {
@@ -61,12 +60,12 @@ objectStorage.post('*', async (c) => {
     return complete(c);
   }
   const id = randomUUID();
-  data.partedUploads.set(id, { key: keyOf(c), ...kindOf(c), parts: new Map() });
+  storage().partedUploads.set(id, { key: keyOf(c), ...kindOf(c), parts: new Map() });
   return xml(c, `<InitiateMultipartUploadResult><UploadId>${id}</UploadId></InitiateMultipartUploadResult>`);
 });
 
 objectStorage.delete('*', (c) => {
-  const ended = uploadFor(c) && data.partedUploads.delete(c.req.query('uploadId')!);
+  const ended = uploadFor(c) && storage().partedUploads.delete(c.req.query('uploadId')!);
   return ended ? c.body(null, 204) : failure(c, 404, 'NoSuchUpload');
 });
 
@@ -92,7 +91,7 @@ async function complete(c: Context) {
     );
     upload.completed = `"${md5(parts.map(({ tag }) => tag).join())}-${parts.length}"`;
     upload.parts.clear();
-    data.storedObjects.set(upload.key, { content, tag: upload.completed, encoding: upload.encoding });
+    storage().objects.set(upload.key, { content, tag: upload.completed, encoding: upload.encoding });
   }
   const tag = `<ETag>${upload.completed}</ETag>`;
   return xml(c, `<CompleteMultipartUploadResult>${tag}</CompleteMultipartUploadResult>`);
@@ -106,7 +105,7 @@ async function received(c: Context): Promise<StoredObject> {
 
 /** An upload belongs to the key that it was begun for. */
 function uploadFor(c: Context) {
-  const upload = data.partedUploads.get(c.req.query('uploadId') ?? '');
+  const upload = storage().partedUploads.get(c.req.query('uploadId') ?? '');
   return upload?.key === keyOf(c) ? upload : undefined;
 }
 

@@ -1,6 +1,6 @@
 import { createHash, createHmac } from 'node:crypto';
 
-import { sameText, seal, subjectOf } from '../tokens';
+import { sameText, seal, subjectOf } from '../requests/tokens';
 
 const MINUTE = 60_000;
 const ALLOWED_CLOCK_DIFFERENCE = 15 * MINUTE;

@@ -1,12 +1,12 @@
-import { data } from '../data/current';
-import { refuse } from '../refusal';
+import { refuse } from '../requests/refusal';
+import { storage } from './data';
 import { BUCKET } from './object-storage';
 import { decodedPath, signerOf } from './signature';
 
 /** What lies in one's own folder, as a file that no later upload of that name changes. */
 export function takeOver(folder: string, key: unknown, filename: unknown): File {
   const name = String(filename);
-  const stored = String(key).startsWith(folder) && data.storedObjects.get(String(key));
+  const stored = String(key).startsWith(folder) && storage().objects.get(String(key));
   return stored
     ? new File([stored.content], name, { type: stored.content.type })
     : refuse(

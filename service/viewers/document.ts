@@ -1,9 +1,9 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 
-import type { StoredDocument } from '../data/model';
-import { openItem } from '../data/shared-files';
-import { pagesOf } from '../documents';
+import type { StoredDocument } from '../subjects/content/data';
+import { pagesOf } from '../subjects/content/documents';
+import { openItem } from '../subjects/content/shared-files';
 
 /** Shows a document by its address, as a viewer does that lies elsewhere. It opens only those of this service. */
 export const documentViewer = new Hono();

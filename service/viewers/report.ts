@@ -1,8 +1,8 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 
-import { refuse } from '../refusal';
-import { sameText, seal } from '../tokens';
+import { refuse } from '../requests/refusal';
+import { sameText, seal } from '../requests/tokens';
 import { reportPages } from './report-pages';
 
 /** Plays the service of business reports, for its own client library. */

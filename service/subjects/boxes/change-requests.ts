@@ -1,0 +1,184 @@
+import type { Cluster } from '../../../src/contract/tenant';
+import { newId } from '../../data/kept';
+import { cover, icon } from '../../pictures/addresses';
+import { withReferences } from '../../plain-text';
+import { required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { groups } from '../groups/data';
+import { membersByRole } from '../groups/membership';
+import { newGroups } from '../groups/new-groups';
+import { invitations } from '../invitations/data';
+import { announceInvitations } from '../messages/announcements';
+import { removeMessages } from '../messages/removing';
+import { Person, bios } from '../people/data';
+import { clusters, organizationFor } from '../tenant/data';
+import { editableBoxFor } from './asked-box';
+import { StoredBox, boxes } from './data';
+import { hasSpace, ownerHasSpace } from './quota';
+import { contextRow, oxelRow } from './records';
+import { Template, templates } from './templates';
+import { depthOf, idsFrom, oxelOf, pathTo } from './tree';
+
+/** Of contexts below an Oxel. */
+const MOST_LEVELS = 7;
+
+type Fields = Record<string, unknown>;
+
+/** Creating, editing, moving and deleting Oxels and contexts. */
+export const boxChangeRequests: Requests = {
+  signedIn: {
+    'POST place/create': ({ user, fields }) => {
+      checkSender(user, fields);
+      checkSpace(ownerHasSpace(user.id));
+      const cluster =
+        clusters.find(({ id }) => id === Number(fields.cluster_id)) ??
+        refuse('Questo cluster non esiste.', 'There is no such cluster.');
+      if (cluster.shortname === 'pallido' && !fields.organization_id) {
+        refuse('Scegli l’organizzazione a cui appartiene.', 'Choose the organization that it belongs to.');
+      }
+      const template = fields.template_id ? templateFor(cluster, fields.template_id) : undefined;
+      const oxel = createBox(fields, {
+        parentid: 0,
+        cluster_id: cluster.id,
+        organization_id: fields.organization_id
+          ? organizationFor(user, fields.organization_id).id
+          : undefined,
+        owner_id: user.id,
+      });
+      const contexts = template ? readyContexts(template, oxel) : [];
+      boxes.addFirst(oxel);
+      boxes.add(...contexts);
+      groups.add(...[oxel, ...contexts].flatMap(({ id }) => newGroups(id, { administrators: [user.id] })));
+      return [oxelRow(oxel, user)];
+    },
+
+    'POST context/create': ({ user, fields }) => {
+      checkSender(user, fields);
+      const parent = editableBoxFor(user, fields.parentid);
+      checkSpace(hasSpace(parent));
+      const { cluster_id, organization_id, owner_id } = parent;
+      const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
+      boxes.add(context);
+      groups.add(...newGroups(context.id, membersByRole(parent.id)));
+      return [contextRow(context, user)];
+    },
+
+    'PUT context/update/:objid': ({ user, params, fields }) => {
+      checkSender(user, fields);
+      const before = editableBoxFor(user, params.objid);
+      const image = String(fields.image ?? before.image);
+      // Only Oxels send an icon of their own. Elsewhere a new picture is the new icon too.
+      const icon = fields.cell_image ?? (image === before.image ? before.icon : image);
+      const box = boxes.change(before, { ...described(fields), image, icon: String(icon) });
+      const row = box.parentid ? contextRow(box, user) : oxelRow(box, user);
+      // In this answer alone names come with character references, "&#39;" for an apostrophe.
+      return [{ ...row, name: withReferences(row.name), descr: withReferences(row.descr) }];
+    },
+
+    'DELETE place/delete/:id': ({ user, params }) => {
+      const oxel = editableBoxFor(user, params.id);
+      if (oxel.parentid || oxel.owner_id !== user.id) {
+        refuse('Solo il proprietario può eliminare un Oxel.', 'Only its owner can delete an Oxel.');
+      }
+      const row = oxelRow(oxel, user);
+      remove(oxel);
+      return row;
+    },
+
+    'DELETE context/delete/:id': ({ user, params }) => {
+      const context = editableBoxFor(user, params.id);
+      if (!context.parentid) {
+        refuse('Questo non è un contesto.', 'This is not a context.');
+      }
+      const row = contextRow(context, user);
+      remove(context);
+      return row;
+    },
+
+    'GET admin/movecontext/:destination/:origin': ({ user, params }) => {
+      const origin = editableBoxFor(user, params.origin);
+      const destination = editableBoxFor(user, params.destination);
+      if (!origin.parentid) {
+        refuse('Un Oxel non si può spostare.', 'An Oxel cannot be moved.');
+      }
+      if (idsFrom(origin).has(destination.id)) {
+        refuse('Un contesto non può finire dentro sé stesso.', 'A context cannot be moved into itself.');
+      }
+      if (oxelOf(origin) !== oxelOf(destination)) {
+        refuse(
+          'Un contesto si sposta solo dentro il suo Oxel: i suoi gruppi sono lì.',
+          'A context can only be moved within its Oxel, where its groups are.',
+        );
+      }
+      if (pathTo(destination).length - 1 + depthOf(origin) > MOST_LEVELS) {
+        refuse(
+          'Con tutto ciò che contiene, lì il contesto finirebbe troppo in profondità.',
+          'With all that is in it, the context would lie too deep there.',
+        );
+      }
+      boxes.change(origin, { parentid: destination.id });
+      return { sucess: true };
+    },
+
+    'GET place/templates/:shortname': ({ params }) =>
+      templates
+        .filter(({ cluster }) => cluster === params.shortname)
+        .map(({ id, name, description }) => ({ id, name, description })),
+  },
+};
+
+const templateFor = ({ shortname }: Cluster, wanted: unknown): Template =>
+  templates.find(({ id, cluster }) => id === Number(wanted) && cluster === shortname) ??
+  refuse('Questo modello non esiste qui.', 'There is no such template here.');
+
+const readyContexts = (template: Template, oxel: StoredBox): StoredBox[] =>
+  template.contexts.map(([theme, name, descr], index) => {
+    const pictures = { image: cover(theme, index), cell_image: icon(theme) };
+    return createBox({ name, descr, ...pictures }, { ...oxel, parentid: oxel.id });
+  });
+
+/** A page that is left open while somebody else signs in must not write in that person's name. */
+function checkSender(user: Person, { sesscheck }: Fields): void {
+  if (Number(sesscheck) !== user.id) {
+    refuse('Nel frattempo è entrato un altro utente.', 'Somebody else has signed in meanwhile.');
+  }
+}
+
+function checkSpace(left: boolean): void {
+  if (!left) {
+    refuse('Lo spazio del piano è esaurito.', 'The space of the plan is used up.', { error_code: 600 });
+  }
+}
+
+const described = (fields: Fields): Pick<StoredBox, 'name' | 'descr'> => ({
+  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
+  descr: String(fields.descr ?? ''),
+});
+
+function createBox(
+  fields: Fields,
+  place: Pick<StoredBox, 'parentid' | 'cluster_id' | 'organization_id' | 'owner_id'>,
+): StoredBox {
+  const image = String(fields.image ?? '');
+  return {
+    ...place,
+    ...described(fields),
+    id: newId(),
+    image,
+    icon: String(fields.cell_image ?? image),
+    space: 0,
+  };
+}
+
+/** Nothing may point at a box that is gone. */
+function remove(box: StoredBox): void {
+  const gone = idsFrom(box);
+  // Before the groups go: they tell who hears of it.
+  announceInvitations(invitations.all.filter(({ boxId }) => gone.has(boxId)));
+  boxes.remove(({ id }) => gone.has(id));
+  groups.remove(({ boxId }) => gone.has(boxId));
+  bios.remove(({ oxelId }) => gone.has(oxelId));
+  invitations.remove(({ boxId }) => gone.has(boxId));
+  removeMessages(({ boxId }) => gone.has(boxId));
+}

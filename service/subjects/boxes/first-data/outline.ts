@@ -1,0 +1,83 @@
+import { cover, icon } from '../../../pictures/addresses';
+import { MEMBERS, StoredGroup } from '../../groups/data';
+import { newGroups } from '../../groups/new-groups';
+import type { StoredInvitation } from '../../invitations/data';
+import type { StoredBox } from '../data';
+import type { OxelRow } from './oxels';
+
+const MEGABYTE = 1024 ** 2;
+
+export const boxesOf = (oxel: OxelRow): StoredBox[] => [oxelBox(oxel), ...contextBoxes(oxel)];
+
+export function groupsOf(oxel: OxelRow): StoredGroup[] {
+  const { owner, administrators = [], members, guests, closed = [], atRest = [] } = oxel;
+  return boxesOf(oxel).flatMap(({ id }) => {
+    const only = closed.find(({ contexts }) => contexts.includes(id));
+    const groups = newGroups(id, {
+      administrators: [owner, ...administrators],
+      ...(only ? { members: only.members } : { members, guests }),
+    });
+    return atRest.includes(id) ? groups.map((group) => ({ ...group, active: false })) : groups;
+  });
+}
+
+/** Whoever accepts becomes a member of the Oxel and of every context. */
+export const invitationsTo = (oxel: OxelRow): StoredInvitation[] =>
+  (oxel.invited ?? []).map((name, index) => ({
+    id: oxel.id * 100 + index,
+    fromId: oxel.owner,
+    email: `${name}@vontrel.example`,
+    name,
+    boxId: oxel.id,
+    groupIds: groupsOf(oxel)
+      .filter(({ category }) => category === MEMBERS)
+      .map(({ id }) => id),
+  }));
+
+function oxelBox(oxel: OxelRow): StoredBox {
+  const { id, name, descr, theme, cluster, organization, owner, megabytes, seats } = oxel;
+  return {
+    id,
+    parentid: 0,
+    name,
+    descr,
+    image: cover(theme, id),
+    icon: icon(theme),
+    cluster_id: cluster,
+    organization_id: organization,
+    owner_id: owner,
+    space: megabytes * MEGABYTE,
+    seats,
+  };
+}
+
+/** Reads the outline: a line belongs to the nearest line above that is indented less. */
+function contextBoxes(oxel: OxelRow): StoredBox[] {
+  const { cluster_id, organization_id, owner_id } = oxelBox(oxel);
+  const above: { id: number; indent: number }[] = [{ id: oxel.id, indent: -1 }];
+  return oxel.contexts
+    .split('\n')
+    .filter((line) => line.trim())
+    .map((line) => {
+      const [, indent, id, theme, name, descr] = /^( *)(\d+) (\w+) (.+?): (.+)$/.exec(line)!;
+      while (above[0].indent >= indent.length) {
+        above.shift();
+      }
+      const parentid = above[0].id;
+      above.unshift({ id: Number(id), indent: indent.length });
+      return {
+        id: Number(id),
+        parentid,
+        name,
+        descr,
+        image: cover(theme, Number(id)),
+        icon: icon(theme),
+        cluster_id,
+        organization_id,
+        owner_id,
+        space: 0,
+        apps: oxel.apps?.[Number(id)],
+        courseAdmins: oxel.courseAdmins?.[Number(id)],
+      };
+    });
+}

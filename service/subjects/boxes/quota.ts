@@ -1,0 +1,88 @@
+import type { QuotaResources } from '../../../src/contract/plans';
+import { derived } from '../../data/derived';
+import { items } from '../content/data';
+import { uploadedBytes } from '../content/shared-files';
+import { GUESTS, groups } from '../groups/data';
+import { groupsOf } from '../groups/membership';
+import type { Person } from '../people/data';
+import { StoredBox, boxes } from './data';
+import { everythingBelow, oxelOf, oxels } from './tree';
+
+const GIGABYTE = 1024 ** 3;
+
+/** The same plan for everybody: for all they have together, and for each Oxel. */
+const PLAN = {
+  allowed_space: 20 * GIGABYTE,
+  allowed_members: 100,
+  allowed_space_place: 5 * GIGABYTE,
+  allowed_members_place: 50,
+};
+
+interface Holding {
+  space: number;
+  /** Ids of those who take a place of the plan: guests don't. */
+  people: ReadonlySet<number>;
+}
+
+/** Kept by box: every row of a list tells of its Oxel, and of all others that its owner has. */
+const holdings = derived([boxes, groups, items], () => new Map<number, Holding>());
+
+/** What a box holds, with all below it. */
+function holdingOf(box: StoredBox): Holding {
+  const known = holdings().get(box.id);
+  if (known) {
+    return known;
+  }
+  const held = [box, ...everythingBelow(box.id)];
+  const holding = {
+    space: held.reduce((total, { id, space }) => total + space + (uploadedBytes().get(id) ?? 0), 0),
+    people: new Set(
+      held
+        .flatMap(({ id }) => groupsOf(id))
+        .filter(({ category }) => category !== GUESTS)
+        .flatMap(({ members }) => members),
+    ),
+  };
+  holdings().set(box.id, holding);
+  return holding;
+}
+
+export function resources(boxes: readonly StoredBox[]): QuotaResources {
+  const held = boxes.map(holdingOf);
+  const used_space = held.reduce((total, { space }) => total + space, 0);
+  const people = new Set(held.flatMap((holding) => [...holding.people]));
+  // An Oxel may have more places than the usual plan has for all Oxels together.
+  const allowed_members = Math.max(PLAN.allowed_members, ...boxes.map(placesFor));
+  return { quota: { ...PLAN, used_space, used_members: people.size, allowed_members } };
+}
+
+export const oxelsOwnedBy = (personId: number): StoredBox[] =>
+  oxels().filter(({ owner_id }) => owner_id === personId);
+
+/** Whether so many bytes more fit into the plan. */
+export function ownerHasSpace(personId: number, bytes = 1): boolean {
+  const { quota } = resources(oxelsOwnedBy(personId));
+  return quota.used_space + bytes <= quota.allowed_space;
+}
+
+/** Whether they fit into the plan of its Oxel, and into that of the owner. */
+export function hasSpace(box: StoredBox, bytes = 1): boolean {
+  const { quota } = resources([oxelOf(box)]);
+  return quota.used_space + bytes <= quota.allowed_space_place && ownerHasSpace(box.owner_id, bytes);
+}
+
+export const placesFor = ({ seats = PLAN.allowed_members_place }: StoredBox): number => seats;
+
+/** In the plan of the Oxel, and in that of its owner. Whoever has no account yet is `undefined`. */
+export function hasPlacesFor(people: readonly (Person | undefined)[], oxel: StoredBox): boolean {
+  const owned = oxelsOwnedBy(oxel.owner_id);
+  const isEnough = (boxes: readonly StoredBox[], allowed: number) => {
+    const taken = new Set(boxes.flatMap((box) => [...holdingOf(box).people]));
+    const further = people.filter((person) => !person || !taken.has(person.id));
+    return further.length === 0 || taken.size + further.length <= allowed;
+  };
+  return isEnough([oxel], placesFor(oxel)) && isEnough(owned, resources(owned).quota.allowed_members);
+}
+
+/** More people than places: just as many is all right. */
+export const isOvercrowded = (oxel: StoredBox): boolean => holdingOf(oxel).people.size > placesFor(oxel);

@@ -1,0 +1,85 @@
+import type { Box, BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../../src/contract/boxes';
+import { bit } from '../../requests/bit';
+import { belongsTo, isCourseAdmin, mayEdit, mayWrite } from '../groups/membership';
+import type { Person } from '../people/data';
+import { clusters, organizations } from '../tenant/data';
+import { appsOn } from './apps';
+import type { StoredBox } from './data';
+import { oxelsOwnedBy, placesFor, resources } from './quota';
+import { depthOf, oxelOf, pathTo } from './tree';
+
+function common(box: StoredBox, reader: Person): BoxBase {
+  const { id, name, descr, image, icon, cluster_id, organization_id, owner_id } = box;
+  const oxel = oxelOf(box);
+  const { quota } = resources([oxel]);
+  const { quota: global } = resources(oxelsOwnedBy(owner_id));
+  return {
+    id,
+    place_id: oxel.id,
+    name,
+    descr,
+    image,
+    icon,
+    place_image: oxel.icon,
+    place_name: oxel.name,
+    edit: bit(mayEdit(reader, box)),
+    canWrite: mayWrite(reader, box),
+    cluster_id,
+    organization_id,
+    organization_title: organizations.find((organization) => organization.id === organization_id)?.title,
+    owner_id,
+    isCourseAdmin: isCourseAdmin(reader, box),
+    morvikApp: false,
+    canEditApp5: mayEdit(reader, box),
+    used_space: quota.used_space,
+    allowed_space: quota.allowed_space_place,
+    used_members: quota.used_members,
+    allowed_members: placesFor(oxel),
+    used_space_global: global.used_space,
+    allowed_space_global: global.allowed_space,
+    used_members_global: global.used_members,
+    allowed_members_global: global.allowed_members,
+    used_space_context: resources([box]).quota.used_space,
+    extra_apps: appsOn(box),
+  };
+}
+
+export const boxRecord = (box: StoredBox, reader: Person): Box => ({
+  ...common(box, reader),
+  parentid: wayTo(box, reader).at(-2)?.id ?? 0,
+});
+
+/** What a reader has no part in is left out: whatever lies in it stands in its place. */
+const wayTo = (box: StoredBox, reader: Person): StoredBox[] =>
+  pathTo(box).filter((step) => !step.parentid || step === box || belongsTo(reader, step));
+
+export const oxelRow = (box: StoredBox, reader: Person): OxelRow => ({
+  ...common(box, reader),
+  placetype: 'place',
+  groupname: clusters.find(({ id }) => id === box.cluster_id)?.title ?? '',
+  cell_image: box.icon,
+});
+
+export function contextRow(box: StoredBox, reader: Person): ContextRow {
+  return {
+    ...boxRecord(box, reader),
+    placetype: 'context',
+    parentname: wayTo(box, reader).at(-2)?.name ?? '',
+    Level: levelOf(box),
+    depth: depthOf(box),
+  };
+}
+
+export const ancestors = (box: StoredBox, reader: Person): BoxAncestor[] =>
+  wayTo(box, reader).map((step) => ({
+    id: step.id,
+    name: step.name,
+    icon: step.icon,
+    image: step.image,
+    edit: bit(mayEdit(reader, step)),
+    placetype: step.parentid ? 'context' : 'place',
+    isCourseAdmin: isCourseAdmin(reader, step),
+    Level: levelOf(step),
+  }));
+
+const levelOf = (box: StoredBox): string => String(pathTo(box).length - 1);

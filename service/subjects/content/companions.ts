@@ -1,0 +1,216 @@
+import { wallClock } from '../../clock';
+import { newId } from '../../data/kept';
+import { openAddress } from '../../pictures/addresses';
+import { refuse } from '../../requests/refusal';
+import { identityIdOf } from '../../storage/identity-pool';
+import { opens, takeOver } from '../../storage/uploads';
+import type { StoredGroup } from '../groups/data';
+import { peopleIn } from '../groups/membership';
+import type { Person } from '../people/data';
+import type { StoredTask } from '../tasks/data';
+import type { ItemContent } from './data';
+
+type Fields = Record<string, unknown>;
+
+/** Who sends a message, and the groups that it goes to. */
+interface Sent {
+  author: Person;
+  groups: readonly StoredGroup[];
+}
+
+/** What can come with a new message, by the family and the type that the client names. */
+const companions = new Map<string, (told: Fields, sent: Sent) => ItemContent[]>([
+  ['media image', pictures],
+  ['media video-file', film],
+  ['media youtube', filmElsewhere],
+  ['media vimeo', filmElsewhere],
+  ['media dropbox-image', pictureElsewhere],
+  ['media googledrive-image', pictureElsewhere],
+  ['media onedrive-image', pictureElsewhere],
+  ['files internal', documents],
+  ['files dropbox', documentElsewhere],
+  ['files googledrive', documentElsewhere],
+  ['files onedrive', documentElsewhere],
+  ['files weblink', documentElsewhere],
+  ['files power-bi', report],
+  ['blogging blogging', note],
+  ['task tasks', task],
+  ['task homework', homework],
+  ['planner planner', event],
+]);
+
+export function companionsFrom({ extracontent, extradata }: Fields, sent: Sent): ItemContent[] {
+  if (!extracontent) {
+    return [];
+  }
+  const told: Fields = Object(extradata);
+  const read =
+    companions.get(`${extracontent} ${told.type}`) ??
+    refuse(
+      'Questo allegato non si può ancora inviare. Toglilo, e il messaggio parte.',
+      'This attachment cannot be sent yet. Remove it, and the message can go.',
+    );
+  return read(told, sent);
+}
+
+function pictures({ attachments }: Fields, { author }: Sent): ItemContent[] {
+  return uploads(attachments, author).map((upload) => ({
+    type: 'image',
+    title: upload.name,
+    address: openAddress(),
+    upload,
+  }));
+}
+
+function film({ link, file_key, filename }: Fields, { author }: Sent): ItemContent[] {
+  const upload = uploadedBy(author, { file_key, filename });
+  if (!opens(link, file_key)) {
+    refuse(
+      'L’indirizzo del video è scaduto. Toglilo, e allegalo di nuovo.',
+      'The video’s address has run out. Remove it, and attach it again.',
+    );
+  }
+  return [{ type: 'video-file', title: upload.name, address: openAddress(), upload }];
+}
+
+function filmElsewhere({ type, link }: Fields): ItemContent[] {
+  return [{ type: type as 'youtube', address: webAddress(link), still: '' }];
+}
+
+function pictureElsewhere({ type, title, res_link, link }: Fields): ItemContent[] {
+  return [
+    {
+      type: type as 'dropbox-image',
+      title: trimmed(title),
+      address: webAddress(res_link),
+      link: webAddress(link),
+    },
+  ];
+}
+
+function documents({ attachments }: Fields, { author }: Sent): ItemContent[] {
+  return uploads(attachments, author).map((upload) => ({
+    type: 'internal',
+    filename: upload.name,
+    preview: openAddress(),
+    upload,
+  }));
+}
+
+function documentElsewhere({ type, link, filename }: Fields): ItemContent[] {
+  return [{ type: type as 'weblink', link: webAddress(link), filename: trimmed(filename) }];
+}
+
+/** Its address comes as it was typed, perhaps without the beginning. */
+function report({ title, link, pbi_report_id }: Fields): ItemContent[] {
+  return [
+    {
+      type: 'power-bi',
+      title: trimmed(title),
+      reportId: trimmed(pbi_report_id || ''),
+      link: webAddress(trimmed(link).replace(/^(?!https?:)/i, 'https://')),
+    },
+  ];
+}
+
+function note({ title, content }: Fields): ItemContent[] {
+  checkWritten(title, content);
+  return [{ type: 'blogging', title: trimmed(title), content: String(content ?? '') }];
+}
+
+function event({ title, descr, start, end }: Fields): ItemContent[] {
+  checkWritten(title, descr);
+  return [{ type: 'planner', title: trimmed(title), descr: trimmed(descr), ...period(start, end) }];
+}
+
+function task(told: Fields, sent: Sent): [StoredTask] {
+  return [{ ...anyTask(told, sent), assignedTo: recipient(told.assigned_to, sent) }];
+}
+
+function homework(told: Fields, sent: Sent): [StoredTask] {
+  const groupId = studentGroup(told.assigned_to_group, sent);
+  return [{ ...anyTask(told, sent), homework: { groupId, answers: [] } }];
+}
+
+export function studentGroup(id: unknown, { groups }: Sent): number {
+  const group =
+    groups.find((candidate) => candidate.id === Number(id)) ??
+    refuse(
+      'Scegli chi farà il compito tra i gruppi a cui scrivi.',
+      'Choose who will do the homework among the groups that you write to.',
+    );
+  return group.id;
+}
+
+function anyTask({ title, text, start, end, attachments, responsible }: Fields, sent: Sent): StoredTask {
+  checkWritten(title, text);
+  const files = listed(attachments).map((file) => uploadedBy(sent.author, file));
+  return {
+    type: 'task',
+    title: trimmed(title),
+    text: trimmed(text),
+    ...period(start, end),
+    files: files.map((upload) => ({ id: newId(), filename: upload.name, upload })),
+    responsible: recipient(responsible, sent),
+  };
+}
+
+/** Who has to do with a task must be able to read it. */
+export function recipient(id: unknown, { groups }: Pick<Sent, 'groups'>): number | undefined {
+  if (!id) {
+    return undefined;
+  }
+  const person =
+    peopleIn(groups).find((candidate) => candidate.id === Number(id)) ??
+    refuse(
+      'Una delle persone scelte per l’attività non è tra i destinatari. Scegline un’altra, o aggiungi un suo gruppo.',
+      'One of the people chosen for the task is not among the recipients. Choose another, or add one of their groups.',
+    );
+  return person.id;
+}
+
+function uploads(attachments: unknown, author: Person): File[] {
+  const files = listed(attachments);
+  return files.length > 0
+    ? files.map((file) => uploadedBy(author, file))
+    : refuse('Allega almeno un file.', 'Attach at least one file.');
+}
+
+const listed = (attachments: unknown): Fields[] =>
+  Array.isArray(attachments) ? attachments.map(Object) : [];
+
+const uploadedBy = (author: Person, { file_key, filename }: Fields): File =>
+  takeOver(`${identityIdOf(author)}/`, file_key, filename);
+
+/** Readers will open it: it must lead to a page, and do nothing else. */
+function webAddress(link: unknown): string {
+  const address = trimmed(link);
+  return /^https?:\/\//i.test(address) && URL.canParse(address)
+    ? address
+    : refuse(
+        'Questo link non porta a una pagina web. Scrivi solo l’indirizzo, per esempio https://vontrel.example',
+        'This link does not lead to a web page. Enter the address alone, for example https://vontrel.example',
+      );
+}
+
+function checkWritten(...texts: unknown[]): void {
+  if (!texts.some(trimmed)) {
+    refuse(
+      'L’allegato è ancora vuoto: scrivi almeno un titolo.',
+      'The attachment is still empty: write a title at least.',
+    );
+  }
+}
+
+const period = (start: unknown, end: unknown) => ({ start: moment(start), end: moment(end) });
+
+/** Either may be left open. */
+export function moment(time: unknown): string {
+  const instant = Date.parse(trimmed(time));
+  if (time && Number.isNaN(instant)) {
+    refuse('Questa data non esiste. Sceglila di nuovo.', 'There is no such date. Choose it again.');
+  }
+  return time ? wallClock(instant) : '';
+}
+
+const trimmed = (text: unknown): string => String(text ?? '').trim();

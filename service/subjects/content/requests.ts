@@ -1,0 +1,139 @@
+import { Family as Kind, families } from '../../../src/contract/families';
+import type { SingleContent } from '../../../src/contract/messages';
+import { refuse } from '../../requests/refusal';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+import { groupsOf } from '../groups/membership';
+import { mayDelete, recipientsOf } from '../messages/reading';
+import { sharedGroup } from '../messages/records';
+import type { Person } from '../people/data';
+import { moment } from './companions';
+import { StoredItem, items } from './data';
+import { itemWith, maySee, messageOf } from './items';
+import { listedItem } from './listed-items';
+import { singleContent } from './single-content';
+
+/** One thing that came with a message: looked at in full, told anew, shared with others or deleted. */
+export const contentRequests: Requests = {
+  signedIn: {
+    'POST blog/updateBlog get-single-content': (ask) => single(ask, 'blogging'),
+    'POST doc/updateDoc get-single-content': (ask) => single(ask, 'files'),
+    'POST media/update get-single-content': (ask) => single(ask, 'media'),
+
+    'POST blog/updateBlog update': (ask) => {
+      const { title, content } = ask.fields;
+      return changed(ask, 'blogging', { title, content });
+    },
+    'POST doc/updateDoc update': (ask) => {
+      const { title, text: description, filename } = ask.fields;
+      return changed(ask, 'files', { title, description, filename });
+    },
+    'POST media/update update': (ask) => {
+      const { title, text: description } = ask.fields;
+      return changed(ask, 'media', { title, description });
+    },
+    'POST planner/planUpdate update': (ask) => {
+      const { title, descr, start, end } = ask.fields;
+      const times = Object.entries({ start, end }).filter(([, time]) => time !== undefined);
+      return changed(ask, 'planner', {
+        title,
+        descr,
+        ...Object.fromEntries(times.map(([name, time]) => [name, moment(time)])),
+      });
+    },
+
+    'POST blog/updateBlog delete-blg': (ask) => deleted(ask, 'blogging'),
+    'POST doc/updateDoc delete-file': (ask) => deleted(ask, 'files'),
+    'POST media/update delete-mda': (ask) => deleted(ask, 'media'),
+    'POST task/taskUpdate delete-blg': (ask) => deleted(ask, 'task'),
+    'POST planner/planUpdate delete-cal': (ask) => deleted(ask, 'planner'),
+
+    'POST blog/updateBlog get-rel-groups': groupsToChoose,
+    'POST doc/updateDoc get-rel-groups': groupsToChoose,
+    'POST media/update get-rel-groups': groupsToChoose,
+
+    'POST blog/updateBlog modify-rel-groups': (ask) => sharedAnew(ask, 'blogging'),
+    'POST doc/updateDoc modify-rel-groups': (ask) => sharedAnew(ask, 'files'),
+    'POST media/update modify-rel-groups': (ask) => sharedAnew(ask, 'media'),
+
+    'POST message/messageUpdate get-rel-groups-blog': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-event': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-file': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-media': groupsThatSee,
+    'POST message/messageUpdate get-rel-groups-task': groupsThatSee,
+  },
+};
+
+/** Each kind is asked for at its own address. At any other the message comes without what it brought. */
+function single({ user, fields }: SignedInAsk, kind: Kind): SingleContent {
+  const item = itemFor(user, fields.contentId);
+  const told = singleContent(item, user);
+  return families[item.type] === kind ? told : { ...told, attachments: [] };
+}
+
+/** A text that is not sent stays as it was, an empty one empties. */
+function changed({ user, fields }: SignedInAsk, kind: Kind, texts: Record<string, unknown>) {
+  const sent = Object.entries(texts).filter(([, text]) => text !== undefined);
+  const after = items.change(
+    editableItem(user, fields.msgid, kind),
+    Object.fromEntries(sent.map(([name, text]) => [name, String(text ?? '')])),
+  );
+  return [listedItem(after, user)];
+}
+
+/** The message that brought it stays, and so do the other things that came along. */
+function deleted({ user, fields }: SignedInAsk, kind: Kind) {
+  const item = editableItem(user, fields.msgid, kind);
+  const record = listedItem(item, user);
+  items.remove((other) => other === item);
+  return [[record]];
+}
+
+function sharedAnew({ user, fields }: SignedInAsk, kind: Kind) {
+  const item = editableItem(user, fields.tgcontent, kind);
+  const chosen = Array.isArray(fields.newgroups) ? fields.newgroups.map(Number) : [];
+  const groupIds = groupsOf(messageOf(item).boxId)
+    .map(({ id }) => id)
+    .filter((id) => chosen.includes(id));
+  if (groupIds.length === 0) {
+    refuse(
+      'Scegli almeno un gruppo: solo chi ne fa parte può vederlo.',
+      'Choose at least one group: only its members can see it.',
+    );
+  }
+  const after = items.change(item, { groupIds });
+  return [listedItem(after, user), groupsAround(after)];
+}
+
+function groupsToChoose({ user, fields }: SignedInAsk) {
+  return groupsAround(itemFor(user, fields.tgcontent));
+}
+
+function groupsThatSee({ user, fields }: SignedInAsk) {
+  return recipientsOf(messageOf(itemFor(user, fields.tgcontent))).map((group) => sharedGroup(group, true));
+}
+
+/** All groups of its box. */
+function groupsAround(item: StoredItem) {
+  const { boxId, groupIds } = messageOf(item);
+  return groupsOf(boxId).map((group) => sharedGroup(group, groupIds.includes(group.id)));
+}
+
+function itemFor(user: Person, id: unknown): StoredItem {
+  const item = itemWith(Number(id));
+  return item && maySee(user, item) ? item : refuseGone();
+}
+
+function editableItem(user: Person, id: unknown, kind: Kind): StoredItem {
+  const item = itemFor(user, id);
+  if (families[item.type] !== kind) {
+    refuseGone();
+  }
+  return mayDelete(user, messageOf(item))
+    ? item
+    : refuse(
+        'Solo chi l’ha condiviso o un amministratore può modificarlo o eliminarlo.',
+        'Only the person who shared it or an administrator can edit or delete it.',
+      );
+}
+
+const refuseGone = (): never => refuse('Questo contenuto non c’è più.', 'This content is gone.');

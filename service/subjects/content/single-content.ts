@@ -1,0 +1,54 @@
+import type { ContentItem } from '../../../src/contract/attachments';
+import type { SingleContent } from '../../../src/contract/messages';
+import { SERVED } from '../../pictures/addresses';
+import type { StoredMessage } from '../messages/data';
+import { mayRead, messageWith } from '../messages/reading';
+import { messageRecord } from '../messages/records';
+import type { Person } from '../people/data';
+import { attachmentRecord } from './attachments';
+import type { StoredItem } from './data';
+import { itemsFor } from './items';
+import { titleOf } from './listed-items';
+
+/**
+ * A message by one thing that it brought, with all that came beside it. Who only sees that thing is told nothing
+ * of what the message says.
+ */
+export function singleContent(asked: StoredItem, reader: Person): SingleContent {
+  const message = messageWith(asked.messageId)!;
+  const record = messageRecord(message, reader);
+  return {
+    ...record,
+    content: mayRead(reader, message) ? record.content : '',
+    attachments: itemsFor(reader, message).map((item) => ({
+      ...contentItem(item, message, reader),
+      active: item.id === asked.id ? 1 : 0,
+    })),
+  };
+}
+
+function contentItem(item: StoredItem, message: StoredMessage, reader: Person): Omit<ContentItem, 'active'> {
+  const told: Partial<ContentItem> = attachmentRecord(item, message, reader);
+  const { link = '', res_link = '', content = '', pbi = null } = told;
+  return {
+    type: item.type,
+    id: item.id,
+    title: titleOf(item),
+    description: item.description ?? '',
+    filename: filenameOf(item),
+    preview_url: 'preview' in item ? item.preview : '',
+    link,
+    res_link,
+    content,
+    pbi,
+  };
+}
+
+/** Pictures of the first data have no file: they are called by the end of their address. */
+function filenameOf(item: StoredItem): string {
+  if ('filename' in item) {
+    return item.filename;
+  }
+  const drawn = 'address' in item && SERVED.test(item.address) ? item.address.split('/').at(-1)! : '';
+  return item.upload?.name ?? drawn;
+}

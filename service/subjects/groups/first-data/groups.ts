@@ -1,0 +1,68 @@
+import { lines } from '../../../data/many';
+import { once } from '../../../data/once';
+import { oxelRows } from '../../boxes/first-data/boxes';
+import { groupsOf } from '../../boxes/first-data/outline';
+import { idOf } from '../../people/first-data/people';
+import { GUESTS, MEMBERS, StoredGroup } from '../data';
+import { teams } from './festival';
+
+/**
+ * Beside the three that every box begins with. A line for each: box, id, name, what it is for, who belongs to
+ * it. "guests" in front of the name is their role, "unused" tells that it was switched off.
+ */
+const rows = `
+  1 13 Ufficio tecnico: Disegni e preventivi (marta, federica, ilaria)
+  1 14 Squadra montaggio: Chi va dal cliente (fabio, claudio, matteo)
+  1 15 unused Fiera 2019: Non più in uso (alessia, beatrice)
+
+  106 16 Classe: Chi fa i compiti (anna, bruno, carla, andrea, giorgio, jacopo, omar, riccardo, sofia)
+
+  110 401 Progetto: Disegni, misure e ripensamenti (anna, marta, federica, ilaria)
+  110 402 Cantiere: Chi lavora in casa Rossi (bruno, fabio, claudio, matteo)
+  110 403 Chi risponde quando la signora Rossi chiama di domenica: A turno (anna, marta, alessia)
+  110 404 guests Architette: Leggono e consigliano (carla, giulia)
+  110 405 unused Demolizione: La vecchia cucina non c’è più (matteo, omar)
+
+  105 411 Mensa: Chi mangia qui il venerdì (anna, bruno, noemi, omar, riccardo, sofia, jacopo, paola)
+  105 412 Tè: Contro il caffè della macchinetta (daniela, ilaria)
+  105 413 Treno delle 7.12: Pendolari, con qualunque ritardo (elena, laura, federica, tommaso)
+  105 414 Compleanni: Torte, candeline e colletta (anna, laura, noemi, paola)
+  105 415 Calcetto: Il martedì, se siamo in dieci (fabio, claudio, matteo, omar)
+  105 416 Gatti: Foto, consigli e cucciolate (ilaria, beatrice, sofia, nicola)
+  105 417 Chi apre la mattina, accende le stufe e fa il primo caffè: Prima delle 6.30 (bruno, hamid, giorgio)
+  105 418 Neogenitori: Scriviamo di notte (emanuele, federica, andrea)
+  105 419 Biciclette: Pompa e toppe nell’armadio verde (anna, bruno, fabio, matteo)
+  105 420 Inglese a pranzo: Si parla solo inglese, anche del sale (anna, alessia, noemi, jacopo)
+  105 421 Orto dietro il capannone: Innaffiare a turno (hamid, daniela, giorgio, omar)
+  105 422 Gita di giugno: Quest’anno si vota: mare o lago (laura, elena, riccardo, beatrice)
+  105 423 Coro: Cantiamo anche in verniciatura (anna, marta, alessia, daniela, noemi)
+  105 424 Giochi da tavolo del giovedì sera: Chi perde lava i bicchieri (marta, jacopo, sofia, tommaso)
+  105 425 guests Amici della falegnameria: Invitati alle feste (carla, giulia)
+  105 426 unused Cena di Natale 2024: Il conto è stato pagato (anna, laura, paola)
+
+  202 431 Chi ha le chiavi: Del cancello e della casa (anna, bruno)
+  202 432 Chi dorme lì nel fine settimana: Portare le lenzuola (anna, giulia, marta)
+
+  401 441 Soprani: Seconda fila, vicino alla finestra (anna, alessia, noemi)
+  401 442 Contralti: Prima fila (marta, irene, daniela)
+  401 443 Tenori: Cercasi ()
+  401 444 guests Sedie e leggii: Si montano alle 19 (bruno)
+`;
+
+export const firstGroups = once(() => [...oxelRows().flatMap(groupsOf), ...furtherGroups(), ...teams()]);
+
+const ROW = /^(\d+) (\d+) (?:(guests|unused) )?(.+?): (.+) \((.*)\)$/;
+
+const furtherGroups = (): StoredGroup[] =>
+  lines(rows).map((row) => {
+    const [, boxId, id, mark, name, descr, members] = ROW.exec(row)!;
+    return {
+      id: Number(id),
+      boxId: Number(boxId),
+      name,
+      descr,
+      category: mark === 'guests' ? GUESTS : MEMBERS,
+      active: mark !== 'unused',
+      members: members.split(', ').filter(Boolean).map(idOf),
+    };
+  });

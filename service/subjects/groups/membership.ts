@@ -1,0 +1,51 @@
+import type { GroupCategory } from '../../../src/contract/groups';
+import { derived } from '../../data/derived';
+import { groupedBy } from '../../data/grouped-by';
+import type { StoredBox } from '../boxes/data';
+import { Person, people } from '../people/data';
+import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups } from './data';
+import type { PeopleByRole } from './new-groups';
+
+const byBox = derived([groups], () => groupedBy(groups.all, ({ boxId }) => boxId));
+
+export const groupsOf = (boxId: number): readonly StoredGroup[] => byBox().get(boxId) ?? [];
+
+export const groupsWith = (person: Person, boxId: number): StoredGroup[] =>
+  groupsOf(boxId).filter(({ members }) => members.includes(person.id));
+
+export const belongsTo = (person: Person, box: StoredBox): boolean => groupsWith(person, box.id).length > 0;
+
+/** The groups' categories are the roles: the lowest one counts. */
+export const roleIn = (person: Person, box: StoredBox): string =>
+  groupsWith(person, box.id)
+    .map(({ category }) => category)
+    .sort()[0] ?? GUESTS;
+
+export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(person, box) === ADMINISTRATORS;
+
+export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
+
+export const isCourseAdmin = (person: Person, { courseAdmins = [] }: StoredBox): boolean =>
+  courseAdmins.includes(person.id);
+
+/** Whoever looks after the courses of a box brings its students in. */
+export const mayInvite = (person: Person, box: StoredBox): boolean =>
+  mayEdit(person, box) || isCourseAdmin(person, box);
+
+export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;
+
+export function peopleIn(groups: readonly StoredGroup[]): Person[] {
+  const ids = new Set(groups.flatMap(({ members }) => members));
+  return people.all.filter(({ id }) => ids.has(id));
+}
+
+/** A new context begins with the people of the box above it. */
+export function membersByRole(boxId: number): PeopleByRole {
+  const inGroupsOf = (wanted: GroupCategory) =>
+    peopleIn(groupsOf(boxId).filter(({ category }) => category === wanted)).map(({ id }) => id);
+  return {
+    administrators: inGroupsOf(ADMINISTRATORS),
+    members: inGroupsOf(MEMBERS),
+    guests: inGroupsOf(GUESTS),
+  };
+}

@@ -1,0 +1,25 @@
+import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup } from './data';
+
+export interface PeopleByRole {
+  administrators: readonly number[];
+  members?: readonly number[];
+  guests?: readonly number[];
+}
+
+/** Every box begins with these three. */
+export function newGroups(
+  boxId: number,
+  { administrators, members = [], guests = [] }: PeopleByRole,
+): StoredGroup[] {
+  const groups = [
+    {
+      category: ADMINISTRATORS,
+      name: 'Amministratori',
+      descr: 'Gestiscono questo spazio',
+      members: administrators,
+    },
+    { category: MEMBERS, name: 'Membri', descr: 'Leggono e scrivono', members },
+    { category: GUESTS, name: 'Ospiti', descr: 'Leggono ciò che è condiviso con loro', members: guests },
+  ] as const;
+  return groups.map((group, index) => ({ id: boxId * 10 + index, boxId, active: true, ...group }));
+}

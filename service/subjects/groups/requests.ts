@@ -1,0 +1,151 @@
+import { newId } from '../../data/kept';
+import { required } from '../../requests/fields';
+import { listed } from '../../requests/lists';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { boxFor, editableBoxFor } from '../boxes/asked-box';
+import type { StoredBox } from '../boxes/data';
+import { idsFrom } from '../boxes/tree';
+import { closePointlessInvitations } from '../invitations/inviting';
+import { Person, personFor } from '../people/data';
+import { memberRecord } from '../people/records';
+import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups, regroup } from './data';
+import { groupsOf, groupsWith, peopleIn } from './membership';
+import { groupRecord } from './records';
+
+type Fields = Record<string, unknown>;
+
+/** The groups of a box, and who belongs to them. */
+export const groupRequests: Requests = {
+  signedIn: {
+    'GET context/:id/groups': ({ user, params, query }) => {
+      const box = boxFor(user, params.id);
+      const { rows, total } = listed(
+        groupsOf(box.id),
+        { order_by: 'savedorder', ...query },
+        { filters: { active: ({ active }, wanted) => active || wanted !== 'true' } },
+      );
+      return { groups: rows.map((group) => groupRecord(group, user, box)), total };
+    },
+
+    'GET group/:id/members': ({ user, params }) => membersOf([groupFor(user, params.id)], user),
+
+    'GET groups/members': ({ user, query }) => {
+      const ids = query.groups?.split('|') ?? [];
+      const chosen = ids.map((id) => groupFor(user, id));
+      return membersOf(chosen, user);
+    },
+
+    'POST group/update create': ({ user, fields }) => {
+      const box = editableBoxFor(user, fields.objid);
+      const group: StoredGroup = {
+        id: newId(),
+        boxId: box.id,
+        category: fields.category === GUESTS ? GUESTS : MEMBERS,
+        active: true,
+        members: [],
+        ...described(fields),
+      };
+      groups.add(group);
+      return [groupRecord(group, user, box)];
+    },
+
+    'POST group/update update': ({ user, fields }) => {
+      const { group, box } = editableGroup(user, fields.groupid);
+      return [groupRecord(groups.change(group, described(fields)), user, box)];
+    },
+
+    'POST group/update delete': ({ user, fields }) => {
+      const { group, box } = dispensableGroup(user, fields.groupid);
+      groups.remove((other) => other === group);
+      closePointlessInvitations();
+      return [[groupRecord(group, user, box)]];
+    },
+
+    'POST group/update set-view': ({ user, fields }) => {
+      const { group, box } = editableGroup(user, fields.groupid);
+      return [groupRecord(groups.change(group, { active: true }), user, box)];
+    },
+
+    'POST group/update unset-view': ({ user, fields }) => {
+      const { group, box } = dispensableGroup(user, fields.groupid);
+      return [groupRecord(groups.change(group, { active: false }), user, box)];
+    },
+
+    'POST group/update get-ug': ({ user, fields }) => {
+      const box = boxFor(user, fields.objid);
+      return groupsWith(personFor(fields.tguser), box.id).map((group) => groupRecord(group, user, box));
+    },
+
+    'POST group/update modify-ug': ({ user, fields }) => {
+      const box = editableBoxFor(user, fields.objid);
+      const { id } = personFor(fields.tguser);
+      const chosen = numbers(fields.newgroups);
+      const administrates = groupsOf(box.id).some(
+        (group) => group.category === ADMINISTRATORS && chosen.includes(group.id),
+      );
+      if (!administrates) {
+        checkNotOwner(box, id);
+      }
+      regroup(id, (group) => (group.boxId === box.id ? chosen.includes(group.id) : undefined));
+    },
+
+    'POST group/update modify-gu': ({ user, fields }) => {
+      const { group, box } = editableGroup(user, fields.group_id);
+      const members = numbers(fields.member_list).map((id) => personFor(id).id);
+      if (group.category === ADMINISTRATORS && !members.includes(box.owner_id)) {
+        checkNotOwner(box, box.owner_id);
+      }
+      groups.change(group, { members });
+    },
+
+    'POST group/update kickout-user': ({ user, fields }) => {
+      const box = editableBoxFor(user, fields.objid);
+      const { id } = personFor(fields.tguser);
+      checkNotOwner(box, id);
+      const left = idsFrom(box);
+      regroup(id, ({ boxId }) => (left.has(boxId) ? false : undefined));
+      return [[{ id }]];
+    },
+  },
+};
+
+function groupFor(user: Person, id: unknown): StoredGroup {
+  const group = groups.all.find((candidate) => candidate.id === Number(id));
+  if (!group) {
+    refuse('Questo gruppo non esiste.', 'There is no such group.');
+  }
+  boxFor(user, group.boxId);
+  return group;
+}
+
+const membersOf = (chosen: readonly StoredGroup[], user: Person) => ({
+  members: peopleIn(chosen).map((person) => memberRecord(person, user)),
+});
+
+const described = (fields: Fields): Pick<StoredGroup, 'name' | 'descr'> => ({
+  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
+  descr: String(fields.descr ?? ''),
+});
+
+const numbers = (ids: unknown): number[] => (Array.isArray(ids) ? ids.map(Number) : []);
+
+function editableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
+  const group = groupFor(user, id);
+  return { group, box: editableBoxFor(user, group.boxId) };
+}
+
+function dispensableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
+  const found = editableGroup(user, id);
+  if (found.group.category === ADMINISTRATORS) {
+    refuse('Senza amministratori non si può stare.', 'The administrators cannot be done without.');
+  }
+  return found;
+}
+
+/** The owner always remains an administrator, so that there is one. */
+function checkNotOwner(box: StoredBox, personId: number): void {
+  if (personId === box.owner_id) {
+    refuse('Il proprietario resta amministratore.', 'The owner remains an administrator.');
+  }
+}

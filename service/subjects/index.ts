@@ -1,0 +1,21 @@
+/* All that people ask for at the main base, by subject. */
+export { uploadRequests } from '../pictures/requests';
+export { boxChangeRequests } from './boxes/change-requests';
+export { boxRequests } from './boxes/requests';
+export { fileRequests } from './content/file-requests';
+export { contentListRequests } from './content/list-requests';
+export { contentRequests } from './content/requests';
+export { groupRequests } from './groups/requests';
+export { importRequests } from './invitations/import-requests';
+export { invitationRequests } from './invitations/requests';
+export { messageChangeRequests } from './messages/change-requests';
+export { messageRequests } from './messages/requests';
+export { bioRequests } from './people/bio-requests';
+export { peopleRequests } from './people/requests';
+export { accountRequests } from './session/account-requests';
+export { sessionRequests } from './session/requests';
+export { summaryRequests } from './summary/requests';
+export { homeworkRequests } from './tasks/homework-requests';
+export { taskRequests } from './tasks/requests';
+export { templateRequests } from './tasks/template-requests';
+export { tenantRequests } from './tenant/requests';

@@ -1,0 +1,105 @@
+import { newId } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import type { StoredBox } from '../boxes/data';
+import { hasPlacesFor } from '../boxes/quota';
+import { boxWithId, oxelOf } from '../boxes/tree';
+import { GUESTS, StoredGroup, groups, regroup } from '../groups/data';
+import { belongsTo, groupsOf, groupsWith } from '../groups/membership';
+import { newGroups } from '../groups/new-groups';
+import { announceInvitations } from '../messages/announcements';
+import { Person, personWithEmail } from '../people/data';
+import { Addressee, StoredInvitation, invitations } from './data';
+
+export const invitationsFor = ({ email }: Person): StoredInvitation[] =>
+  invitations.all.filter((invitation) => invitation.email === email);
+
+/** Into those of the groups that each is neither in nor invited to. Whoever has none left gets no invitation. */
+export function invite(
+  from: Person,
+  box: StoredBox,
+  groups: readonly StoredGroup[],
+  addressees: readonly Addressee[],
+): StoredInvitation[] {
+  checkPlaces(
+    addressees.map(({ email }) => personWithEmail(email)),
+    groups,
+    box,
+  );
+  const sent = addressees
+    .map(({ email, name }) => {
+      const person = personWithEmail(email);
+      const known = new Set([
+        ...(person ? groupsWith(person, box.id).map(({ id }) => id) : []),
+        ...invitations.all.filter((open) => open.email === email).flatMap(({ groupIds }) => groupIds),
+      ]);
+      const groupIds = groups.map(({ id }) => id).filter((id) => !known.has(id));
+      return { id: newId(), fromId: from.id, boxId: box.id, groupIds, email, name };
+    })
+    .filter(({ groupIds }) => groupIds.length > 0);
+  if (sent.length === 0) {
+    refuse(
+      'Chi hai scelto c’è già, o è già stato invitato.',
+      'They are already there, or have been invited.',
+    );
+  }
+  invitations.add(...sent);
+  announceInvitations(sent);
+  return sent;
+}
+
+/** Whether there still is a place for the person, who may have no account yet. */
+export function checkMayJoin({ boxId, groupIds }: StoredInvitation, person?: Person): void {
+  const groups = groupsOf(boxId).filter(({ id }) => groupIds.includes(id));
+  checkPlaces([person], groups, boxWithId(boxId)!);
+}
+
+/** Whoever joins a context also becomes a guest of its Oxel, where they find it. */
+export function join(person: Person, invitation: StoredInvitation): void {
+  regroup(person.id, ({ id }) => invitation.groupIds.includes(id) || undefined);
+  const oxel = oxelOf(boxWithId(invitation.boxId)!);
+  if (!belongsTo(person, oxel)) {
+    const { id } = guestsOf(oxel);
+    regroup(person.id, (group) => group.id === id || undefined);
+  }
+  closeInvitation(invitation);
+}
+
+/** It has been answered, or taken back. */
+export function closeInvitation(invitation: StoredInvitation): void {
+  invitations.remove((other) => other === invitation);
+  announceInvitations([invitation]);
+}
+
+/** There is nothing left to join where all groups of an invitation are gone. */
+export function closePointlessInvitations(): void {
+  const groupIds = new Set(groups.all.map(({ id }) => id));
+  invitations.all
+    .filter((invitation) => !invitation.groupIds.some((id) => groupIds.has(id)))
+    .forEach(closeInvitation);
+}
+
+/** Somebody may have deleted that group. */
+function guestsOf(oxel: StoredBox): StoredGroup {
+  const found = groupsOf(oxel.id).find(({ category }) => category === GUESTS);
+  if (found) {
+    return found;
+  }
+  const guests = { ...newGroups(oxel.id, { administrators: [] })[2], id: newId() };
+  groups.add(guests);
+  return guests;
+}
+
+function checkPlaces(
+  people: readonly (Person | undefined)[],
+  groups: readonly StoredGroup[],
+  box: StoredBox,
+): void {
+  const areGuests = groups.every(({ category }) => category === GUESTS);
+  if (!areGuests && !hasPlacesFor(people, oxelOf(box))) {
+    refuse(
+      'Il piano non ha abbastanza posti liberi: si può entrare solo come ospiti.',
+      'The plan doesn’t have enough places left: people can only join as guests.',
+      { error_code: 601 },
+    );
+  }
+}

@@ -1,0 +1,106 @@
+import { dayAt } from '../../../data/days';
+import { cover, openAddress, site, still, stored } from '../../../pictures/addresses';
+import type { ItemContent } from '../../content/data';
+import { idOf } from '../../people/first-data/people';
+import { answersFrom, task } from './brought-tasks';
+
+/** How each kind of item is written, and what it becomes. Days count from the start: 0 is today. */
+const notations: [RegExp, (...parts: string[]) => ItemContent][] = [
+  [
+    /^\+ (?:(private|dropbox|googledrive|onedrive) )?picture (\w+) (\d+) (.+)$/,
+    (origin, theme, variant, title) => ({
+      type: origin ? (`${origin}-image` as 'private-image') : 'image',
+      title,
+      address: cover(theme, Number(variant)),
+    }),
+  ],
+  // A real one, by the name that it is stored under.
+  [/^\+ photo (\w+) (.+)$/, (name, title) => ({ type: 'image', title, address: stored(`${name}.jpg`) })],
+  [/^\+ site (\w+ \d \d) (.+)$/, (scene, title) => ({ type: 'image', title, address: site(scene) })],
+  [/^\+ film (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cassetto.mp4') })],
+  [/^\+ time-lapse (.+)$/, (title) => ({ type: 'video-file', title, address: stored('cucina.mp4') })],
+  [
+    /^\+ (youtube|vimeo) (\S+)(?: (\w+) (\d+))?(?: = (.+))?$/,
+    (type, address, theme, variant, title) => ({
+      type: type as 'youtube',
+      address,
+      title,
+      still: theme ? still(theme, Number(variant)) : '',
+    }),
+  ],
+  // "from" tells the real file that it consists of.
+  [
+    /^\+ file (without preview )?(?:from (\S+) )?(.+?)(?: = (.+))?$/,
+    (hidden, source, filename, title) => ({
+      type: 'internal',
+      filename,
+      source: source ?? filename,
+      title,
+      preview: hidden ? '' : openAddress(),
+    }),
+  ],
+  [
+    /^\+ (dropbox|googledrive|onedrive) (.+)$/,
+    (type, filename) => ({
+      type: type as 'dropbox',
+      filename,
+      link: `https://${type}.example/${encodeURIComponent(filename)}`,
+    }),
+  ],
+  [/^\+ link (\S+)(?: (.+))?$/, (link, filename = '') => ({ type: 'weblink', link, filename })],
+  [
+    /^\+ report (\S+) (.+)$/,
+    (reportId, title) => ({ type: 'power-bi', title, reportId, link: `https://reports.example/${reportId}` }),
+  ],
+  [
+    /^\+ note (.+?): (.+)$/,
+    (title, text) => ({
+      type: 'blogging',
+      title,
+      content: text.startsWith('<') ? text : `<p>${text}</p>`,
+    }),
+  ],
+  // On one day, or until another: "+ event mar+0 08:00-17:00 Title: Text", "+ event mar+0 08:00-gio+0 17:00 ..."
+  [
+    /^\+ event (\S+) (\d\d:\d\d)-(?:(\S+) )?(\d\d:\d\d) (.+?)(?:: (.+))?$/,
+    (day, from, lastDay, to, title, descr = '') => ({
+      type: 'planner',
+      title,
+      descr,
+      start: dayAt(day, from),
+      end: dayAt(lastDay ?? day, to),
+    }),
+  ],
+  // Who does it, and who looks after it: Anna, or "omar/bruno". "nobody/bruno" is for whoever has time.
+  [
+    /^\+ (task|done) (\w+)(?:\/(\w+))? (\S+) (.+)$/,
+    (state, name, supervisor, days, rest) => {
+      const assignedTo = name === 'nobody' ? undefined : idOf(name);
+      const responsible = idOf(supervisor ?? 'anna');
+      const doneBy = state === 'done' ? (assignedTo ?? responsible) : undefined;
+      return { ...task(days, rest), assignedTo, responsible, doneBy };
+    },
+  ],
+  // For a group, with the answers that came: "+ homework 16 5 (bruno CHECKED, sofia SUBMITTED) Title: Text"
+  [
+    /^\+ homework (\d+) (-?\d+) \((.*?)\) (.+)$/,
+    (groupId, day, answers, rest) => ({
+      ...task(day, rest),
+      homework: { groupId: Number(groupId), answers: answersFrom(answers) },
+    }),
+  ],
+];
+
+/** Of a line that begins with "+". "+ 20 × picture sun # Scatto #" are twenty, with their numbers for "#". */
+export function readItems(line: string): ItemContent[] {
+  const [, count, many] = /^\+ (\d+) × (.+)$/.exec(line) ?? [];
+  const numbered = (_: unknown, index: number) => readItem(`+ ${many.replaceAll('#', String(index + 1))}`);
+  return count ? Array.from({ length: Number(count) }, numbered) : [readItem(line)];
+}
+
+/** What stands behind " | " describes it. */
+function readItem(line: string): ItemContent {
+  const [told, description] = line.split(' | ');
+  const [notation, become] = notations.find(([candidate]) => candidate.test(told))!;
+  return { ...become(...notation.exec(told)!.slice(1)), description };
+}

@@ -1,0 +1,67 @@
+import type { ItemContent } from '../../content/data';
+import { idOf } from '../../people/first-data/people';
+import { readItems } from './brought-items';
+
+/** What somebody said, and how many minutes before the start. */
+export interface Said {
+  authorId: number;
+  ago: number;
+  content: string;
+}
+
+export interface SaidInBox extends Said {
+  boxId: number;
+  /** Names of groups. */
+  to: readonly string[];
+  /** Oldest first. */
+  replies: readonly Said[];
+  items: readonly ItemContent[];
+}
+
+export const EVERYBODY = ['Amministratori', 'Membri', 'Ospiti'];
+const USUAL_READERS = ['Amministratori', 'Membri'];
+
+const MESSAGE = /^(\d+) (\w+) (\w+)(?: a ([^:]+))?: (.+)$/;
+const REPLY = /^(\w+) (\w+): (.+)$/;
+
+const MINUTES: Record<string, number> = { m: 1, h: 60, d: 24 * 60 };
+
+/**
+ * Reads what people wrote, and how long before the start:
+ *
+ *     110 anna 2h15m a tutti: In box 110. Without "a ..." it goes to administrators and members. ¶ A new line.
+ *       bruno 40m: An answer.
+ *       + file What came with the message.pdf
+ */
+export const conversations = (text: string): SaidInBox[] =>
+  text
+    .trim()
+    .split(/\n(?=\d)/)
+    .map(readParagraph);
+
+function readParagraph(paragraph: string): SaidInBox {
+  const [first, ...below] = paragraph.trim().split(/\n */);
+  const [, box, author, ago, to, content] = MESSAGE.exec(first)!;
+  return {
+    ...said(author, ago, content),
+    boxId: Number(box),
+    to: to === 'tutti' ? EVERYBODY : (to?.split(', ') ?? USUAL_READERS),
+    replies: below.filter((line) => !line.startsWith('+')).map(readReply),
+    items: below.filter((line) => line.startsWith('+')).flatMap(readItems),
+  };
+}
+
+function readReply(line: string): Said {
+  const [, author, ago, content] = REPLY.exec(line)!;
+  return said(author, ago, content);
+}
+
+const said = (author: string, ago: string, content: string): Said => ({
+  authorId: idOf(author),
+  ago: minutes(ago),
+  content: content.replace(/ ?¶ ?/g, '\n'),
+});
+
+/** Of "2d5h30m". */
+const minutes = (ago: string): number =>
+  [...ago.matchAll(/(\d+)([dhm])/g)].reduce((sum, [, count, unit]) => sum + Number(count) * MINUTES[unit], 0);

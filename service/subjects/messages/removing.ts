@@ -1,0 +1,9 @@
+import { items } from '../content/data';
+import { StoredMessage, messages } from './data';
+
+/** What came with a message goes with it. */
+export function removeMessages(isGone: (message: StoredMessage) => boolean): void {
+  const gone = new Set(messages.all.filter(isGone).map(({ id }) => id));
+  messages.remove(({ id }) => gone.has(id));
+  items.remove(({ messageId }) => gone.has(messageId));
+}

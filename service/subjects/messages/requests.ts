@@ -1,0 +1,89 @@
+import type { Message, SeenByRecord } from '../../../src/contract/messages';
+import { pageOf } from '../../requests/lists';
+import { refuse } from '../../requests/refusal';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+import { boxFor } from '../boxes/asked-box';
+import { itemsFor } from '../content/items';
+import { Person, people, personWithId } from '../people/data';
+import type { StoredMessage } from './data';
+import { mayRead, maySeeReaders, messageFor, messageWith, messagesFor, recipientsOf } from './reading';
+import { messageRecord, replyRecord, sharedGroup } from './records';
+
+type Query = SignedInAsk['query'];
+
+/** Reading messages, their replies, and who else has read them. */
+export const messageRequests: Requests = {
+  signedIn: {
+    'GET messages': ({ user, query }) => someMessages(user, query),
+    'GET context/:id/messages': ({ user, params, query }) => someMessages(user, { ...query, id: params.id }),
+
+    'GET message/view/:id': ({ user, params }): SeenByRecord => {
+      const message = messageFor(user, params.id);
+      if (!maySeeReaders(user, message)) {
+        refuse('Solo chi l’ha scritto vede chi l’ha letto.', 'Only its author can see who has read it.');
+      }
+      const users = message.seenBy.map(personWithId).map(({ image, name, surname }) => ({
+        image,
+        name,
+        surname,
+      }));
+      return { total: users.length, users };
+    },
+
+    'GET message/my/pbi-apps': ({ user }) => ({ apps: user.reportApps }),
+
+    'POST message/messageUpdate get-replies': ({ user, fields }) => {
+      const known = messageWith(Number(fields.msgid));
+      if (known && !mayRead(user, known) && itemsFor(user, known).length > 0) {
+        // Some see what came with a message, but not the message: for them it has no replies.
+        return [];
+      }
+      const message = messageFor(user, fields.msgid);
+      return message.replies.map((reply) => replyRecord(reply, message));
+    },
+
+    'POST message/messageUpdate get-rel-groups': ({ user, fields }) =>
+      recipientsOf(messageFor(user, fields.tgcontent)).map((group) => sharedGroup(group, true)),
+  },
+};
+
+/** Newest first, also when only newer ones than the last known are asked for. */
+function someMessages(user: Person, query: Query): Message[] {
+  const found = searched(messagesFor(user, query.id ? boxFor(user, query.id) : undefined), query);
+  const page = pageOf(beside(found, Number(query.last_id), query.reverse === 'true'), query);
+  const rows = page.map((message) => messageRecord(message, user));
+  if (page.length > 0 && page.at(-1) !== found.at(-1)) {
+    rows[rows.length - 1].nextpage = true;
+  }
+  return rows;
+}
+
+/** Those that are newer than the last known one, or older. That one may be gone meanwhile. */
+function beside(found: readonly StoredMessage[], last: number, newer: boolean): readonly StoredMessage[] {
+  if (!last) {
+    return found;
+  }
+  const known = found.findIndex(({ id }) => (newer ? id <= last : id < last));
+  const end = known < 0 ? found.length : known;
+  return newer ? found.slice(0, end) : found.slice(end);
+}
+
+function searched(messages: readonly StoredMessage[], query: Query): readonly StoredMessage[] {
+  const words = (query['search-query'] ?? '').toLowerCase();
+  const places = query['search-type'] ?? 'content, person';
+  const writer = query['search-by-user-uid'];
+  if (!words && !writer) {
+    return messages;
+  }
+  const has = (text: string) => text.toLowerCase().includes(words);
+  // Thousands of messages come from a few people.
+  const isNamed = new Map(
+    people.all
+      .filter(({ uid }) => !writer || uid === writer)
+      .map(({ id, name, surname }) => [id, places.includes('person') && has(`${name} ${surname}`)]),
+  );
+  return messages.filter(
+    ({ content, authorId }) =>
+      isNamed.has(authorId) && (isNamed.get(authorId) || (places.includes('content') && has(content))),
+  );
+}

@@ -1,0 +1,104 @@
+import { refuse } from '../../requests/refusal';
+import type { StoredBox } from '../boxes/data';
+import { isOvercrowded } from '../boxes/quota';
+import { boxWithId, oxelOf } from '../boxes/tree';
+import { belongsTo, groupsOf, mayWrite, peopleIn } from '../groups/membership';
+import type { Person } from '../people/data';
+import { messages } from './data';
+import { messagesFor } from './reading';
+import { writeMessage, writeReply } from './writing';
+
+/** People who write by themselves, as if somebody sat there. */
+interface Talk {
+  /** Writes nothing, and can read everything. */
+  listener?: Person;
+  /** Absent: wherever somebody has written before. */
+  box?: number;
+  /** Milliseconds between two messages. */
+  every?: number;
+  /** How many messages. Absent: until the end is told. */
+  times?: number;
+}
+
+interface Place {
+  box: StoredBox;
+  writers: Person[];
+}
+
+const FIVE_SECONDS = 5000;
+
+const remarks = [
+  'Sono arrivate le viti giuste. Quelle sbagliate le ho regalate al vicino.',
+  'Chi ha un minuto?',
+  'Ho riguardato i tempi: ce la facciamo, ma senza pause lunghe. Se qualcuno ha dubbi lo dica oggi, perché domattina si parte e da lì in poi si può solo correre.',
+  'Fatto!',
+  'Domani piove. Meglio portare dentro tutto quello che teme l’acqua.',
+  'Il caffè è finito.',
+  'Ho trovato un errore nella terza pagina e uno, più bello, nella quarta.',
+  'Mi serve una mano verso le quattro, bastano dieci minuti.',
+  'Il cliente ha chiamato tre volte. Alla quarta rispondo io.',
+  'Tutto a posto.\nManca solo la parte difficile.',
+  'Qualcuno ha visto le chiavi?',
+];
+
+const answers = [
+  'Ci penso io.',
+  'Va bene!',
+  'Sicuro?',
+  'Grazie.',
+  'Arrivo tra poco.',
+  'Anche per me.',
+  'Che ridere.',
+];
+
+let timer: NodeJS.Timeout | undefined;
+
+/** Only one talk goes on at a time. */
+export function startTalk(talk: Talk): void {
+  endTalk();
+  if (placesOf(talk).length === 0) {
+    refuse('Qui non c’è nessun altro che possa scrivere.', 'There is nobody else here who may write.');
+  }
+  let turn = 0;
+  timer = setInterval(() => {
+    speak(placesOf(talk), turn);
+    turn += 1;
+    if (turn === talk.times) {
+      endTalk();
+    }
+  }, talk.every ?? FIVE_SECONDS);
+}
+
+export function endTalk(): void {
+  clearInterval(timer);
+}
+
+/** Each time somebody else writes somewhere else. Every fourth one answers an older message first. */
+function speak(places: readonly Place[], turn: number): void {
+  const place = places[turn % places.length];
+  if (!place) {
+    return;
+  }
+  const { box, writers } = place;
+  const author = writers[turn % writers.length];
+  const [latest] = messagesFor(author, box);
+  if (turn % 4 === 3 && latest) {
+    writeReply(author, { msgid: latest.id, content: answers[turn % answers.length] });
+  }
+  const to = groupsOf(box.id).filter(({ active }) => active);
+  writeMessage(author, { objid: box.id, to, content: remarks[turn % remarks.length] });
+}
+
+/** Worked out anew each time: boxes and people may be gone since. */
+function placesOf({ listener, box }: Talk): Place[] {
+  const talkedIn = () => (listener ? messagesFor(listener) : messages.all).map(({ boxId }) => boxId);
+  return [...new Set(box === undefined ? talkedIn() : [Number(box)])]
+    .map(boxWithId)
+    .filter((found) => found !== undefined)
+    .filter((found) => !listener || belongsTo(listener, found))
+    .map((found) => ({ box: found, writers: writersIn(found).filter((person) => person !== listener) }))
+    .filter(({ writers }) => writers.length > 0);
+}
+
+const writersIn = (box: StoredBox): Person[] =>
+  isOvercrowded(oxelOf(box)) ? [] : peopleIn(groupsOf(box.id)).filter((person) => mayWrite(person, box));

@@ -1,0 +1,65 @@
+import { wallClock } from '../../clock';
+import { newId } from '../../data/kept';
+import { required } from '../../requests/fields';
+import { boxFor } from '../boxes/asked-box';
+import { companionsFrom } from '../content/companions';
+import { items } from '../content/data';
+import { filesOf } from '../content/shared-files';
+import type { Person } from '../people/data';
+import { announceMessage, announceReply } from './announcements';
+import { StoredMessage, StoredReply, messages } from './data';
+import { messageFor } from './reading';
+import { checkMayWrite, checkRoom, recipients } from './writing-rules';
+
+type Fields = Record<string, unknown>;
+
+/** Stores what somebody writes in a box, and tells those who can read it. */
+export function writeMessage(author: Person, fields: Fields): StoredMessage {
+  const box = boxFor(author, fields.objid);
+  checkMayWrite(author, box);
+  const groups = recipients(box, fields.to);
+  const message: StoredMessage = {
+    ...newText(author, fields),
+    boxId: box.id,
+    groupIds: groups.map(({ id }) => id),
+    seenBy: [author.id],
+    replies: [],
+  };
+  const brought = companionsFrom(fields, { author, groups });
+  checkRoom(box, brought.flatMap(filesOf));
+  messages.addFirst(message);
+  if (brought.length > 0) {
+    items.add(...brought.map((item) => ({ ...item, id: newId(), messageId: message.id })));
+  }
+  announceMessage(message);
+  return message;
+}
+
+/** Whoever answers a message has seen it. */
+export function writeReply(author: Person, fields: Fields): void {
+  const message = messageFor(author, fields.msgid);
+  const reply = newText(author, fields);
+  messages.change(message, { ...asSeenBy(author, message), replies: [reply, ...message.replies] });
+  announceReply(message, reply);
+}
+
+export const asSeenBy = (person: Person, message: StoredMessage): StoredMessage =>
+  message.seenBy.includes(person.id) ? message : { ...message, seenBy: [...message.seenBy, person.id] };
+
+/** Just as it was written, line breaks included. */
+function writtenText({ content }: Fields): string {
+  // " @mail" at the end asks for an e-mail as well. By itself it is no message.
+  required(
+    String(content ?? '').replace(/ @mail$/, ''),
+    'Non c’è ancora niente da inviare: scrivi qualche parola.',
+    'There is nothing to send yet: write a few words.',
+  );
+  return String(content);
+}
+
+const newText = (author: Person, fields: Fields): StoredReply => ({
+  id: newId(),
+  authorId: author.id,
+  date: wallClock(Date.now()),
+  content: writtenText(fields),
+});

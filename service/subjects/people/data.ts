@@ -1,0 +1,58 @@
+import type { Language } from '../../../src/contract/basics';
+import type { ReportApp } from '../../../src/contract/files';
+import type { OxelBio, PublicProfile } from '../../../src/contract/people';
+import { Rows } from '../../data/rows';
+import { refuse } from '../../requests/refusal';
+import { firstBios } from './first-data/bios';
+import { firstPeople } from './first-data/people';
+
+export interface Person {
+  id: number;
+  uid: string;
+  name: string;
+  surname: string;
+  email: string;
+  password: string;
+  image: string;
+  language: Language;
+  /** False until the address in the verification mail was opened. */
+  verified: boolean;
+  profile: PublicProfile;
+  /** Short name of the one cluster that this account is bound to. */
+  cluster?: string;
+  isAdmin?: boolean;
+  firstVisit?: boolean;
+  asksConsent?: boolean;
+  reportApps?: readonly ReportApp[];
+  /** Told at the start, for those who try the client. */
+  demo?: string;
+}
+
+/** How people present themselves in one Oxel. */
+export interface StoredBio extends OxelBio {
+  oxelId: number;
+  uid: string;
+}
+
+/** Unlike other rows, a person is changed in place: a request holds on to whoever sent it. */
+export const people = new Rows<Person>(firstPeople);
+
+export const bios = new Rows<StoredBio>(() => firstBios);
+
+export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;
+
+/** By id or uid. */
+export const personFor = (key: unknown): Person =>
+  people.all.find(({ id, uid }) => uid === key || id === Number(key)) ??
+  refuse('Questa persona non esiste.', 'There is no such person.');
+
+export const personWithEmail = (email: unknown): Person | undefined =>
+  people.all.find((person) => person.email === String(email).trim().toLowerCase());
+
+export function personWithPassword(email: unknown, password: unknown): Person {
+  const person = personWithEmail(email);
+  if (!person || person.password !== password) {
+    refuse('Indirizzo e-mail o password non corretti.', 'Wrong e-mail address or password.');
+  }
+  return person;
+}

@@ -1,0 +1,82 @@
+import { withLinks } from '../../plain-text';
+import { listed } from '../../requests/lists';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { boxFor } from '../boxes/asked-box';
+import { groupsOf, peopleIn, roleIn } from '../groups/membership';
+import { oxelsOf, peopleAround } from './acquaintance';
+import { Person, bios, personFor } from './data';
+import { memberRecord } from './records';
+
+/** Whom one shares spaces with, and what they tell about themselves. */
+export const peopleRequests: Requests = {
+  signedIn: {
+    'GET people': ({ user, query }) => {
+      const { rows, total } = listed(peopleAround(user), query, rules);
+      return { members: rows.map((person) => memberRecord(person, user)), total };
+    },
+
+    'GET context/:id/people': ({ user, params, query }) => {
+      const box = boxFor(user, params.id);
+      const here = peopleIn(groupsOf(box.id));
+      const active = peopleIn(groupsOf(box.id).filter((group) => group.active));
+      const invitable = () => peopleAround(user).filter((person) => !here.includes(person));
+      const wanted = query.forinvitation === 'yes' ? invitable() : query.active === 'true' ? active : here;
+      const { rows, total } = listed(wanted, query, rules);
+      return {
+        members: rows.map((person) => memberRecord(person, user, box, active.includes(person))),
+        total,
+      };
+    },
+
+    'POST group/update get-oxelpeople': ({ user, fields }) => {
+      const found = peopleAround(user, personFor(fields.uid)).slice(0, Number(fields.limit) || undefined);
+      return [found.map((person) => memberRecord(person, user))];
+    },
+
+    'GET user/:id/role': ({ user, params, query }) => {
+      const person = personFor(params.id);
+      return { role: query.context ? Number(roleIn(person, boxFor(user, query.context))) : 0 };
+    },
+
+    'GET user/:uid': ({ params }) => {
+      const { name, surname, email, image, uid } = personFor(params.uid);
+      return { firstname: name, lastname: surname, email, image, uid };
+    },
+
+    'POST user/:uid': ({ user, params, fields }) => {
+      if (personFor(params.uid) !== user) {
+        refuse('Puoi cambiare solo la tua immagine.', 'You can only change your own picture.');
+      }
+      user.image = String(fields.image ?? '');
+      const { id, uid, name, surname, email, image } = user;
+      return [{ id, uid, name, surname, email, image }];
+    },
+
+    'GET user/public/profile/:uid': ({ params, query }) => {
+      const { profile } = personFor(params.uid);
+      return query.anchor_link === 'true' ? { ...profile, bio: withLinks(profile.bio) } : profile;
+    },
+
+    'GET user/common-places/:uid': ({ user, params, language }) => {
+      const person = personFor(params.uid);
+      const shared = oxelsOf(user, person).map(({ id, name, icon, image }) => {
+        const bio = bios.all.find(({ oxelId, uid }) => oxelId === id && uid === person.uid);
+        return { id, name, icon, image, bio: bio && { user_oxel_title: bio.user_oxel_title } };
+      });
+      const notice = { it: 'Nessun Oxel in comune.', en: 'No Oxels in common.' }[language];
+      return shared.length > 0 ? shared : { notice };
+    },
+
+    'GET user/common-people/:uid': ({ user, params, language }) => {
+      const shared = peopleAround(user, personFor(params.uid)).map((person) => memberRecord(person, user));
+      const notice = { it: 'Nessuna persona in comune.', en: 'No people in common.' }[language];
+      return shared.length > 0 ? shared : { notice };
+    },
+  },
+};
+
+const rules = {
+  columns: { name: ({ name, surname }: Person) => `${name} ${surname}` },
+  filters: { idu: ({ id }: Person, wanted: string) => id === Number(wanted) },
+};

@@ -1,0 +1,124 @@
+import { kept, newId } from '../../data/kept';
+import { emailAddress, required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Ask, Requests } from '../../requests/serve';
+import { invitations } from '../invitations/data';
+import { checkMayJoin, join } from '../invitations/inviting';
+import { Person, people, personWithEmail } from '../people/data';
+
+/**
+ * Ways into an account before there is a session. No mail is sent, so what a mail would bring is known:
+ * - the address to confirm is `verify-email/<e-mail>/demo`,
+ * - a new password is set with the token "demo", for whoever asked last,
+ * - the invitation of an address without account is opened with the keys "demo" and `<e-mail>`.
+ */
+export const accountRequests: Requests = {
+  open: {
+    'POST signup': ({ fields }) => {
+      const { firstname: name, lastname: surname, email, newPW: password, newPWR, language } = fields;
+      if (password !== newPWR) {
+        refuse('Le due password sono diverse.', 'The two passwords differ.');
+      }
+      checkConsent(fields, ['pallido']);
+      addPerson({ name, surname, email, password, language });
+    },
+
+    'GET get-invitation/:keys': ({ params }) => {
+      const [key1, key2] = params.keys.split('[KEY_TWO]');
+      return { to_mail: invitationWith(key1, key2).email };
+    },
+
+    'POST signup-request': ({ fields }) => {
+      const invitation = invitationWith(fields.key1, fields.key2);
+      checkConsent(fields, ['pallido', 'kestrano']);
+      checkMayJoin(invitation);
+      const { name, surname, password, language } = fields;
+      const person = addPerson({ name, surname, email: invitation.email, password, language });
+      // The keys came by mail: whoever has them has shown that the address is theirs.
+      person.verified = true;
+      join(person, invitation);
+    },
+
+    'POST verify-email/:keyOne/:keyTwo': ({ params }) => {
+      const person = personWithEmail(params.keyOne);
+      if (!person || params.keyTwo !== KEY_OF_EVERY_MAIL) {
+        refuse('Questo collegamento non è valido.', 'This link is not valid.');
+      }
+      const { email, verified } = person;
+      if (verified) {
+        refuse('Indirizzo già verificato.', 'Address already verified.', { ALREADY_VERIFIED: true, email });
+      }
+      person.verified = true;
+      return { VERIFIED: 'SUCCESS', email };
+    },
+
+    'POST reset-password': ({ fields }) => {
+      const person = personWithEmail(fields.username);
+      newPassword().email =
+        person?.email ??
+        refuse('Nessun account con questo indirizzo.', 'There is no account with this address.');
+    },
+
+    'POST update-password': ({ fields }) => {
+      const person = personWithEmail(newPassword().email);
+      if (!person || fields.token !== KEY_OF_EVERY_MAIL) {
+        refuse('Questo collegamento non è più valido.', 'This link is no longer valid.');
+      }
+      person.password = required(fields.password, 'Scegli una password.', 'Choose a password.');
+      newPassword().email = '';
+    },
+
+    'POST invitation-request': ({ fields, language }) => {
+      emailAddress(fields.email);
+      return {
+        message: { it: 'Grazie, ti scriveremo presto.', en: 'Thank you, we will write soon.' }[language],
+      };
+    },
+
+    'POST vn-contactus': ({ fields, language }) => {
+      emailAddress(fields.email);
+      required(fields.comment, 'Scrivi un messaggio.', 'Write a message.');
+      return { success: { it: 'Messaggio ricevuto, grazie.', en: 'Message received, thank you.' }[language] };
+    },
+  },
+};
+
+const KEY_OF_EVERY_MAIL = 'demo';
+
+/** The address of whoever asked last for one. */
+const newPassword = kept(() => ({ email: 'bruno@vontrel.example' }));
+
+const invitationWith = (key1: unknown, key2: unknown) =>
+  invitations.all.find(({ key, email }) => key1 === KEY_OF_EVERY_MAIL && key2 === (key ?? email)) ??
+  refuse('Questo invito non è più valido.', 'This invitation is no longer valid.');
+
+/** Some clusters have conditions of their own, which are agreed to beside ours. */
+function checkConsent({ consent, cluster }: Ask['fields'], clustersWithOwnTerms: string[]): void {
+  const own = clustersWithOwnTerms.includes(String(cluster)) ? [`_${cluster}`] : [];
+  const needed = ['', ...own].flatMap((end) => [`terms_and_conditions${end}`, `privacy_policy${end}`]);
+  if (needed.some((name) => Number(Object(consent)[name]) !== 1)) {
+    refuse('Per continuare servono i consensi.', 'We need your consent to go on.');
+  }
+}
+
+function addPerson(fields: Record<'name' | 'surname' | 'email' | 'password' | 'language', unknown>): Person {
+  const email = emailAddress(fields.email);
+  if (personWithEmail(email)) {
+    refuse('Esiste già un account con questo indirizzo.', 'There already is an account with this address.');
+  }
+  const id = newId();
+  const person: Person = {
+    id,
+    uid: `u-${id}`,
+    name: required(fields.name, 'Scrivi il tuo nome.', 'Enter your first name.'),
+    surname: required(fields.surname, 'Scrivi il tuo cognome.', 'Enter your last name.'),
+    email,
+    password: required(fields.password, 'Scegli una password.', 'Choose a password.'),
+    image: '',
+    language: fields.language === 'en' ? 'en' : 'it',
+    verified: false,
+    profile: { bio: '', work_place: '', work_position: '', work_location: '' },
+  };
+  people.add(person);
+  return person;
+}

@@ -1,0 +1,18 @@
+import { refuse } from '../../requests/refusal';
+import { itemWith, maySee, messageOf } from '../content/items';
+import type { StoredMessage } from '../messages/data';
+import type { Person } from '../people/data';
+import type { TaskItem } from './data';
+
+/** With the message that brought it. */
+export interface ToldTask {
+  task: TaskItem;
+  message: StoredMessage;
+}
+
+export function taskFor(user: Person, id: unknown): ToldTask {
+  const item = itemWith(Number(id));
+  return item?.type === 'task' && maySee(user, item)
+    ? { task: item, message: messageOf(item) }
+    : refuse('Questa attività non esiste più.', 'This task is gone.');
+}

@@ -1,0 +1,143 @@
+import type { TaskAttachment } from '../../../src/contract/attachments';
+import type { Task, TaskAnswer, TaskDetail, TaskPerson } from '../../../src/contract/tasks';
+import { wallClock } from '../../clock';
+import { bit } from '../../requests/bit';
+import type { StoredItem } from '../content/data';
+import { origin } from '../content/origin';
+import { groups } from '../groups/data';
+import type { StoredMessage } from '../messages/data';
+import { Person, personWithId } from '../people/data';
+import type { StoredAnswer, StoredTask } from './data';
+
+export type TaskItem = Extract<StoredItem, StoredTask>;
+
+/** As it stands in a message. */
+export function taskAttachment(task: TaskItem, message: StoredMessage, reader: Person): TaskAttachment {
+  const { type, id, title, start, end, files, doneBy } = task;
+  return {
+    type,
+    id,
+    title,
+    link: '',
+    start,
+    deadline: end,
+    end,
+    done: bit(doneBy !== undefined),
+    doneby_name: fullName(doneBy),
+    ...involved(task, message, reader),
+    task_attachment: files.length > 0,
+  };
+}
+
+/** As the list of its box gives it. */
+export function taskRecord(task: TaskItem, message: StoredMessage, reader: Person): Task {
+  const { id, title, text, start, end, files, assignedTo, responsible, doneBy, homework } = task;
+  const { objid, objname, objtype, edit } = origin(message, reader);
+  return {
+    id,
+    objid,
+    objname,
+    objtype,
+    title,
+    text,
+    start,
+    end,
+    done: bit(doneBy !== undefined),
+    undone: bit(isOver(task)),
+    doneby_name: fullName(doneBy),
+    edit,
+    author: message.authorId,
+    assigned_to: assignedTo ?? 0,
+    responsible: responsible ?? 0,
+    assigned_to_detail: taskPerson(assignedTo),
+    responsible_detail: taskPerson(responsible),
+    assigned_to_group_title: groupName(homework?.groupId),
+    task_homework_status: answerStatus(task, reader),
+    is_attachment: files.length > 0,
+    reply_total: message.replies.length,
+    answer_total: homework?.answers.length ?? 0,
+  };
+}
+
+/** As it is opened. */
+export const taskDetail = (task: TaskItem, message: StoredMessage, reader: Person): TaskDetail => ({
+  ...taskRecord(task, message, reader),
+  ...involved(task, message, reader),
+  content: task.text,
+  deadline: task.end,
+  assigned_to_group: task.homework?.groupId,
+});
+
+/** `total` is how many its student has handed in. */
+export function answerRecord(answer: StoredAnswer, total: number): TaskAnswer {
+  const { id, studentId, status, comment, date } = answer;
+  return {
+    id,
+    user_id: studentId,
+    status,
+    comment,
+    created_on: date,
+    submitted_by: fullName(studentId),
+    submitted_by_image: personWithId(studentId).image,
+    total_answers: total,
+  };
+}
+
+/** As the filters of the list call them. */
+export const taskStates = ['expired', 'completed', 'pending'] as const;
+
+/** What somebody has handed in waits to be checked, whenever it was due. */
+export function taskState(task: TaskItem, reader: Person): (typeof taskStates)[number] {
+  const answered = answerStatus(task, reader);
+  if (answered !== 'SUBMITTED' && (answered === 'CHECKED' || task.doneBy !== undefined)) {
+    return 'completed';
+  }
+  return answered || !isOver(task) ? 'pending' : 'expired';
+}
+
+/** Whom the filters of the list look for. */
+export const peopleOfTask: Record<string, (task: TaskItem) => string> = {
+  query_responsible: ({ responsible }) => fullName(responsible),
+  query_assignee: assigneeName,
+  query_doneby: ({ doneBy }) => fullName(doneBy),
+};
+
+/** Who has to do with it, and how. */
+function involved(task: StoredTask, message: StoredMessage, reader: Person) {
+  return {
+    assigned_to_name: assigneeName(task),
+    responsible_name: fullName(task.responsible),
+    task_type: task.homework ? 'homework' : 'tasks',
+    task_homework_status: answerStatus(task, reader),
+    is_admin_author: message.authorId === reader.id ? 1 : 0,
+  } as const;
+}
+
+const isOver = ({ end }: StoredTask): boolean => end !== '' && end < wallClock(Date.now());
+
+/** Of the newest answer. */
+const answerStatus = ({ homework }: StoredTask, reader: Person) =>
+  homework?.answers.find(({ studentId }) => studentId === reader.id)?.status ?? '';
+
+function assigneeName({ assignedTo, homework }: StoredTask): string {
+  return homework ? groupName(homework.groupId) : fullName(assignedTo);
+}
+
+const groupName = (groupId: number | undefined): string =>
+  groups.all.find(({ id }) => id === groupId)?.name ?? '';
+
+export function fullName(personId: number | undefined): string {
+  if (personId === undefined) {
+    return '';
+  }
+  const { name, surname } = personWithId(personId);
+  return `${name} ${surname}`;
+}
+
+function taskPerson(personId: number | undefined): TaskPerson | null {
+  if (personId === undefined) {
+    return null;
+  }
+  const { id, uid, name, surname, email, image } = personWithId(personId);
+  return { id, idu: id, uid, name, surname, username: email, email, image };
+}

@@ -1,0 +1,67 @@
+import { required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+import { moment, recipient, studentGroup } from '../content/companions';
+import { items } from '../content/data';
+import type { StoredMessage } from '../messages/data';
+import { recipientsOf } from '../messages/reading';
+import type { Person } from '../people/data';
+import { taskFor } from './asked-task';
+import type { TaskItem } from './data';
+import { taskRecord } from './records';
+
+export const taskRequests: Requests = {
+  signedIn: {
+    // Whether it is done can be said by everybody who sees it, all else by its author.
+    'POST task/taskUpdate update': ({ user, fields }) => {
+      const { task, message } = taskFor(user, fields.msgid);
+      const { done } = fields;
+      const ticksOnly = Object.keys(fields).every((name) => ['action', 'msgid', 'done'].includes(name));
+      const told = ticksOnly ? task : retold(user, task, message, fields);
+      const doneBy = done === undefined ? task.doneBy : Number(done) ? (task.doneBy ?? user.id) : undefined;
+      const after: TaskItem = { ...told, doneBy };
+      items.change(task, after);
+      return [taskRecord(after, message, user)];
+    },
+  },
+};
+
+/** What is not sent stays as it was. */
+function retold(
+  user: Person,
+  task: TaskItem,
+  message: StoredMessage,
+  fields: SignedInAsk['fields'],
+): TaskItem {
+  if (message.authorId !== user.id) {
+    refuse(
+      'Solo chi ha creato l’attività può cambiarla. Tu puoi segnarla come fatta.',
+      'Only who created the task can change it. You can mark it as done.',
+    );
+  }
+  const { title = task.title, text = task.text, start, end, assigned_to, responsible } = fields;
+  const sent = { author: user, groups: recipientsOf(message) };
+  // Who has to do with it already may have left the groups since.
+  const person = (id: unknown, before?: number) =>
+    id === undefined || Number(id) === before ? before : recipient(id, sent);
+  const after: TaskItem = {
+    ...task,
+    title: required(title, 'Scrivi un titolo.', 'Write a title.').trim(),
+    text: String(text ?? ''),
+    start: start === undefined ? task.start : moment(start),
+    end: end === undefined ? task.end : moment(end),
+    responsible: person(responsible, task.responsible),
+  };
+  if (after.start && after.end && after.start > after.end) {
+    refuse('L’attività non può scadere prima di iniziare.', 'The task cannot be due before it begins.');
+  }
+  const { homework } = task;
+  if (!homework) {
+    return { ...after, assignedTo: person(assigned_to, task.assignedTo) };
+  }
+  const groupId =
+    assigned_to === undefined || Number(assigned_to) === homework.groupId
+      ? homework.groupId
+      : studentGroup(assigned_to, sent);
+  return { ...after, homework: { ...homework, groupId } };
+}

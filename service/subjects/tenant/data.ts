@@ -1,0 +1,42 @@
+import type { Cluster, Organization } from '../../../src/contract/tenant';
+import { brand } from '../../pictures/addresses';
+import { refuse } from '../../requests/refusal';
+import type { Person } from '../people/data';
+
+export interface StoredOrganization extends Organization {
+  /** Ids of those who act for it. */
+  readonly people: readonly number[];
+}
+
+export const clusters: readonly Cluster[] = [
+  { id: 1, shortname: 'vontrel', title: 'Vontrel', image: brand('vontrel') },
+  { id: 2, shortname: 'kestrano', title: 'Kestrano', image: brand('kestrano') },
+  { id: 3, shortname: 'pallido', title: 'Pallido', image: brand('pallido') },
+  { id: 4, shortname: 'frandoli', title: 'Frandoli', image: brand('frandoli') },
+];
+
+export const organizations: readonly StoredOrganization[] = [
+  {
+    id: 21,
+    name: 'ferri-legno',
+    title: 'Ferri Legno S.r.l.',
+    billing_email: 'amministrazione@ferrilegno.example',
+    cluster: 'pallido',
+    people: [1],
+  },
+  {
+    id: 22,
+    name: 'studio-moretti',
+    title: 'Studio Moretti',
+    billing_email: 'giulia@vontrel.example',
+    cluster: 'pallido',
+    people: [1, 7],
+  },
+];
+
+export const organizationsOf = (person: Person): StoredOrganization[] =>
+  organizations.filter(({ people }) => people.includes(person.id));
+
+export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
+  organizationsOf(user).find((one) => one.id === Number(id)) ??
+  refuse('Questa organizzazione non esiste.', 'There is no such organization.');
