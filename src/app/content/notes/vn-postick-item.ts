@@ -23,7 +23,7 @@ import { VnOrigin } from '../../ui/vn-origin';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { VnItemMenu } from '../items/vn-item-menu';
 
-/** A mark counts as one letter: a pasted picture alone may be longer than all words. */
+/** As much as fits on the sheet. A tag counts as one letter: that of a pasted picture may be longer than all words. */
 const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
 
 /** A note on the board: a sheet of paper that opens, and whom it came from. */
