@@ -21,7 +21,7 @@ export type NoteWords = Pick<Note, 'title' | 'content'>;
 /** `objid` is the box that it was shared in. */
 export type SharedItem = Item & { objid?: number };
 
-/** Which groups see something, by their ids. */
+/** By the id of each group, whether it sees something. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
 /** What came with messages, item by item. */
@@ -31,7 +31,7 @@ export class ContentService {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
 
-  /** With the message that brought it, and with whatever else came along. */
+  /** One thing, with the message that brought it and all else that came along. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
     return this.httpHandler.post(address, { action: 'get-single-content', objid, contentId });
   }
@@ -93,7 +93,7 @@ export class ContentService {
       () => undefined,
       (thrown: unknown) => thrown,
     );
-    // Whoever gives it to others alone doesn't find it any more, and is refused when that is sent again.
+    // Who shares it only with groups that they don't belong to loses sight of it. That is no failure.
     if (await this.isGone(item).catch(() => false)) {
       this.contentSynchronizer.broadcast('itemDeleted', { type, id });
     } else if (failure) {
@@ -103,7 +103,7 @@ export class ContentService {
     }
   }
 
-  /** The service refuses it, while it still hands out what is around it. */
+  /** Gone is what the service refuses while it still hands out the list around it. */
   private async isGone(item: SharedItem): Promise<boolean> {
     const { objid, type } = item;
     await this.httpHandler.post(kindOf(type).address, { action: 'get', objid, page_number: 1, per_page: 1 });

@@ -4,7 +4,7 @@ import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
-/** Told when nobody waits for its answer any more, before what comes next would change anything. */
+/** `left` is aborted once nobody waits for the answer any more: it must change nothing then. */
 type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
 
 /**

@@ -2,9 +2,11 @@ import { isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import type { Identified } from './merged';
 
-/** A try of which nobody knows how it ended: what was to be created, and the highest id from before. */
+/** A try of which nobody knows how it ended. */
 export interface Doubt {
+  /** What was to be created. */
   readonly what: string;
+  /** The highest id from before: what was created has a higher one. */
   readonly since: number;
 }
 
@@ -26,15 +28,15 @@ export class CreateOnce<Row extends Identified> {
     this.lookAhead();
   }
 
-  /** Again, when something of its kind has been created since: it must not be taken for what is still to come. */
+  /** Looks up the newest id: anew when something was created since, which is not what is still to come. */
   lookAhead(): void {
     this.newest = undefined;
     this.findNewest().catch(() => undefined);
   }
 
   /**
-   * `what` tells it from others that might be sent instead, `isIt` tells it from others that are there. `send` is handed
-   * what refuses to go on when the session has ended, for steps of its own.
+   * `what` is compared with the last try: only the same thing may have been created by that. `isIt` recognizes it among
+   * what the service has. `send` is handed a check that throws once the session has ended, for use between its steps.
    */
   async run<Made>(
     what: unknown,
@@ -48,7 +50,7 @@ export class CreateOnce<Row extends Identified> {
         // What was sent before may have arrived, and look the same.
         this.lookAhead();
       }
-      // Without it nothing could be told of a lost answer: then it is better not sent.
+      // Without the newest id nobody could tell what became of a lost answer: then it is better not sent.
       this.doubt = { what: told, since: await this.findNewest() };
     } else {
       const made = await this.find(isIt);

@@ -24,8 +24,8 @@ export class Sending {
   }
 
   /**
-   * Whether it went well, and whoever sent it is still there to go on. The next user hears nothing of it. `left`
-   * ends with the view.
+   * True when it went well, and whoever sent it is still here to go on. The next user hears nothing of a failure.
+   * `left` is aborted when the view goes.
    */
   async run(send: (left: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending()) {

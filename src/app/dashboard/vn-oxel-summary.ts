@@ -27,6 +27,6 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
 export class VnOxelSummary {
   protected readonly hasOrders = hasOrders();
   protected readonly oxels = inject(OxelFigures).oxels.answer;
-  /** Of all that follows where one stands, in the order of a phone. */
+  /** How many parts are built by now behind the first one, in the order of a phone. */
   protected readonly due = turnByTurn(2);
 }

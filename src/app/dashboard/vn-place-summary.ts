@@ -39,7 +39,7 @@ export class VnPlaceSummary {
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
   protected readonly hasOrders = hasOrders();
-  /** Of what is there. Whose page it is comes first. */
+  /** How many parts are built by now behind the first one, which says whose page it is. */
   protected readonly due = turnByTurn(4);
   protected readonly isWide = isWide();
 }

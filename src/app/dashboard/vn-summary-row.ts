@@ -69,7 +69,8 @@ export class VnSummaryRow {
         void inTurn().then(() => this.isDue.set(true));
       }
     });
-    // Whoever creates something finds it there. A row that was empty stands there by itself, and need not be measured.
+    // What was just created stands first, and comes into sight. In a row that was empty it is there by itself,
+    // which saves measuring.
     let former: Identified['id'] | undefined;
     afterRenderEffect(() => {
       const first = this.firstId();

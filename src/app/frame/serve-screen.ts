@@ -51,7 +51,7 @@ export function serveScreen(): void {
     .pipe(takeUntilDestroyed())
     .subscribe((event) => void show(() => dialogBoxService.open(loadEvent, { event })));
 
-  // While its code is on its way, the last one counts: that is read when the popup appears.
+  // One record for all requests: who chooses another author while the popup's code is on its way sees that one.
   const chosen = {} as { author: Message | Reply };
   broadcaster
     .on('TOGGLE_APP_PROFILE')

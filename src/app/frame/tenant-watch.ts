@@ -24,7 +24,7 @@ export class TenantWatch {
         wasInBox = box.objid !== '';
         if (wasInBox) {
           const { cluster_id: id, organization_id } = box;
-          // The dress of a brand that the client knows waits for no answer.
+          // The colours of a brand that the client knows wait for no answer.
           const brand = clusterSynchronizer.shortNameOf(id);
           tenantChoice.enter(brand, organization_id, clusterSynchronizer.getCluster(id));
         } else {

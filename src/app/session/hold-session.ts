@@ -1,8 +1,8 @@
 import { STORED_TOKEN } from './session-interceptor';
 
 /**
- * For what takes several steps. Hands back what refuses to go on once the session has ended: the rest would be done in
- * the name of whoever has signed in meanwhile.
+ * For what takes several steps. Hands back a check to call between them, which throws once the session has ended: the
+ * rest would be done in the name of whoever has signed in meanwhile.
  */
 export function holdSession(): () => void {
   const session = localStorage.getItem(STORED_TOKEN);

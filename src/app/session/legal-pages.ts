@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ENVIRONMENT_GLOBALS, LegalPages as Addresses } from '../startup/environment-globals';
+import { ENVIRONMENT_GLOBALS, LegalAddresses } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { DEFAULT_CLUSTER } from './cluster-srv';
 
@@ -11,7 +11,7 @@ export class LegalPages {
   private readonly translations = inject(Translations);
 
   /** The pages of a brand that has its own, else the service's. */
-  of(cluster?: string): Required<Addresses> {
+  of(cluster?: string): Required<LegalAddresses> {
     const pages = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
     const read = (address: string) => address.replaceAll('{lang}', this.translations.lang());
     return {

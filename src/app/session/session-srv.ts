@@ -24,8 +24,8 @@ export class SessionSrv {
   }
 
   /**
-   * Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. Where the
-   * user is told as well, this device gets no more of what is written to them.
+   * Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. With
+   * `user_id` the service also stops sending to this device what is written to that user.
    */
   async end(token: string, user_id?: number | null, signsOut = false): Promise<void> {
     const registration_id = user_id !== undefined && localStorage.getItem(DEVICE_ID);
@@ -41,8 +41,8 @@ export class SessionSrv {
   }
 
   /**
-   * Until it is heard, a phone goes on showing what is written to whoever has left. The next user takes that over.
-   * The pause is in milliseconds.
+   * Tries until the service has heard: so long a phone goes on showing what is written to whoever has left. Once
+   * somebody else has signed in, the device is theirs. `pause` is in milliseconds.
    */
   private tellEnd(body: object, headers: Record<string, string>, pause = 10_000): void {
     const context = new HttpContext().set(WITH_SESSION, false);

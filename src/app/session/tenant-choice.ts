@@ -9,7 +9,7 @@ import { OrganizationSrv } from './organization-srv';
 import { SessionScope } from './session-scope';
 import { SAME_PAGE, StateRouter } from './state-router';
 
-/** What an address or a box asks for until the service has answered. Its dress is put on at once. */
+/** What an address or a box asks for until the service has answered. The page has its colours at once. */
 interface Change {
   brand: string;
   organization?: number;
@@ -32,7 +32,7 @@ export class TenantChoice {
   private wish?: object;
   private namesOrganization = false;
 
-  /** Short name of the brand to show: the one that is on its way, so that the page changes dress once. */
+  /** Short name of the brand to show: the one that is on its way, so that the page changes its colours once. */
   readonly brand = computed(() => this.change()?.brand ?? this.localStorageSrv.cluster()?.shortname);
 
   /** The customer's, likewise. */

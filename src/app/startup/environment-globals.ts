@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 
 /** Pages that the law asks for. "{lang}" in an address becomes the reader's language. */
-export interface LegalPages {
+export interface LegalAddresses {
   terms: string;
   privacy: string;
   acceptableUse: string;
@@ -33,7 +33,7 @@ export interface Settings {
 
   SUPPORT_CHAT_SCRIPT: string;
   MAIN_WEB_HOST: string;
-  LEGAL_PAGES: Record<string, LegalPages>;
+  LEGAL_PAGES: Record<string, LegalAddresses>;
   APP_STORE_URL: string;
   GOOGLE_PLAY_URL: string;
 

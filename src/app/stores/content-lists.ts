@@ -8,7 +8,7 @@ import type { PlannerEvent } from '../../contract/planner';
 import { ListQuery, ListReply, listFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 
-/** Under the name that it has wherever a thing is shown by itself. */
+/** The service calls it `descr` or `text` in lists, and `description` wherever a thing is shown by itself. */
 type Described = Pick<ContentItem, 'description'>;
 export type MediaRow = MediaItem & Described;
 export type DocRow = DocItem & Described;

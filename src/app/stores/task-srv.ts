@@ -20,7 +20,7 @@ export class TaskSrv {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
-  /** The latest of each task, by its id. */
+  /** The latest change of each task that is on its way, by the task's id. */
   private readonly changes = new Map<number, Promise<unknown>>();
 
   constructor() {
@@ -28,7 +28,7 @@ export class TaskSrv {
     inject(SessionScope).join(() => this.changes.clear());
   }
 
-  /** With the first page comes what the box's tasks are made of again and again. */
+  /** With the first page come the templates of the tasks that come back again and again. */
   listTasks(objid: number, query: ListQuery): Promise<ListReply<Task> & { templates?: TaskTemplate[] }> {
     return this.httpHandler.post(ADDRESS, {
       action: 'get',
@@ -39,11 +39,11 @@ export class TaskSrv {
   }
 
   setDone(msgid: number, done: Bit): Promise<Task> {
-    return this.inTurn(msgid, () => this.update({ msgid, done }));
+    return this.queue(msgid, () => this.update({ msgid, done }));
   }
 
   change(id: number, before: PlanWords, after: PlanWords): Promise<void> {
-    return this.inTurn(id, async (checkSession) => {
+    return this.queue(id, async (checkSession) => {
       const now = await this.find(id);
       checkSession();
       const { description: text, ...words } = planBesideOthers(before, after, taskWords(now));
@@ -67,8 +67,11 @@ export class TaskSrv {
     return attachments.task;
   }
 
-  /** Whoever saves the words of a task says as well whether it is done: a tick on its way must not be undone by that. */
-  private inTurn<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
+  /**
+   * Sends the changes of one task one after the other. Whoever saves its words says as well whether it is done, and
+   * must not undo a tick that is on its way.
+   */
+  private queue<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
     const checkSession = holdSession();
     const go = () => {
       checkSession();

@@ -3,8 +3,8 @@ import { ElementRef, effect, inject } from '@angular/core';
 import { nextFrame } from '../core/next-frame';
 
 /**
- * For what may leave the page with the focus in it. Hands back what is to be called then: the keyboard goes on with
- * whatever stood next to it, or around it.
+ * For an element that is about to leave the page, perhaps with the focus in it. Call what is handed back once it is
+ * gone: the keyboard goes on with whatever stood next to it, or around it.
  */
 export function focusBeside(leaving = document.activeElement): () => Promise<void> {
   const near: (Element | null)[] = [];
@@ -29,7 +29,7 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
   };
 }
 
-/** For a view that shows a list: what others have deleted may leave it at any moment, with the focus in it. */
+/** For a view with a list: the keyboard goes on beside a row that others have deleted. */
 export function focusStays(shown: () => unknown): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   // It runs before the view is drawn anew.

@@ -1,3 +1,3 @@
-/** Then the focus stays where it is, whatever has been asked for before and comes now. */
+/** Whether somebody is typing: what appears by itself must not take the focus from them. */
 export const isWriting = (): boolean =>
   document.activeElement?.matches('input, textarea, [contenteditable]') === true;

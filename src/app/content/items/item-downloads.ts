@@ -11,7 +11,7 @@ import { ToasterService } from '../../ui/toaster-service';
 
 type Saved = Pick<ContentItem, 'type' | 'id' | 'title' | 'filename' | 'link'>;
 
-/** The path of its file below the service's. What lies elsewhere, or is none, has no file here. */
+/** Where the service has its file, as a path below its own address. Links, notes and what lies elsewhere have none. */
 export function fileOf({ type, id }: Pick<ContentItem, 'type' | 'id'>): string | undefined {
   switch (type) {
     case 'image':

@@ -8,25 +8,22 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatMenu } from '@angular/material/menu';
-import { RouterLink } from '@angular/router';
 import { mdiAccountMultipleOutline } from '@mdi/js';
 
 import type { Note } from '../../../contract/notes';
-import { appAddress } from '../../core/app-address';
 import { NOTES, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { inTurn } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnMoment } from '../../ui/message/vn-moment';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
-import { VnAvatar } from '../../ui/vn-avatar';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
+import { VnOrigin } from '../../ui/vn-origin';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { VnItemMenu } from '../items/vn-item-menu';
 
-/** A mark counts as one letter: a pasted picture alone may be longer than all words. */
+/** As much as fits on the sheet. A tag counts as one letter: that of a pasted picture may be longer than all words. */
 const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec(markup)![0];
 
 /** A note on the board: a sheet of paper that opens, and whom it came from. */
@@ -35,13 +32,11 @@ const beginningOf = (markup: string): string => /^(?:<[^<>]*>|.){0,2000}/su.exec
   imports: [
     CapitalPipe,
     MatMenu,
-    RouterLink,
     TranslatePipe,
-    VnAvatar,
     VnItemMenu,
     VnMenuButton,
     VnMenuPanel,
-    VnMoment,
+    VnOrigin,
     VnRichText,
     VnSharedGroups,
   ],
@@ -60,7 +55,7 @@ export class VnPostickItem {
   protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.note().content) : ''));
   /** A few words are written larger. */
   protected readonly isShort = computed(() => this.note().content.length < 200);
-  protected readonly place = computed(() => appAddress(this.note().objid, appWith(NOTES).uri));
+  protected readonly app = appWith(NOTES);
   protected readonly icon = mdiAccountMultipleOutline;
 
   constructor() {

@@ -7,15 +7,16 @@ import { formatClock, formatShortDay, readTime, startOfDay } from '../../core/da
 /** An event as the calendar draws it. */
 export interface Entry extends CalendarEvent {
   id: number;
-  /** As the event tells it; `end` is its last moment. */
+  /** The end that people read. `end` is a moment earlier: an event until midnight is none of the next day's. */
   until?: Date;
   colour: string;
   event: PlannerEvent;
 }
 
+/** The theme has `--vn-event-1` and so on. */
 const COLOURS = 5;
 
-/** By their start. Neighbours in the service's list have different colours. */
+/** Sorted by their start. Neighbours in the service's list have different colours. */
 export function entriesOf(events: readonly PlannerEvent[], untitled: string): Entry[] {
   return events
     .map((event, index) => {
@@ -26,7 +27,6 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
       return {
         id: event.id,
         start,
-        // Whatever ends at midnight is none of the next day's.
         end: lasts ? new Date(until.getTime() - 1) : undefined,
         until: lasts ? until : undefined,
         title: event.title || untitled,

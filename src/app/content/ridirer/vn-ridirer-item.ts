@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 
-import { appAddress } from '../../core/app-address';
-import { CONTEXTS, RIDIRER, appWith } from '../../core/apps';
+import { RIDIRER, appWith } from '../../core/apps';
 import { Translations } from '../../startup/translations';
 import type { DocRow } from '../../stores/content-lists';
 import { fileKind, fileTitle } from '../../ui/attachments/file-kinds';
@@ -11,12 +9,13 @@ import { VnFileName } from '../../ui/attachments/vn-file-name';
 import { VnMoment } from '../../ui/message/vn-moment';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
+import { VnPlaceLink } from '../../ui/vn-place-link';
 import { VnItemMenu } from '../items/vn-item-menu';
 
 /** A document, as a tile or as a row. All of it opens the document, but for the way to its box and its menu. */
 @Component({
   selector: 'vn-ridirer-item',
-  imports: [RouterLink, VnAvatar, VnFileName, VnIcon, VnItemMenu, VnMoment],
+  imports: [VnAvatar, VnFileName, VnIcon, VnItemMenu, VnMoment, VnPlaceLink],
   templateUrl: './vn-ridirer-item.html',
   styleUrl: './vn-ridirer-item.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,6 +29,5 @@ export class VnRidirerItem {
 
   protected readonly kind = computed(() => fileKind(this.file()));
   protected readonly name = computed(() => fileTitle(this.file()) || this.translations.get('MISC.UNTITLED'));
-  protected readonly place = computed(() => appAddress(this.file().objid, appWith(RIDIRER).uri));
-  protected readonly placeIcon = appWith(CONTEXTS).icon;
+  protected readonly app = appWith(RIDIRER);
 }

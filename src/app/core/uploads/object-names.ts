@@ -1,7 +1,7 @@
 /** The key of a file in the storage, for a user whose own folder has this name. */
 export type Naming = (file: File, ownFolder: string) => string;
 
-/** Given away last. */
+/** That of the latest file: each gets a higher one. */
 let lastNumber = 0;
 const timedNames = new Set<string>();
 

@@ -75,7 +75,7 @@ export class ObjectStorage {
     await this.send('DELETE', key, { query: `?uploadId=${encodeURIComponent(id)}` });
   }
 
-  /** Opens without credentials, as long as those of now hold. */
+  /** An address that opens the file without credentials, for as long as the present ones hold. */
   async readAddress(key: string): Promise<string> {
     const signed = await this.clientOf(await this.credentials.getCognitoCredentials()).sign(
       `${this.addressOf(key)}?X-Amz-Expires=3600`,

@@ -26,7 +26,7 @@ export class Uploader {
     return upload;
   }
 
-  /** For who runs it, and waits for its end. */
+  /** An upload that doesn't begin by itself: whoever asks runs it, and waits for its end. */
   prepare(file: File, naming: Naming): Upload {
     const words = {
       failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),

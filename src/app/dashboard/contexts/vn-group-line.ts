@@ -63,7 +63,7 @@ export class VnGroupLine {
     });
   }
 
-  /** The button goes with it. */
+  /** The button is gone then: the keyboard goes on beside it. */
   protected unfold(): void {
     const goOn = focusBeside();
     this.isWhole.set(true);

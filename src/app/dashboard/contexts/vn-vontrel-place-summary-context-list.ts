@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS, MY_OXELS, appWith } from '../../core/apps';
+import { CONTEXTS, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { OpenBox, hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -48,6 +48,6 @@ export class VnVontrelPlaceSummaryContextList {
   protected readonly mayCreate = computed(() => hasCreatePermission(this.box()));
 
   protected create(): void {
-    this.broadcaster.broadcast('APP_CREATE', { appId: MY_OXELS });
+    this.broadcaster.broadcast('APP_CREATE', { appId: CONTEXTS });
   }
 }

@@ -8,7 +8,7 @@ import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnPlaceLink } from './vn-place-link';
+import { VnPlaceLink } from '../../ui/vn-place-link';
 
 /** What takes place, on which day and when. */
 @Component({

@@ -6,7 +6,7 @@ import { fileKind, fileTitle } from '../../ui/attachments/file-kinds';
 import { InFull } from '../../ui/attachments/in-full';
 import { VnFileName } from '../../ui/attachments/vn-file-name';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnPlaceLink } from './vn-place-link';
+import { VnPlaceLink } from '../../ui/vn-place-link';
 
 /** A document, by what it is and whose. */
 @Component({

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 import type { MediaItem } from '../../../contract/media';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
-import { VnPlaceLink } from './vn-place-link';
+import { VnPlaceLink } from '../../ui/vn-place-link';
 
 /** A picture or film, and across its foot where it was shared. */
 @Component({

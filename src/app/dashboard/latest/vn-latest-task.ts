@@ -7,7 +7,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { InFull } from '../../ui/attachments/in-full';
 import { VnTaskTick } from '../../ui/tasks/vn-task-tick';
-import { VnPlaceLink } from './vn-place-link';
+import { VnPlaceLink } from '../../ui/vn-place-link';
 
 /** What is to be done, from when and until when, and whether it is. */
 @Component({

@@ -47,7 +47,7 @@ export class VnAppHeader {
   protected readonly hasNewMessages = toSignal(
     merge(
       written().others.pipe(map(() => true)),
-      // The last ones are shown here.
+      // Whoever looks at the latest messages knows that there are new ones.
       inject(Broadcaster)
         .on('NEW_MESSAGE_UPDATE')
         .pipe(map(() => false)),

@@ -143,7 +143,7 @@ export class FirebaseSrv {
   }
 }
 
-/** The messages and the top bar hear it. Nobody knows who has written. */
+/** Lets the messages and the top bar know that somebody has written. A push doesn't tell who. */
 function raise(name: string): void {
   document.dispatchEvent(new CustomEvent(name, { detail: { user_id: null } }));
 }

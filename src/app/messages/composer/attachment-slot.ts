@@ -112,7 +112,7 @@ export class AttachmentSlot {
       : { extracontent: '', extradata: { type: '' } };
   }
 
-  /** Tells what the request of now lacks until the moment when it goes out. The slot may be empty by then. */
+  /** Hands back what completes the present request at the moment when it goes out. The slot may be empty by then. */
   latest(): (told: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();
     return async (told) => attachment?.latest?.(told) ?? {};

@@ -25,7 +25,7 @@ export class Composition {
   private isSent = false;
   private isLeft = false;
 
-  /** Not before the message before it has arrived, or come back. */
+  /** The former message is still on its way: until it has arrived, or come back, this one cannot begin. */
   readonly isWaiting = this.waiting.asReadonly();
 
   readonly message = signal('');

@@ -21,7 +21,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { Recipients, Step } from './recipients';
 import { VnComposerDrawer } from './vn-composer-drawer';
 
-const CONTEXTS = 30;
+const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
 
 /** Where the message is written: an Oxel first, then one of the contexts below it. */
@@ -50,7 +50,7 @@ export class VnSidebarSelection implements OnInit {
 
   private readonly drawer = viewChild.required(VnComposerDrawer);
 
-  protected readonly levels = new BoxLevels(CONTEXTS, SHORTEST_SEARCH);
+  protected readonly levels = new BoxLevels(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
   /** What was marked before a search may not be among what was found. */
   protected readonly isMarked = computed(() => {
     const oxel = this.levels.oxel();

@@ -9,7 +9,7 @@ import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
 import { BoxRow, BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
-const CONTEXTS = 10;
+const CONTEXTS_PER_PAGE = 10;
 const SHORTEST_SEARCH = 3;
 
 /** Where one is looking around among Oxels and contexts, while another box may be open. */
@@ -29,7 +29,7 @@ export class Exploration extends BoxLevels {
   });
 
   constructor() {
-    super(CONTEXTS, SHORTEST_SEARCH);
+    super(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
     const boxesSynchronizer = inject(BoxesSynchronizer);
     boxesSynchronizer.keepInStep(this.oxels);
     boxesSynchronizer.keepInStep(this.contexts);

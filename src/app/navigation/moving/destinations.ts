@@ -6,9 +6,9 @@ import { Loading } from '../../core/loading';
 import { BoxLevels, Place, PlaceRow } from '../../stores/box-levels';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
-const CONTEXTS = 30;
+const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
-/** A context's own level and the levels below what moves into it, together. */
+/** The level of the destination, and the levels that the context brings along, are no more than this together. */
 const DEEPEST = 7;
 
 /** Where a context can go: from the box that it stands in one goes down, searches, or goes up. */
@@ -27,7 +27,7 @@ export class Destinations extends BoxLevels {
   });
 
   constructor(private readonly context: Signal<ContextRow>) {
-    super(CONTEXTS, SHORTEST_SEARCH);
+    super(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
   }
 
   start(): void {

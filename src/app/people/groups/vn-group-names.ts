@@ -56,7 +56,7 @@ export class VnGroupNames {
     return isShort ? groups : groups.slice(0, SHOWN_AT_FIRST);
   });
 
-  /** The button goes with it. */
+  /** The button is gone then: the keyboard goes on beside it. */
   protected showAll(): void {
     const goOn = focusBeside();
     this.isWhole.set(true);

@@ -42,7 +42,7 @@ const roles: Record<GroupCategory, TextKey> = {
   '2': 'MISC.ROLE_GUEST',
 };
 
-/** Its name stands between them. */
+/** The name of the group stands between them. */
 const deletionWords = [
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION',
   'INSIDE_PAGE.APP_GROUPS.DELETE_PANEL.DESCRIPTION_AFTER_GNAME',

@@ -19,13 +19,13 @@ export const statusTexts: Record<TaskStatus, TextKey> = {
 export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'submitted', CHECKED: 'checked' };
 
 /**
- * How far a task is: for whoever has handed in what a homework asks for, the answer; for everybody else, the whole.
- * Its end is its deadline where it has none of its own.
+ * How far a task is. Whoever has handed in a homework is told of their answer, everybody else of the task. Some records
+ * have a `deadline`, others only an `end`.
  */
 export function getTaskStatus(
   task: Told,
   now = Date.now(),
-  // Without any date there is no moment that would be later.
+  // A task without a date never expires.
   isExpired = now > readTime(task.deadline || task.end || '').getTime(),
 ): TaskStatus {
   const { done, task_homework_status, is_admin_author } = task;

@@ -4,7 +4,7 @@ import { focusBeside } from '../focus-beside';
 import { DialogBoxService } from './dialog-box-service';
 import type { Removal } from './vn-removal';
 
-/** For lists: asks before what a card shows goes. Tells whether it is gone; the keyboard goes on beside the card. */
+/** For lists: asks before a thing goes from its card, and tells whether it is gone. The keyboard goes on beside it. */
 export function removing(): (removal: Removal, card: Element) => Promise<boolean> {
   const dialogBoxService = inject(DialogBoxService);
   return async (removal, card) => {

@@ -17,10 +17,10 @@ type Field =
   | 'assigned_to'
   | 'responsible';
 
-/** What is planned, as the controls of a form hold it; the time from which it counts as the service is told of it. */
+/** A template as its form holds it: figures are texts there. `start_on` is written as the service is told of it. */
 export type TemplateWords = Record<Field, string> & Pick<TaskTemplate, 'groups'>;
 
-/** What has a sense only together. */
+/** Fields that make sense only together: whoever changes one of them has decided on all. */
 const sections: readonly (readonly (keyof TemplateWords)[])[] = [
   ['name'],
   ['title'],
@@ -31,7 +31,7 @@ const sections: readonly (readonly (keyof TemplateWords)[])[] = [
   ['groups', 'assigned_to', 'responsible'],
 ];
 
-/** Every day, from now on. */
+/** A new template begins with a task every day, from now on. */
 export const newWords = (): TemplateWords => ({
   name: '',
   title: '',
@@ -69,7 +69,7 @@ export function joinedWords(before: TemplateWords, after: TemplateWords, now: Te
   return Object.fromEntries(words) as TemplateWords;
 }
 
-/** The first task, if it were made the day from which all counts. */
+/** When the first task would begin and end, if it were made on the day from which the template counts. */
 export function firstTask(words: TemplateWords): { start: Date; end: Date; isPossible: boolean } {
   const from = words.start_on ? new Date(words.start_on) : new Date();
   const start = later(from, words.task_start_day, words.task_start_hour);

@@ -67,7 +67,7 @@ interface TimeZone {
   readonly zone: string;
 }
 
-/** Offsets don't know of summer time: they tell places apart, and count for nothing. */
+/** The offsets only help to find a place: they don't know of summer time. What counts is the zone. */
 export const timeZones: readonly TimeZone[] = table
   .trim()
   .split(/\n(?=[+-])/)

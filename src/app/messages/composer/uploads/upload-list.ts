@@ -40,7 +40,7 @@ export class UploadList {
   readonly use: Signal<Use>;
   readonly terms = computed(() => terms[this.use()]);
   readonly files = this.listed.asReadonly();
-  /** Some of the files that were chosen are not there. */
+  /** Some of the chosen files are of a kind that is not taken here. */
   readonly hasRefused = this.refused.asReadonly();
   /** Something is on its way, or still to begin. */
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));

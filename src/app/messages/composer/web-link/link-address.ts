@@ -1,8 +1,8 @@
 const host = '[a-z0-9]+(?:-+[a-z0-9]+)*';
-const webAddress = `(?:https?://(?!www)|www\\.)${host}\\.\\S{2}`;
+const addressStart = `(?:https?://(?!www)|www\\.)${host}\\.\\S{2}`;
 
 /** Somewhere in the text: it may have been copied with words around it. */
-export const holdsWebAddress = (text: string): boolean => new RegExp(webAddress, 'i').test(text);
+export const holdsWebAddress = (text: string): boolean => new RegExp(addressStart, 'i').test(text);
 
 /** The address alone, as one that leads there. What holds none stays as it is. */
 export function addressIn(text: string): string {
@@ -16,6 +16,6 @@ export function addressIn(text: string): string {
 
 /** Brackets, quotes and the end of a sentence belong to the words around it. */
 function copiedAddress(text: string): string | undefined {
-  const [address] = new RegExp(`${webAddress}[^\\s()<>[\\]"'«»]*`, 'i').exec(text) ?? [];
+  const [address] = new RegExp(`${addressStart}[^\\s()<>[\\]"'«»]*`, 'i').exec(text) ?? [];
   return address?.replace(/[.,;:!?]+$/, '');
 }

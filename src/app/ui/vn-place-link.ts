@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-import { appAddress } from '../../core/app-address';
-import { CONTEXTS, appWith } from '../../core/apps';
-import { VnIcon } from '../../ui/vn-icon';
+import { appAddress } from '../core/app-address';
+import type { AppRecord } from '../core/app-record';
+import { CONTEXTS, appWith } from '../core/apps';
+import { VnIcon } from './vn-icon';
 
 /** Where something was shared, and the way there. */
 @Component({
@@ -11,7 +12,9 @@ import { VnIcon } from '../../ui/vn-icon';
   imports: [RouterLink, VnIcon],
   template: `
     <a class="vn-plain" [routerLink]="address()" [title]="of().objname">
-      <vn-icon [path]="icon" />
+      @if (!nameOnly()) {
+        <vn-icon [path]="icon" />
+      }
       <span>{{ of().objname }}</span>
     </a>
   `,
@@ -50,7 +53,10 @@ import { VnIcon } from '../../ui/vn-icon';
 })
 export class VnPlaceLink {
   readonly of = input.required<{ objid: number; objname: string }>();
+  /** Where one arrives in that box; its dashboard unless told. */
+  readonly app = input<AppRecord>();
+  readonly nameOnly = input(false, { transform: booleanAttribute });
 
-  protected readonly address = computed(() => appAddress(this.of().objid));
+  protected readonly address = computed(() => appAddress(this.of().objid, this.app()?.uri));
   protected readonly icon = appWith(CONTEXTS).icon;
 }
