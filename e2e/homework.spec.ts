@@ -13,7 +13,7 @@ const TOOL = 'Il mio attrezzo';
 const FILM = 'Un minuto di filmato';
 
 const homework = (page: Page) => page.locator('vn-homework-answers');
-const rows = (page: Page) => homework(page).locator('tbody tr');
+const rows = (page: Page) => homework(page).locator('tbody tr:visible');
 const button = (page: Page, name: string) => homework(page).getByRole('button', { name });
 const toast = (page: Page, text: string) => page.locator('vn-toasts, dialog').getByText(text);
 

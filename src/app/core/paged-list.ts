@@ -7,23 +7,36 @@ import { Identified, merged } from './merged';
 /** By title, by creation, or as the user has arranged them. */
 export type Order = 'asc' | 'desc' | 'datefirst' | 'datelast' | 'savedorder';
 
-/** What the user wants to see. */
+/** What the user wants to see. All of it can stand in an address. */
 export interface ListChoice {
   readonly search: string;
+  /** The column that a table is ordered by; `order` then says which way. */
+  readonly by: string;
   readonly order: Order;
   /** What lies deeper is listed too. */
   readonly subLevels: boolean;
   readonly perPage: number;
   /** Whatever else the list can be asked for, as its request knows it. Absent: for nothing more. */
-  readonly filters?: Readonly<Record<string, string>>;
+  readonly filters?: Readonly<Record<string, string | readonly string[]>>;
+}
+
+export const FIRST_CHOICE: ListChoice = {
+  search: '',
+  by: '',
+  order: 'datelast',
+  subLevels: false,
+  perPage: 20,
+};
+
+/** How a list begins. */
+export interface FirstChoice extends Partial<ListChoice> {
   /** Nothing but the first few is ever shown. */
   readonly isPreview?: boolean;
 }
 
-export const FIRST_CHOICE: ListChoice = { search: '', order: 'datelast', subLevels: false, perPage: 20 };
-
 export interface ListQuery extends ListChoice {
   readonly page: number;
+  readonly isPreview?: boolean;
 }
 
 /** As most lists of the service want to be asked. */
@@ -60,6 +73,7 @@ interface Shown<Row> {
  */
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
+  private readonly isPreview?: boolean;
   private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
   private readonly adding = signal(false);
@@ -69,8 +83,7 @@ export class PagedList<Row extends Identified> {
   readonly choice: Signal<ListChoice>;
   readonly items = computed(() => {
     const { rows } = this.shown();
-    const { isPreview, perPage } = this.choice();
-    return isPreview ? rows.slice(0, perPage) : rows;
+    return this.isPreview ? rows.slice(0, this.choice().perPage) : rows;
   });
   /** The last one is gone as soon as its last item has left. */
   readonly page = computed(() => {
@@ -95,14 +108,15 @@ export class PagedList<Row extends Identified> {
   /** Something is left out that was there at first. */
   readonly isNarrowed = computed(() => {
     const { search, subLevels, filters } = this.choice();
-    const isFiltered = Object.keys(filters ?? {}).length > 0;
+    const isFiltered = Object.values(filters ?? {}).some(({ length }) => length > 0);
     return search !== '' || isFiltered || (this.first.subLevels && !subLevels);
   });
 
   constructor(
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
-    first: Partial<ListChoice> = {},
+    { isPreview, ...first }: FirstChoice = {},
   ) {
+    this.isPreview = isPreview;
     this.first = { ...FIRST_CHOICE, ...first };
     this.wanted = signal(this.first);
     this.choice = this.wanted.asReadonly();
@@ -179,7 +193,7 @@ export class PagedList<Row extends Identified> {
     const choice = this.wanted();
     this.adding.set(adding);
     return this.loading.ask(async (left) => {
-      const answer = await this.read({ ...choice, page }, adding);
+      const answer = await this.read({ ...choice, page, isPreview: this.isPreview }, adding);
       if (!left.aborted) {
         this.shown.set({ ...(adding ? this.joined(answer) : answer), choice });
       }

@@ -5,7 +5,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import type { Identified } from '../core/merged';
 import { askInTurn } from '../core/next-frame';
-import { ListChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
+import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 
 /**
  * For a page that stands for one box as long as it lives: what the open box and all that lies below it hold of a family,
@@ -14,7 +14,7 @@ import { ListChoice, ListQuery, ListReply, PagedList } from '../core/paged-list'
 export function boxList<Row extends Identified>(
   family: Family,
   request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
-  first: Partial<ListChoice> = { perPage: 10 },
+  first: FirstChoice = { perPage: 10 },
 ): PagedList<Row> {
   const objid = Number(inject(BoxSyncService).value()!.objid);
   const list = new PagedList<Row>((query) => request(objid, query), { subLevels: true, ...first });

@@ -4,12 +4,12 @@ import { merge } from 'rxjs';
 
 import type { ContextRow } from '../../contract/boxes';
 import { sameId } from '../core/ids';
-import { ListChoice, PagedList } from '../core/paged-list';
+import { FirstChoice, PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 import { BoxesSynchronizer } from './boxes-synchronizer';
 
 /** For a view with the contexts of a box: they are as dialogs have left them, also when some have come or gone. */
-export function contextList(objid: () => number, first: Partial<ListChoice>): PagedList<ContextRow> {
+export function contextList(objid: () => number, first: FirstChoice): PagedList<ContextRow> {
   const boxesService = inject(BoxesService);
   const boxesSynchronizer = inject(BoxesSynchronizer);
   const list = new PagedList<ContextRow>((query) => boxesService.getBoxes(objid(), query), first);

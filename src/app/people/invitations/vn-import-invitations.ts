@@ -12,10 +12,12 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { HeldList } from '../../ui/table/held-list';
+import { VnColumn } from '../../ui/table/vn-column';
+import { VnTable } from '../../ui/table/vn-table';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabs } from '../../ui/vn-tabs';
 import { InvitationSrv } from './invitation-srv';
-import { Column, VnSheet } from './vn-sheet';
 
 /** What a file of the service holds, or what came of it. */
 interface Sheet<Row> {
@@ -23,10 +25,25 @@ interface Sheet<Row> {
   readonly rows: readonly Row[];
 }
 
+/** They have no ids of their own, and names and addresses may be there twice. */
+const numbered = <Row>(sheet: Sheet<Row> | undefined) =>
+  (sheet?.rows ?? []).map((row, id) => ({ ...row, id }));
+
 /** Invites those who stand in a file that the service has, and tells what came of an earlier one. */
 @Component({
   selector: 'vn-import-invitations',
-  imports: [TranslatePipe, VnControl, VnDialog, VnField, VnForm, VnLoading, VnSaveBar, VnSheet, VnTabs],
+  imports: [
+    TranslatePipe,
+    VnColumn,
+    VnControl,
+    VnDialog,
+    VnField,
+    VnForm,
+    VnLoading,
+    VnSaveBar,
+    VnTable,
+    VnTabs,
+  ],
   templateUrl: './vn-import-invitations.html',
   styleUrl: './vn-import-invitations.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -45,25 +62,11 @@ export class VnImportInvitations {
   protected readonly tab = signal(this.tabs[0]);
   protected readonly file = signal('');
   protected readonly found = new Loading<Sheet<ImportedInvitation>>();
+  protected readonly invitations = new HeldList(this.found, () => numbered(this.found.answer()));
   protected readonly earlierFile = signal('');
   protected readonly results = new Loading<Sheet<ImportResult>>();
+  protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()));
   protected readonly sending = lastingSending(this.file);
-
-  private readonly person = [
-    { field: 'username', name: this.translations.get('PHRASE.LABEL_8061') },
-    { field: 'email', name: this.translations.get('INSIDE_PAGE.APP_PEOPLE.CREATE_PANEL.EMAIL') },
-  ] as const;
-  protected readonly columns: readonly Column<ImportedInvitation>[] = [
-    ...this.person,
-    { field: 'groups_name', name: this.translations.get('INSIDE_PAGE.APPS.GROUPS') },
-    { field: 'message', name: this.translations.get('MISC.MESSAGE') },
-    { field: 'lang', name: this.translations.get('INSIDE_PAGE.PROFILE.PROFILE_DET.LANG') },
-  ];
-  protected readonly resultColumns: readonly Column<ImportResult>[] = [
-    ...this.person,
-    { field: 'status', name: this.translations.get('NOUNS.STATUS') },
-    { field: 'comment', name: this.translations.get('MORVIK.PHRASE.LABEL_38') },
-  ];
 
   protected read(): void {
     const file = this.file().trim();

@@ -3,7 +3,6 @@ import {
   Component,
   TemplateRef,
   booleanAttribute,
-  computed,
   inject,
   input,
   model,
@@ -20,7 +19,7 @@ import { VnCardList } from './vn-card-list';
 import { VnEmpty } from './vn-empty';
 import { VnGoupCard } from './vn-goup-card';
 import { VnNothingFound } from './vn-nothing-found';
-import { PAGE_SIZES, VnPager } from './vn-pager';
+import { VnPager } from './vn-pager';
 
 /**
  * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
@@ -67,9 +66,6 @@ export class VnListPage {
   readonly text = input.required<string>();
   /** Beside that, where it isn't the app's own. */
   readonly icon = input<string>();
-
-  /** Whoever has chosen pages that hold all finds the way back to smaller ones. */
-  protected readonly hasPager = computed(() => (this.list().total() ?? 0) > PAGE_SIZES[0]);
 
   private readonly bar = viewChild.required(VnGenericSearch);
 

@@ -1,28 +1,47 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
 import { mdiChevronDoubleLeft, mdiChevronDoubleRight, mdiChevronLeft, mdiChevronRight } from '@mdi/js';
 
-import type { Identified } from '../../core/merged';
-import type { PagedList } from '../../core/paged-list';
+import type { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
 const NUMBERS = 5;
-export const PAGE_SIZES = [10, 20, 30, 40, 50];
+const PAGE_SIZES = [10, 20, 30, 40, 50];
 
-/** Leads from page to page of a list whose pages follow each other. */
+/** A list in pages, whoever makes them. */
+interface Pages {
+  page(): number;
+  pages(): number;
+  total(): number | undefined;
+  choice(): { readonly perPage: number };
+  readonly loading: Loading<unknown>;
+  openPage(page: number): unknown;
+  resize(perPage: number): unknown;
+}
+
+/** Leads from page to page of a list whose pages follow each other. Where there is no other page, nothing stands. */
 @Component({
   selector: 'vn-pager',
   imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-pager.html',
   styleUrl: './vn-pager.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[hidden]': '!isNeeded()' },
 })
 export class VnPager {
-  readonly list = input.required<PagedList<Identified>>();
+  readonly list = input.required<Pages>();
   /** Another page has come, perhaps only when it was asked for again. */
   readonly turned = output();
 
-  protected readonly sizes = PAGE_SIZES;
+  /** Whoever has chosen pages that hold all finds the way back to smaller ones. */
+  protected readonly isNeeded = computed(() => {
+    const { pages, total, choice } = this.list();
+    return pages() > 1 || ((total() ?? 0) > PAGE_SIZES[0] && PAGE_SIZES.includes(choice().perPage));
+  });
+  protected readonly sizes = computed(() => {
+    const { perPage } = this.list().choice();
+    return PAGE_SIZES.includes(perPage) ? PAGE_SIZES : [perPage, ...PAGE_SIZES];
+  });
   protected readonly icons = {
     first: mdiChevronDoubleLeft,
     previous: mdiChevronLeft,

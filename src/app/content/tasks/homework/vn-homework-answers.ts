@@ -8,6 +8,7 @@ import {
   inject,
   input,
   linkedSignal,
+  signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
@@ -26,25 +27,20 @@ import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
 import { answerStates, statusTexts } from '../../../ui/attachments/task-status';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
 import { VnAvatar } from '../../../ui/vn-avatar';
 import { VnIcon } from '../../../ui/vn-icon';
-import { VnLoading } from '../../../ui/vn-loading';
 import { ItemDownloads } from '../../items/item-downloads';
 import { HandIns } from './hand-ins';
 import { VnHandIns } from './vn-hand-ins';
 import { VnSubmissions } from './vn-submissions';
 
-interface Answers {
-  /** Whose they are, where a teacher has chosen somebody. */
-  student?: TaskAnswer;
-  items: TaskAnswer[];
-  total: number;
-}
-
 /** What was handed in for a homework: to its teacher all of it, to a student the own answers and the way to a further one. */
 @Component({
   selector: 'vn-homework-answers',
-  imports: [TranslatePipe, VnAvatar, VnHandIns, VnIcon, VnLoading, VnSubmissions],
+  imports: [TranslatePipe, VnAvatar, VnColumn, VnHandIns, VnIcon, VnSubmissions, VnTable],
   templateUrl: './vn-homework-answers.html',
   styleUrls: ['../../../ui/attachments/task-badge.scss', './answers.scss', './vn-homework-answers.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -64,13 +60,18 @@ export class VnHomeworkAnswers implements OnInit {
 
   protected readonly box = computed(() => this.openBox || this.task().objid);
   protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
-  protected readonly answers = new Loading<Answers>();
-  protected readonly student = computed(() => this.answers.answer()?.student);
-  /** The newest of each student, or all of one. */
-  protected readonly rows = linkedSignal(() => this.answers.answer()?.items ?? []);
+  /** For a teacher the newest answer of each student. It stays in the page while one of them is looked at. */
+  private readonly newest = new Loading<readonly TaskAnswer[]>();
+  protected readonly submissions = new HeldList(this.newest, () => this.newest.answer() ?? []);
+  /** Whom a teacher has chosen. */
+  protected readonly student = signal<TaskAnswer | undefined>(undefined);
+  /** All answers of one student. */
+  private readonly answers = new Loading<readonly TaskAnswer[]>();
+  private readonly rows = linkedSignal(() => this.answers.answer() ?? []);
+  protected readonly list = new HeldList(this.answers, this.rows);
   /** What is left to be checked, and what is not: nobody counts a full hall. */
   protected readonly counts = computed(() => {
-    const rows = this.isTeacher() ? this.rows() : [];
+    const rows = this.newest.answer() ?? [];
     return Object.entries(answerStates)
       .map(([name, state]) => ({ state, total: rows.filter(({ status }) => status === name).length }))
       .filter(({ total }) => total > 0);
@@ -100,18 +101,32 @@ export class VnHomeworkAnswers implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.ask();
+    if (this.isTeacher()) {
+      void this.newest.ask(async (left) => {
+        const { items, total } = await this.read('');
+        if (!left.aborted && items.length === total) {
+          this.tellTotal(items);
+        }
+        return items;
+      });
+    } else {
+      this.ask('current_user');
+    }
   }
 
-  protected async show(student?: TaskAnswer): Promise<void> {
-    const before = this.student();
-    await this.ask(student);
-    if (this.student() === student && !this.answers.failure()) {
-      await nextFrame();
-      // The keyboard goes on where the teacher does: with the answers, or with the next student.
-      const next = student ? '.back' : `#answers-of-${before?.user_id}`;
-      this.host.querySelector<HTMLElement>(next)?.focus();
-    }
+  /** The keyboard goes on where the teacher does: here with the answers, then with the next student. */
+  protected async show(student: TaskAnswer): Promise<void> {
+    this.student.set(student);
+    this.answers.clear();
+    this.ask(student.user_id);
+    await this.focus('.back');
+  }
+
+  protected async showAll(): Promise<void> {
+    const { user_id } = this.student()!;
+    this.student.set(undefined);
+    void this.newest.retry();
+    await this.focus(`#answers-of-${user_id}`);
   }
 
   protected moment(text: string): string {
@@ -126,7 +141,7 @@ export class VnHomeworkAnswers implements OnInit {
   protected async check(answer: TaskAnswer): Promise<void> {
     const { user_id } = this.student()!;
     const find = async () => {
-      const { items } = await this.attachmentsService.getTaskAnswers(this.task().id, this.box(), user_id);
+      const { items } = await this.read(user_id);
       return items.find(({ id }) => id === answer.id);
     };
     const saved = await this.dialogBoxService.open(
@@ -140,23 +155,24 @@ export class VnHomeworkAnswers implements OnInit {
     }
   }
 
-  private async ask(student?: TaskAnswer): Promise<void> {
-    const { id } = this.task();
-    const whose = this.isTeacher() ? (student?.user_id ?? '') : 'current_user';
-    await this.answers.ask(async (left) => {
-      const reply = await this.attachmentsService.getTaskAnswers(id, this.box(), whose);
-      if (whose === '' && !left.aborted) {
-        this.tellTotal(reply);
-      }
-      return { student, ...reply };
-    });
+  private ask(whose: number | 'current_user'): void {
+    void this.answers.ask(async () => (await this.read(whose)).items);
+  }
+
+  private read(whose: number | 'current_user' | '') {
+    return this.attachmentsService.getTaskAnswers(this.task().id, this.box(), whose);
+  }
+
+  private async focus(selector: string): Promise<void> {
+    await nextFrame();
+    this.host.querySelector<HTMLElement>(selector)?.focus();
   }
 
   /** Cards of the task may have been there before some of its answers. */
-  private tellTotal({ items, total }: Answers): void {
+  private tellTotal(newest: readonly TaskAnswer[]): void {
     const { id, answer_total: before } = this.task();
-    const answer_total = items.reduce((sum, { total_answers }) => sum + total_answers, 0);
-    if (items.length === total && answer_total !== before) {
+    const answer_total = newest.reduce((sum, { total_answers }) => sum + total_answers, 0);
+    if (answer_total !== before) {
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, answer_total });
     }
   }

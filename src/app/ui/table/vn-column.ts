@@ -1,0 +1,26 @@
+import { Directive, TemplateRef, inject, input } from '@angular/core';
+
+import type { Identified } from '../../core/merged';
+import type { TableList } from './table-list';
+
+/** A column of `vn-table`, with what stands in its cells: *vnColumn="let order of orders; name: 'Total'; by: 'total'". */
+@Directive({ selector: '[vnColumn]' })
+export class VnColumn<Row extends Identified, By extends string> {
+  /** The table's list: it tells the compiler what a row is. */
+  readonly vnColumnOf = input.required<TableList<Row, By>>();
+  readonly vnColumnName = input.required<string>();
+  /** Where the name is seen. A phone shows it beside each value, unless that speaks for itself: a date, a state. */
+  readonly vnColumnNamed = input<'everywhere' | 'above' | 'nowhere'>('everywhere');
+  /** What the list is ordered by from here. Absent: it cannot be. */
+  readonly vnColumnBy = input<NoInfer<By>>();
+
+  readonly cell = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+
+  /** Only the compiler asks. */
+  static ngTemplateContextGuard<Row extends Identified, By extends string>(
+    column: VnColumn<Row, By>,
+    context: unknown,
+  ): context is { $implicit: Row } {
+    return column !== context;
+  }
+}

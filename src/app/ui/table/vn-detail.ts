@@ -1,0 +1,20 @@
+import { Directive, TemplateRef, inject, input } from '@angular/core';
+
+import type { Identified } from '../../core/merged';
+import type { TableList } from './table-list';
+
+/** What a row of `vn-table` shows when it is opened: *vnDetail="let order of orders". */
+@Directive({ selector: '[vnDetail]' })
+export class VnDetail<Row extends Identified> {
+  readonly vnDetailOf = input.required<TableList<Row>>();
+
+  readonly detail = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+
+  /** Only the compiler asks. */
+  static ngTemplateContextGuard<Row extends Identified>(
+    detail: VnDetail<Row>,
+    context: unknown,
+  ): context is { $implicit: Row } {
+    return detail !== context;
+  }
+}

@@ -1,0 +1,117 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  contentChild,
+  contentChildren,
+  input,
+  linkedSignal,
+  model,
+  signal,
+} from '@angular/core';
+import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
+
+import type { Identified } from '../../core/merged';
+import { inTurn } from '../../core/next-frame';
+import { Order, PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { turningPages } from '../lists/turning-pages';
+import { VnNothingFound } from '../lists/vn-nothing-found';
+import { VnPager } from '../lists/vn-pager';
+import { VnIcon } from '../vn-icon';
+import { VnLoading } from '../vn-loading';
+import type { TableList } from './table-list';
+import { VnCell } from './vn-cell';
+import { VnColumn } from './vn-column';
+import { VnDetail } from './vn-detail';
+
+type Id = Identified['id'];
+
+/** As many rows as one sees at first. */
+const PART = 20;
+
+let tables = 0;
+
+/**
+ * A list in columns, each a `*vnColumn`. Where there is little room a row stands by itself, with the names of its
+ * columns. What else stands inside is shown when there is no row at all.
+ */
+@Component({
+  selector: 'vn-table',
+  imports: [TranslatePipe, VnCell, VnIcon, VnLoading, VnNothingFound, VnPager],
+  templateUrl: './vn-table.html',
+  styleUrl: './vn-table.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTable<Row extends Identified> {
+  readonly label = input.required<string>();
+  readonly list = input.required<TableList<Row>>();
+  /** The ids of all that are ticked, also on other pages. Absent: none can be. */
+  readonly ticked = model<readonly Id[]>();
+
+  protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
+  protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);
+  protected readonly opened = signal<readonly Id[]>([]);
+
+  /** What hides all rows can be taken away. */
+  protected readonly narrowed = computed(() => {
+    const list = this.list();
+    return list instanceof PagedList && list.isNarrowed() ? list : undefined;
+  });
+  protected readonly areAllTicked = computed(() =>
+    this.list()
+      .items()
+      .every(({ id }) => this.isTicked(id)),
+  );
+  protected readonly areSomeTicked = computed(() =>
+    this.list()
+      .items()
+      .some(({ id }) => this.isTicked(id)),
+  );
+
+  /** How many rows are due. Those of a new page come part by part, so that a slow device draws the first ones at once. */
+  private readonly due = linkedSignal<readonly Row[], number>({
+    source: () => this.list().items(),
+    computation: (rows, before) => {
+      const known = new Set(before?.source.map(({ id }) => id));
+      return before && rows.some(({ id }) => known.has(id)) ? before.value : PART;
+    },
+  });
+  protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
+
+  protected readonly begin = turningPages(() => this.list().items(), 'tbody');
+  protected readonly id = `vn-table-${(tables += 1)}-`;
+  protected readonly directions: Partial<Record<Order, string>> = { asc: 'ascending', desc: 'descending' };
+  protected readonly icons = { ascending: mdiArrowUp, descending: mdiArrowDown, open: mdiChevronDown };
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (this.due() < this.list().items().length) {
+        void inTurn().then(() => this.due.update((due) => due * 4));
+      }
+    });
+  }
+
+  protected sort(by: string): void {
+    const now = this.list().choice();
+    void this.list().restart({ by, order: now.by === by && now.order === 'asc' ? 'desc' : 'asc' });
+  }
+
+  protected toggled(ids: readonly Id[], id: Id): readonly Id[] {
+    return ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
+  }
+
+  /** Those of this page. */
+  protected tickAll(): void {
+    const here = this.list()
+      .items()
+      .map(({ id }) => id);
+    const others = this.ticked()!.filter((id) => !here.includes(id));
+    this.ticked.set(this.areAllTicked() ? others : [...others, ...here]);
+  }
+
+  private isTicked(id: Id): boolean {
+    return this.ticked()?.includes(id) ?? false;
+  }
+}
