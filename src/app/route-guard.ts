@@ -1,8 +1,8 @@
 import { Injector, inject, runInInjectionContext } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, Router, UrlTree, convertToParamMap } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivateFn, UrlTree, convertToParamMap } from '@angular/router';
 
 import { Auth } from './session/auth';
-import { SAME_PAGE, StateRouter } from './session/state-router';
+import { StateRouter } from './session/state-router';
 import { StateName, needsSession } from './session/states';
 import { keepTargetState } from './session/target-state';
 import { TenantChoice } from './session/tenant-choice';
@@ -17,7 +17,7 @@ export const routeGuard: CanActivateFn = async (route) => {
   const isSigningOut = route.data['state'] === 'vontrelLogout';
   // A session that is over asks nobody.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
-  const isSamePage = mayStay && inject(Router).currentNavigation()?.extras.info === SAME_PAGE;
+  const isSamePage = mayStay && inject(StateRouter).isSamePage();
   if (!isSamePage) {
     if (mayStay && !(await inject(Leaving).isAllowed(isSigningOut))) {
       return false;

@@ -7,6 +7,9 @@ import type { AppTab } from './app-record';
 import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
+const paramsOf = (route?: ActivatedRouteSnapshot): Params => ({ ...route?.data, ...route?.params });
+/** A name without a value says nothing. */
+const textOf = (value: unknown): string => String(value ?? '');
 const sameValues = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
@@ -18,13 +21,16 @@ export class OpenPage {
   private readonly openApp = inject(Appdatasynch).value;
   private readonly openBox = inject(BoxSyncService).value;
   private readonly stateRouter = inject(StateRouter);
-  private readonly named = signal<Params>({}, { equal: sameValues });
-  private readonly wanted = signal<Params>({}, { equal: sameValues });
+  private readonly inPath = signal<Params>({}, { equal: sameValues });
+  private readonly behindPath = signal<Params>({}, { equal: sameValues });
+  private readonly visits = signal(0);
+  /** What was wanted on each tab when it was left. */
+  private readonly left = new Map<string, Params>();
 
-  /** What stands in the path. */
-  readonly params = this.named.asReadonly();
-  /** What stands behind it. */
-  readonly query = this.wanted.asReadonly();
+  readonly params = this.inPath.asReadonly();
+  readonly query = this.behindPath.asReadonly();
+  /** Another one each time that somebody comes by a link, or by the browser's way back, not by a choice on the page. */
+  readonly visit = this.visits.asReadonly();
 
   /** Of an app that has several. */
   readonly tab: Signal<AppTab | undefined> = computed(() => {
@@ -32,18 +38,39 @@ export class OpenPage {
     return tabs?.find(({ id }) => id === this.params()['subappname']) ?? tabs?.[0];
   });
 
-  /** The address has changed, or there is none any more. */
-  tell(route?: ActivatedRouteSnapshot): void {
-    this.named.set({ ...route?.data, ...route?.params });
-    this.wanted.set({ ...route?.queryParams });
+  /** Another page is there, or none. */
+  open(route?: ActivatedRouteSnapshot): void {
+    this.left.clear();
+    this.follow(route);
   }
 
+  /** The same page has another address. */
+  follow(route?: ActivatedRouteSnapshot): void {
+    this.inPath.set(paramsOf(route));
+    this.behindPath.set({ ...route?.queryParams });
+    if (!this.stateRouter.isSamePage()) {
+      this.visits.update((visits) => visits + 1);
+    }
+  }
+
+  /** As it was left. */
   async show(tab: AppTab): Promise<void> {
-    await this.stateRouter.goTo(appAddress(this.openBox()!.objid, this.openApp()!.app.uri, tab.id));
+    this.left.set(this.tab()!.id, this.query());
+    const address = appAddress(this.openBox()!.objid, this.openApp()!.app.uri, tab.id);
+    await this.stateRouter.goTo(address, { queryParams: this.left.get(tab.id) });
+  }
+
+  says(query: Params): boolean {
+    const told = this.query();
+    return Object.entries(query).every(([name, value]) => textOf(value) === textOf(told[name]));
   }
 
   /** Puts into the address what is wanted now. A value of `null` goes from there. */
   async want(query: Params): Promise<void> {
-    await this.stateRouter.changeQuery(query);
+    // A page that is being left may still be there, under the address of the next one.
+    const isHere = sameValues(paramsOf(this.stateRouter.route), this.params());
+    if (isHere && !this.says(query)) {
+      await this.stateRouter.changeQuery(query);
+    }
   }
 }

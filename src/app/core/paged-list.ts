@@ -1,11 +1,14 @@
 import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
+import { changesIn } from './beside-others';
 import { sameId } from './ids';
 import { Loading } from './loading';
 import { Identified, merged } from './merged';
 
+const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
 /** By title, by creation, or as the user has arranged them. */
-export type Order = 'asc' | 'desc' | 'datefirst' | 'datelast' | 'savedorder';
+export type Order = (typeof ORDERS)[number];
+export const isOrder = (word: string): word is Order => ORDERS.some((order) => order === word);
 
 /** What the user wants to see. All of it can stand in an address. */
 export interface ListChoice {
@@ -32,6 +35,8 @@ export const FIRST_CHOICE: ListChoice = {
 export interface FirstChoice extends Partial<ListChoice> {
   /** Nothing but the first few is ever shown. */
   readonly isPreview?: boolean;
+  /** Of all that `filters` may hold. */
+  readonly filterNames?: readonly string[];
 }
 
 export interface ListQuery extends ListChoice {
@@ -74,13 +79,18 @@ interface Shown<Row> {
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
   private readonly isPreview?: boolean;
+  readonly filterNames: readonly string[];
   private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
   private readonly adding = signal(false);
+  private readonly wantedPage = signal(1);
 
   readonly loading = new Loading<true>();
   /** Also while it is on its way, and when it did not come. */
   readonly choice: Signal<ListChoice>;
+  /** What of it was not so at first. With the page, it is enough to come back to what is wanted now. */
+  readonly chosen = computed<Partial<ListChoice>>(() => changesIn(this.first, this.choice()) ?? {});
+  readonly chosenPage = this.wantedPage.asReadonly();
   readonly items = computed(() => {
     const { rows } = this.shown();
     return this.isPreview ? rows.slice(0, this.choice().perPage) : rows;
@@ -114,9 +124,10 @@ export class PagedList<Row extends Identified> {
 
   constructor(
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
-    { isPreview, ...first }: FirstChoice = {},
+    { isPreview, filterNames = [], ...first }: FirstChoice = {},
   ) {
     this.isPreview = isPreview;
+    this.filterNames = filterNames;
     this.first = { ...FIRST_CHOICE, ...first };
     this.wanted = signal(this.first);
     this.choice = this.wanted.asReadonly();
@@ -126,6 +137,12 @@ export class PagedList<Row extends Identified> {
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
     return this.load(1);
+  }
+
+  /** Whatever is not named is as it was at first. */
+  open(chosen: Partial<ListChoice>, page: number): Promise<void> {
+    this.wanted.set({ ...this.first, ...chosen });
+    return this.load(page);
   }
 
   /** Takes away what hides a part of the list. */
@@ -192,6 +209,9 @@ export class PagedList<Row extends Identified> {
   private load(page: number, adding = false): Promise<void> {
     const choice = this.wanted();
     this.adding.set(adding);
+    if (!adding) {
+      this.wantedPage.set(page);
+    }
     return this.loading.ask(async (left) => {
       const answer = await this.read({ ...choice, page, isPreview: this.isPreview }, adding);
       if (!left.aborted) {

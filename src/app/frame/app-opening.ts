@@ -106,14 +106,14 @@ export class AppOpening {
         // Built at once, and drawn with the next frame: both together would hold up a slow device.
         .then(() => this.application.tick());
     } else if (!this.page.underWay()) {
-      this.openPage.tell(route);
+      this.openPage.follow(route);
     }
   }
 
   private leave(): void {
     this.place = undefined;
     this.route = undefined;
-    this.openPage.tell();
+    this.openPage.open();
     this.page.clear();
     this.opened.set(undefined);
   }
@@ -144,7 +144,7 @@ export class AppOpening {
       const page = { view };
       if (!left.aborted) {
         // The latest one: it may have changed while the page was on its way.
-        this.openPage.tell(this.route);
+        this.openPage.open(this.route);
         this.opened.set(page);
       }
       return page;

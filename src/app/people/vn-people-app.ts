@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, Signal, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
 
 import type { Group } from '../../contract/groups';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
+import { keepChoiceInAddress } from '../core/choice-in-address';
 import { Loading } from '../core/loading';
 import { nextFrame } from '../core/next-frame';
 import { hasCreatePermission } from '../core/open-box';
@@ -24,7 +24,7 @@ import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
 import { VnPerson } from './person/vn-person';
 
-const ONLY_ACTIVE = { active: 'true' };
+const ONLY_ACTIVE = { filter: 'active' };
 
 /** The people of the open box; at the user's root everybody who shares any with the user. */
 @Component({
@@ -61,7 +61,7 @@ export class VnPeopleApp {
   protected readonly list = new PagedList<ListedMember>(
     (query) =>
       this.peopleSrv.getPeopleList(this.contextId, query, this.isOnlyActive() ? { active: true } : {}),
-    { order: 'datefirst', perPage: 10 },
+    { order: 'datefirst', perPage: 10, filterNames: this.isAdministrator ? ['filter'] : [] },
   );
   protected readonly isOnlyActive: Signal<boolean> = computed(
     () => this.contextId !== '' && (!this.isAdministrator || !!this.list.choice().filters),
@@ -71,8 +71,7 @@ export class VnPeopleApp {
 
   constructor() {
     const { contextId } = this;
-    const isFiltered = inject(ActivatedRoute).snapshot.queryParamMap.get('filter') === 'active';
-    void this.list.restart({ filters: isFiltered && this.isAdministrator ? ONLY_ACTIVE : undefined });
+    keepChoiceInAddress(this.list);
     if (contextId !== '') {
       void this.activeGroups.ask(() => this.groupSrv.getGroups(contextId, { active: true }));
       const peopleSynchronizer = inject(PeopleSynchronizer);

@@ -54,8 +54,16 @@ export class StateRouter {
   }
 
   /** Of the same screen something else is wanted. A value of `null` goes from the address, what is not named stays. */
-  changeQuery(queryParams: Params): Promise<boolean> {
-    return this.router.navigate([], { queryParams, queryParamsHandling: 'merge', info: SAME_PAGE });
+  async changeQuery(queryParams: Params): Promise<void> {
+    // Whoever is on the way elsewhere is not called back.
+    if (!this.router.currentNavigation() || this.isSamePage()) {
+      await this.router.navigate([], { queryParams, queryParamsHandling: 'merge', info: SAME_PAGE });
+    }
+  }
+
+  /** Whether the address is changing, or has just changed, without anybody leaving a page. */
+  isSamePage(): boolean {
+    return this.router.currentNavigation()?.extras.info === SAME_PAGE;
   }
 
   /**

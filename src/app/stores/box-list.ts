@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 
 import type { Family } from '../../contract/families';
 import { BoxSyncService } from '../core/box-sync-service';
+import { keepChoiceInAddress } from '../core/choice-in-address';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import type { Identified } from '../core/merged';
 import { askInTurn } from '../core/next-frame';
@@ -14,16 +15,20 @@ import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list
 export function boxList<Row extends Identified>(
   family: Family,
   request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
-  first: FirstChoice = { perPage: 10 },
+  first: FirstChoice = {},
 ): PagedList<Row> {
   const objid = Number(inject(BoxSyncService).value()!.objid);
-  const list = new PagedList<Row>((query) => request(objid, query), { subLevels: true, ...first });
+  const list = new PagedList<Row>((query) => request(objid, query), {
+    subLevels: true,
+    perPage: 10,
+    ...first,
+  });
   inject(ContentSynchronizer).keepInStep(list, family);
   if (first.isPreview) {
     // It has others beside it.
     askInTurn(() => void list.restart());
   } else {
-    void list.restart();
+    keepChoiceInAddress(list, '');
   }
   return list;
 }

@@ -1,14 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { mdiChevronDown } from '@mdi/js';
 
 import type { Task } from '../../../contract/tasks';
-import type { PagedList } from '../../core/paged-list';
+import type { ListChoice, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnIcon } from '../../ui/vn-icon';
 
-type State = 'expired' | 'completed' | 'pending';
+type Filters = ListChoice['filters'];
+
+const states = ['expired', 'completed', 'pending'] as const;
+const people = ['query_responsible', 'query_assignee', 'query_doneby'] as const;
+/** As the service knows them. */
+export const taskFilters: readonly string[] = [...states, ...people];
 
 /** Which tasks to show: of one state, and of certain people. They count as long as one sees them. */
 @Component({
@@ -21,10 +26,21 @@ type State = 'expired' | 'completed' | 'pending';
 export class VnTaskFilters {
   readonly list = input.required<PagedList<Task>>();
 
-  protected readonly isOpen = computed(() => this.list().choice().filters !== undefined);
+  private readonly filters = computed(() => this.list().choice().filters);
+  protected readonly isOpen = computed(() => this.filters() !== undefined);
   /** They are remembered while the panel is closed. */
-  protected readonly state = signal<State | undefined>('pending');
-  protected readonly people = signal({ query_responsible: '', query_assignee: '', query_doneby: '' });
+  protected readonly state = linkedSignal<Filters, (typeof states)[number] | undefined>({
+    source: this.filters,
+    computation: (filters, before) =>
+      filters ? states.find((state) => filters[state]) : before ? before.value : 'pending',
+  });
+  protected readonly people = linkedSignal<Filters, Readonly<Record<string, string>>>({
+    source: this.filters,
+    computation: (filters, before) =>
+      filters
+        ? Object.fromEntries(people.map((name) => [name, String(filters[name] ?? '')]))
+        : (before?.value ?? {}),
+  });
 
   protected readonly states = [
     { name: 'expired', label: 'INSIDE_PAGE.APP_FILTERS.EXPIRED' },
@@ -46,12 +62,12 @@ export class VnTaskFilters {
     }
   }
 
-  protected choose(state: State): void {
+  protected choose(state: (typeof states)[number]): void {
     this.state.update((before) => (before === state ? undefined : state));
     this.apply();
   }
 
-  protected seek(field: keyof ReturnType<typeof this.people>, text: string): void {
+  protected seek(field: (typeof people)[number], text: string): void {
     const name = text.trim();
     if (name !== this.people()[field]) {
       this.people.update((people) => ({ ...people, [field]: name }));

@@ -10,7 +10,7 @@ import { VnTabs } from '../../ui/vn-tabs';
 import { TaskTemplates } from './scheduler/task-templates';
 import { VnTaskScheduler } from './scheduler/vn-task-scheduler';
 import { VnTaskDetails } from './vn-task-details';
-import { VnTaskFilters } from './vn-task-filters';
+import { VnTaskFilters, taskFilters } from './vn-task-filters';
 
 /** What is to be done in the open box, and what of it comes back again and again. */
 @Component({
@@ -25,5 +25,7 @@ export class VnTasks {
   protected readonly app = appWith(TASKS);
   protected readonly openPage = inject(OpenPage);
   protected readonly tabs = this.app.tabs!;
-  protected readonly list = boxList('task', (objid, query) => this.taskTemplates.listTasks(objid, query));
+  protected readonly list = boxList('task', (objid, query) => this.taskTemplates.listTasks(objid, query), {
+    filterNames: taskFilters,
+  });
 }

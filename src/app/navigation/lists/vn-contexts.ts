@@ -5,6 +5,7 @@ import { mdiFileTreeOutline } from '@mdi/js';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { contextList } from '../../stores/context-list';
@@ -34,6 +35,6 @@ export class VnContexts {
   protected readonly icon = mdiFileTreeOutline;
 
   constructor() {
-    void this.list.restart();
+    keepChoiceInAddress(this.list);
   }
 }

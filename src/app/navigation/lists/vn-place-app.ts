@@ -5,6 +5,7 @@ import { mdiHexagonOutline } from '@mdi/js';
 import type { OxelRow } from '../../../contract/boxes';
 import { MY_OXELS } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
+import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { PagedList } from '../../core/paged-list';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -61,7 +62,7 @@ export class VnPlaceApp {
       .on('placeAdded')
       .pipe(takeUntilDestroyed())
       .subscribe((oxel) => this.list.add(oxel));
-    void this.list.restart();
+    keepChoiceInAddress(this.list);
   }
 
   protected create(): void {

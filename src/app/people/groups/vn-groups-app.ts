@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Group } from '../../../contract/groups';
 import { GROUPS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -50,7 +51,7 @@ export class VnGroupsApp {
     });
     follow('membersChanged').subscribe(() => void this.list.refresh());
     follow('groupAdded').subscribe(() => this.showNewest());
-    void this.list.restart();
+    keepChoiceInAddress(this.list);
   }
 
   /** The new one stands first, unless the user has chosen what to see. */

@@ -1,0 +1,71 @@
+import { effect, inject, untracked } from '@angular/core';
+import type { Params } from '@angular/router';
+
+import type { Identified } from './merged';
+import { OpenPage } from './open-page';
+import { ListChoice, PagedList, isOrder } from './paged-list';
+
+const MOST_PER_PAGE = 100;
+
+/**
+ * Begins the list of a page with what its address asks for, and puts there what the user chooses from then on: a reload
+ * shows the same, and the browser's way back leads to the former choice. Where the page has tabs, `tab` is that of the
+ * list: the address of another one says nothing of it.
+ */
+export function keepChoiceInAddress(
+  list: PagedList<Identified>,
+  tab = inject(OpenPage).tab()?.id ?? '',
+): void {
+  const openPage = inject(OpenPage);
+  const isShown = () => (openPage.tab()?.id ?? '') === tab;
+  const chosen = () => writeChoice(list.chosen(), list.chosenPage(), list.filterNames);
+  const open = () => {
+    const query = isShown() ? openPage.query() : {};
+    void list.open(readChoice(query, list.filterNames), Math.max(1, Math.floor(Number(query['page'])) || 1));
+  };
+
+  open();
+  effect(() => {
+    openPage.visit();
+    untracked(() => {
+      if (isShown() && !openPage.says(chosen())) {
+        open();
+      }
+    });
+  });
+  effect(() => {
+    const query = chosen();
+    untracked(() => {
+      if (isShown()) {
+        void openPage.want(query);
+      }
+    });
+  });
+}
+
+function readChoice(query: Params, names: readonly string[]): Partial<ListChoice> {
+  const { q, by, order = '', deeper, size } = query as Record<string, string | undefined>;
+  const filters = names.flatMap((name) => (query[name] ? [[name, query[name]]] : []));
+  return {
+    ...(q && { search: q }),
+    ...(by && { by }),
+    ...(isOrder(order) && { order }),
+    ...(deeper && { subLevels: deeper === 'yes' }),
+    ...(Number(size) >= 1 && { perPage: Math.min(Math.floor(Number(size)), MOST_PER_PAGE) }),
+    ...(filters.length > 0 && { filters: Object.fromEntries(filters) }),
+  };
+}
+
+/** With `null` for all that is as it was at first. */
+function writeChoice(chosen: Partial<ListChoice>, page: number, names: readonly string[]): Params {
+  const { search, by, order, subLevels, perPage, filters } = chosen;
+  return {
+    q: search || null,
+    by: by || null,
+    order: order ?? null,
+    deeper: subLevels === undefined ? null : subLevels ? 'yes' : 'no',
+    size: perPage ?? null,
+    page: page > 1 ? page : null,
+    ...Object.fromEntries(names.map((name) => [name, filters?.[name] ?? null])),
+  };
+}
