@@ -46,6 +46,10 @@ export function readClock(text: string): number | undefined {
   return hours < 24 && Number(minute) < 60 ? hours * 60 + Number(minute) : undefined;
 }
 
+/** That day, so many minutes after midnight by the clock on the wall. */
+export const atMinutes = (day: Date, minutes: number): Date =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
+
 /** "lunedì 5 luglio 2021" */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
