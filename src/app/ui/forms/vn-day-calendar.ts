@@ -56,7 +56,9 @@ export class VnDayCalendar {
 
 function calendarWords(): MatDatepickerIntl {
   const translations = inject(Translations);
-  return Object.assign(new MatDatepickerIntl(), {
+  const words = new MatDatepickerIntl();
+  return Object.assign(words, {
+    formatYearRangeLabel: words.formatYearRange,
     prevMonthLabel: translations.get('MISC.PREVIOUS_MONTH'),
     nextMonthLabel: translations.get('MISC.NEXT_MONTH'),
     prevYearLabel: translations.get('MISC.PREVIOUS_YEAR'),

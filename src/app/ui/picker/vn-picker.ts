@@ -92,8 +92,8 @@ export class VnPicker<Thing> {
     () => this.typed().found.length === 0 && this.text().trim() !== '',
   );
   protected readonly fits = (): boolean => !this.typed().rest;
-  /** Material would write the choice into the field. What is to be tried again needs its text. */
-  protected readonly textAfter = (thing: Thing | undefined): string => (thing ? '' : this.text());
+  /** Material would write the choice into the field. */
+  protected readonly keepText = (): string => this.text();
 
   constructor() {
     // Material follows the window alone, not what scrolls in it, such as a dialog.
@@ -146,7 +146,16 @@ export class VnPicker<Thing> {
   /** Never for the form: whoever has picked one goes on with the next. */
   protected enter(event: Event): void {
     event.preventDefault();
-    if (!this.offer().activeOption) {
+    const { activeOption } = this.offer();
+    const fitting = this.offered.list().map(({ thing }) => thing);
+    // Keys may be quicker than what is drawn: the active one may belong to an earlier text.
+    const isActive =
+      activeOption && (activeOption.value === undefined || fitting.includes(activeOption.value));
+    const chosen = isActive ? activeOption.value : this.isFirstMeant() ? fitting[0] : undefined;
+    if (chosen || isActive) {
+      this.offer().closePanel();
+      void this.choose(chosen);
+    } else {
       this.take();
     }
   }
@@ -187,5 +196,7 @@ export class VnPicker<Thing> {
   /** Through the control, which would not hear that its text is changed back at once. */
   private write(text: string): void {
     this.control().vnControl.set(text);
+    // At once, for the next letter.
+    this.area().nativeElement.value = text;
   }
 }
