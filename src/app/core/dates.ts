@@ -86,6 +86,10 @@ export function formatWeekday(date: Date, lang: Language, weekday: 'short' | 'lo
   return format(date, lang, { weekday });
 }
 
+/** From Sunday on. */
+export const weekdays = (lang: Language, weekday: 'short' | 'long'): string[] =>
+  [1, 2, 3, 4, 5, 6, 7].map((day) => formatWeekday(new Date(2017, 0, day), lang, weekday));
+
 /** "9:05", of 24 hours in either language. */
 export function formatClock(date: Date): string {
   return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;

@@ -1,10 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { NativeDateAdapter } from '@angular/material/core';
 
-import { formatWeekday } from '../../core/dates';
+import { formatDay, weekdays } from '../../core/dates';
 import { Translations } from '../../startup/translations';
-
-type Format = typeof formatWeekday;
 
 /** Lets Material's calendar write dates as all others are written here. Its weeks begin on Monday. */
 @Injectable()
@@ -21,13 +19,11 @@ export class CalendarDays extends NativeDateAdapter {
   }
 
   override getDayOfWeekNames(style: 'long' | 'short' | 'narrow'): string[] {
-    // The 1st of January 2017 was a Sunday, with which the calendar counts from. A single letter would mean two days.
-    return [1, 2, 3, 4, 5, 6, 7].map((day) =>
-      formatWeekday(new Date(2017, 0, day), this.lang, style === 'long' ? 'long' : 'short'),
-    );
+    // A single letter would stand for two days.
+    return weekdays(this.lang, style === 'long' ? 'long' : 'short');
   }
 
-  override format(date: Date, format: Format): string {
+  override format(date: Date, format: typeof formatDay): string {
     return format(date, this.lang);
   }
 }

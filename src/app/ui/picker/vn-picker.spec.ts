@@ -20,8 +20,6 @@ beforeEach(async () => {
   await fixture.whenStable();
 });
 
-afterEach(() => vi.useRealTimers());
-
 const area = (): HTMLTextAreaElement => fixture.nativeElement.querySelector('textarea');
 const options = () => [...document.querySelectorAll<HTMLElement>('mat-option')];
 const offered = () => options().map(({ textContent }) => textContent.trim());
@@ -50,6 +48,14 @@ it('offers whatever has the words, in any order, but nothing twice', async () =>
   expect(offered()).toEqual(['Nuovo Bar']);
   await type('cinema');
   expect(offered()).toEqual([expect.stringContaining('cinema')]);
+});
+
+it('takes with Enter what fits the text, also when that was typed quicker than it is drawn', async () => {
+  await type('bar');
+  void type('nor');
+  area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await fixture.whenStable();
+  expect(picked()).toEqual(['Roma Nord']);
 });
 
 it('holds back the form while a text is no choice, and tells it', async () => {

@@ -87,7 +87,7 @@ export class VnPicker<Thing> {
     const text = this.text().trim();
     return this.read()?.(text) ?? { found: [], rest: text };
   });
-  /** What means something by itself may only begin like another one. */
+  /** Enter takes the first that is offered, unless the text is complete by itself, such as an address. */
   protected readonly isFirstMeant = computed(
     () => this.typed().found.length === 0 && this.text().trim() !== '',
   );
@@ -136,7 +136,7 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** What is offered lies in here too. */
+  /** It stays in the field while somebody chooses with the pointer, or scrolls what is offered. */
   protected keepFocus(event: Event): void {
     if (event.target !== this.area().nativeElement) {
       event.preventDefault();
@@ -166,7 +166,7 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Without a thing, that is to be tried again which failed. */
+  /** The row that tells a failure has no thing: whoever takes it asks again. */
   protected async choose(thing: Thing | undefined): Promise<void> {
     if (thing) {
       this.add([thing]);
