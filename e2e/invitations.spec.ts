@@ -7,9 +7,9 @@ import { enter, expect, hold, press, signIn, signOut } from './fixtures';
 const PEOPLE = 'context/1/people';
 
 const dialog = (page: Page) => page.getByRole('dialog');
-const addresses = (page: Page) => dialog(page).getByLabel('Email');
+const addresses = (page: Page) => dialog(page).getByRole('combobox', { name: 'Email' });
 const invite = (page: Page) => dialog(page).getByRole('button', { name: 'Invita', exact: true });
-const invited = (page: Page) => dialog(page).locator('vn-addressees li');
+const invited = (page: Page) => dialog(page).locator('vn-addressees mat-chip-row');
 const pending = (page: Page) => page.locator('vn-pending-invitations li');
 
 async function begin(page: Page): Promise<void> {

@@ -33,7 +33,7 @@ test('an event is planned by keyboard alone, and its readers see the hour that w
   await press(start.getByRole('button', { name: 'Apri il calendario' }));
   const calendar = composer(page).getByRole('dialog', { name: 'Inizio' });
   await expect(calendar.getByRole('button', { name: `31 marzo ${YEAR}` })).toBeFocused();
-  await expect(calendar.getByRole('columnheader').first()).toHaveText('lun');
+  await expect(calendar.getByRole('columnheader').first().locator('[aria-hidden]')).toHaveText('lun');
   await page.keyboard.press('PageDown');
   await page.keyboard.press('ArrowLeft');
   await expect(calendar.getByRole('button', { name: `29 aprile ${YEAR}` })).toBeFocused();

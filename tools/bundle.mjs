@@ -32,6 +32,8 @@ export async function bundle(folder) {
 
   const build = await rolldown({
     input: `${folder}/${main}`,
+    // All icons are one module: this way only those of the frame come with it.
+    optimization: { inlineConst: { mode: 'all', pass: 1 } },
     preserveEntrySignatures: 'allow-extension',
     plugins: [
       divideTexts([...withoutFrame].map((name) => readFileSync(`${folder}/${name}`, 'utf8'))),

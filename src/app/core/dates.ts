@@ -46,6 +46,10 @@ export function readClock(text: string): number | undefined {
   return hours < 24 && Number(minute) < 60 ? hours * 60 + Number(minute) : undefined;
 }
 
+/** That day, so many minutes after midnight by the clock on the wall. */
+export const atMinutes = (day: Date, minutes: number): Date =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
+
 /** "lunedì 5 luglio 2021" */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
@@ -81,6 +85,10 @@ export function formatColumnDay(date: Date, lang: Language): string {
 export function formatWeekday(date: Date, lang: Language, weekday: 'short' | 'long' = 'short'): string {
   return format(date, lang, { weekday });
 }
+
+/** From Sunday on. */
+export const weekdays = (lang: Language, weekday: 'short' | 'long'): string[] =>
+  [1, 2, 3, 4, 5, 6, 7].map((day) => formatWeekday(new Date(2017, 0, day), lang, weekday));
 
 /** "9:05", of 24 hours in either language. */
 export function formatClock(date: Date): string {

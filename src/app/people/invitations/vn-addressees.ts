@@ -4,16 +4,9 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSrv } from '../../stores/people-srv';
-import { focusBeside } from '../../ui/focus-beside';
-import { VnControl } from '../../ui/forms/vn-control';
-import { VnField } from '../../ui/forms/vn-field';
-import { close } from '../../ui/icons';
-import { Suggestions } from '../../ui/search/suggestions';
-import { VnAvatar } from '../../ui/vn-avatar';
-import { VnIcon } from '../../ui/vn-icon';
+import type { Pickable, Reading } from '../../ui/picker/pickable';
+import { VnPicker } from '../../ui/picker/vn-picker';
 import { Addressee, MOST_ADDRESSEES, joined, readAddressees } from './addressees';
-
-const MOST_OFFERED = 5;
 
 /**
  * Who is to be invited: typed, pasted, or picked among those whom one knows. What is no address, or one too many, stays
@@ -21,39 +14,65 @@ const MOST_OFFERED = 5;
  */
 @Component({
   selector: 'vn-addressees',
-  imports: [TranslatePipe, VnAvatar, VnControl, VnField, VnIcon],
-  templateUrl: './vn-addressees.html',
-  styleUrls: ['../../ui/search/suggestions.scss', './vn-addressees.scss'],
+  imports: [TranslatePipe, VnPicker],
+  template: `
+    <vn-picker
+      autofocus
+      required
+      [label]="'INSIDE_PAGE.APP_PEOPLE.CREATE_PANEL.EMAIL' | translate"
+      [hint]="isTooMany() ? '' : isFull() ? limit() : ('MISC.INVITE_HINT' | translate)"
+      [unfit]="isTooMany() ? limit() : ('MISC.NO_ADDRESS' | translate) + ': ' + typed().rest"
+      [from]="offered()"
+      [shown]="shown"
+      [read]="read"
+      [(picked)]="people"
+      [(text)]="text"
+    />
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnAddressees {
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly translations = inject(Translations);
-  private readonly control = viewChild.required(VnControl);
-  private readonly field = viewChild.required(VnField);
+  private readonly picker = viewChild.required<VnPicker<Addressee>>(VnPicker);
   private readonly known = new Loading<readonly Addressee[]>();
 
   readonly people = model.required<readonly Addressee[]>();
   /** What is in the field. */
   readonly text = model.required<string>();
 
-  protected readonly id = 'vn-known-people';
-  protected readonly cross = close;
   protected readonly typed = computed(() => readAddressees(this.text()));
-  protected readonly isTooMany = computed(() => this.withTyped().length > MOST_ADDRESSEES);
+  protected readonly isTooMany = computed(
+    () => joined(this.people(), this.typed().people).length > MOST_ADDRESSEES,
+  );
   protected readonly isFull = computed(() => this.people().length === MOST_ADDRESSEES);
   protected readonly limit = computed(() => {
     const start = this.translations.get('INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_1');
     const end = this.translations.get('INSIDE_PAGE.APP_PEOPLE.EXCEED_INVITE_LIMIT_2');
     return `${start}${MOST_ADDRESSEES} ${end}.`;
   });
-  protected readonly fits = () => !this.typed().rest && !this.isTooMany();
-
-  protected readonly offer = new Suggestions(
-    () => this.knownFitting(),
-    // A whole address may be somebody else's.
-    () => (this.typed().people.length > 0 ? -1 : 0),
+  /** Nobody before the first letter: the dialog opens with the focus here. */
+  protected readonly offered = computed(() =>
+    this.text().trim() && !this.isFull() ? (this.known.answer() ?? []) : [],
   );
+
+  protected readonly shown = ({ name, email, image }: Addressee): Pickable => ({
+    id: email,
+    name,
+    detail: email,
+    image,
+  });
+
+  /** Of those whom one knows, name and picture are there too. */
+  protected readonly read = (text: string): Reading<Addressee> => {
+    const { people, rest } = this.typed();
+    const known = this.known.answer() ?? [];
+    const found = people.map((person) => {
+      const match = known.find(({ email }) => email === person.email);
+      return match && person.name === person.email ? match : person;
+    });
+    return this.isTooMany() ? { found: [], rest: text } : { found, rest };
+  };
 
   constructor() {
     void this.known.ask(async () => {
@@ -66,81 +85,8 @@ export class VnAddressees {
     });
   }
 
-  /** Whoever leaves the field, or sends the form, means the addresses in it too. */
+  /** Whoever sends the form means what is written in the field too. */
   take(): void {
-    this.offer.fold();
-    if (!this.isTooMany()) {
-      const { rest } = this.typed();
-      this.people.set(this.withTyped());
-      this.write(rest);
-    }
-    if (this.text()) {
-      this.field().problem.set('unfit');
-    }
-  }
-
-  protected type(event: Event): void {
-    const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
-    this.offer.open();
-    if ((isPasted || /[,;\n]$/.test(this.text())) && this.typed().people.length > 0) {
-      this.take();
-    }
-  }
-
-  /** What somebody presses must not move away from below the pointer. */
-  protected leave(): void {
-    if (document.querySelector(':active')) {
-      document.addEventListener('pointerup', () => setTimeout(() => this.take()), { once: true });
-    } else {
-      this.take();
-    }
-  }
-
-  protected enter(event: Event): void {
-    event.preventDefault();
-    const person = this.offer.chosen();
-    if (person) {
-      this.pick(person);
-    } else {
-      this.take();
-    }
-  }
-
-  protected pick(person: Addressee): void {
-    this.people.update((people) => joined(people, [person]));
-    this.write('');
-    this.offer.fold();
-  }
-
-  protected remove(person: Addressee): void {
-    const goOn = focusBeside();
-    this.people.update((people) => people.filter((other) => other !== person));
-    void goOn();
-  }
-
-  /** Through the control, which would not hear that its text is changed back at once. */
-  private write(text: string): void {
-    this.control().vnControl.set(text);
-  }
-
-  private knownFitting(): readonly Addressee[] {
-    const text = this.text().trim().toLowerCase();
-    if (!text || this.isFull()) {
-      return [];
-    }
-    const chosen = new Set(this.people().map(({ email }) => email));
-    const isMeant = ({ name, email }: Addressee) =>
-      !chosen.has(email) && (` ${name.toLowerCase()}`.includes(` ${text}`) || email.startsWith(text));
-    return (this.known.answer() ?? []).filter(isMeant).slice(0, MOST_OFFERED);
-  }
-
-  /** Of those whom one knows, name and picture are there too. */
-  private withTyped(): readonly Addressee[] {
-    const known = this.known.answer() ?? [];
-    const typed = this.typed().people.map((person) => {
-      const match = known.find(({ email }) => email === person.email);
-      return match && person.name === person.email ? match : person;
-    });
-    return joined(this.people(), typed);
+    this.picker().take();
   }
 }

@@ -72,3 +72,21 @@ it('shows in its list of times what was chosen last, so that any other can be ch
   await type(1, '', 'blur');
   expect(list.value).toBe('');
 });
+
+it('finds a day of long ago by its year', async () => {
+  fixture.componentRef.setInput('min', undefined);
+  fixture.componentRef.setInput('dayOnly', true);
+  await fixture.whenStable();
+  const earlier = 'Anni precedenti';
+  for (const name of ['Apri il calendario', 'Scegli mese e anno', earlier, earlier, '1985', 'FEB', '28']) {
+    const isMeant = (button: HTMLElement) =>
+      [button.getAttribute('aria-label'), button.textContent.trim()].includes(name);
+    const find = () => [...document.querySelectorAll('button')].find(isMeant);
+    // The calendar is loaded first.
+    (await vi.waitUntil(find, { timeout: 4000 })).click();
+    await fixture.whenStable();
+  }
+  expect(fixture.componentInstance.value()).toEqual(readTime('1985-02-28 00:00:00'));
+  expect(texts()).toEqual(['28-febbraio-1985']);
+  expect(document.querySelector('[role=dialog]')).toBeNull();
+});

@@ -1,8 +1,12 @@
 import { CdkConnectedOverlay, CdkOverlayOrigin, ConnectedPosition } from '@angular/cdk/overlay';
+import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  Injector,
+  Type,
+  afterNextRender,
   booleanAttribute,
   computed,
   inject,
@@ -14,11 +18,13 @@ import {
 } from '@angular/core';
 import { mdiCalendarMonthOutline, mdiClockOutline } from '@mdi/js';
 
-import { formatFieldDate, formatTime, readClock, readDay } from '../../core/dates';
+import { atMinutes, formatFieldDate, formatTime, readClock, readDay } from '../../core/dates';
+import { Loading } from '../../core/loading';
+import { loaded } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
-import { VnCalendar } from './vn-calendar';
+import { VnLoading } from '../vn-loading';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
 
@@ -33,7 +39,16 @@ let fields = 0;
 /** A day and its time, each typed freely or chosen. There is no value until both are complete. */
 @Component({
   selector: 'vn-date-time',
-  imports: [CdkConnectedOverlay, CdkOverlayOrigin, TranslatePipe, VnCalendar, VnControl, VnField, VnIcon],
+  imports: [
+    CdkConnectedOverlay,
+    CdkOverlayOrigin,
+    NgComponentOutlet,
+    TranslatePipe,
+    VnControl,
+    VnField,
+    VnIcon,
+    VnLoading,
+  ],
   templateUrl: './vn-date-time.html',
   styleUrl: './vn-date-time.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -46,7 +61,9 @@ let fields = 0;
 })
 export class VnDateTime {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly lang = inject(Translations).lang;
+  private readonly injector = inject(Injector);
+  private readonly translations = inject(Translations);
+  private readonly lang = this.translations.lang;
 
   readonly label = input.required<string>();
   /** Without a time. */
@@ -61,6 +78,7 @@ export class VnDateTime {
   readonly value = model<Date>();
 
   private readonly opener = viewChild.required<ElementRef<HTMLElement>>('opener');
+  private readonly sheet = viewChild<ElementRef<HTMLElement>>('sheet');
   private readonly isTyping = signal(false);
 
   /** What is typed stays as it is while it means the value. */
@@ -70,6 +88,7 @@ export class VnDateTime {
       before && this.read(before.value)?.getTime() === value?.getTime() ? before.value : this.textsOf(value),
   });
   protected readonly isOpen = signal(false);
+  protected readonly calendar = new Loading<Type<unknown>>();
   /** Of the calendar, the better one first. */
   protected readonly places = signal([below, above]);
   protected readonly isEarly = computed(() => {
@@ -135,12 +154,19 @@ export class VnDateTime {
     const around = (this.host.closest('dialog') ?? document.body).getBoundingClientRect();
     this.places.set(top - around.top > around.bottom - bottom ? [above, below] : [below, above]);
     this.isOpen.set(true);
+    if (!this.calendar.answer()) {
+      void this.calendar.ask(() => this.load());
+    }
+    // Until a day can have the focus.
+    afterNextRender(() => this.sheet()?.nativeElement.focus({ preventScroll: true }), {
+      injector: this.injector,
+    });
   }
 
-  protected pick(day: Date): void {
+  protected readonly pick = (day: Date): void => {
     this.change({ day: formatFieldDate(day, this.lang()) });
     this.close();
-  }
+  };
 
   protected close(): void {
     this.isOpen.set(false);
@@ -157,9 +183,7 @@ export class VnDateTime {
   private read({ day, time }: Texts): Date | undefined {
     const date = readDay(day, this.min());
     const minutes = this.dayOnly() ? 0 : readClock(time);
-    return date && minutes !== undefined
-      ? new Date(date.getFullYear(), date.getMonth(), date.getDate(), 0, minutes)
-      : undefined;
+    return date && minutes !== undefined ? atMinutes(date, minutes) : undefined;
   }
 
   private textsOf(value: Date | undefined): Texts {
@@ -169,6 +193,11 @@ export class VnDateTime {
   }
 
   private timeText(minutes: number): string {
-    return formatTime(new Date(2021, 0, 1, 0, minutes), this.lang());
+    return formatTime(atMinutes(new Date(2021, 0, 1), minutes), this.lang());
+  }
+
+  private load(): Promise<Type<unknown>> {
+    const calendar = import('./vn-day-calendar').then((m) => m.VnDayCalendar);
+    return loaded(calendar, this.translations.get('NOTIFICATIONS.ON_ERROR'));
   }
 }

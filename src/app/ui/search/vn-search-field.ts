@@ -2,16 +2,18 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  computed,
   input,
+  linkedSignal,
   model,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import { mdiClose, mdiHistory, mdiMagnify } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
-import { Suggestions } from './suggestions';
 
 let fields = 0;
 
@@ -20,9 +22,9 @@ let fields = 0;
   selector: 'vn-search-field',
   imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-search-field.html',
-  styleUrls: ['./suggestions.scss', './vn-search-field.scss'],
+  styleUrl: './vn-search-field.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'search', '(focusout)': 'offer.fold()' },
+  host: { role: 'search', '(focusout)': 'isTyping.set(false)' },
 })
 export class VnSearchField {
   private readonly control = viewChild.required<ElementRef<HTMLInputElement>>('control');
@@ -39,7 +41,10 @@ export class VnSearchField {
 
   protected readonly id = `vn-search-field-${++fields}`;
   protected readonly icons = { clear: mdiClose, recall: mdiHistory, search: mdiMagnify };
-  protected readonly offer = new Suggestions(this.suggestions);
+  protected readonly isTyping = signal(false);
+  protected readonly offered = computed(() => (this.isTyping() ? this.suggestions() : []));
+  /** The place of the one that Enter takes, or -1. */
+  protected readonly active = linkedSignal({ source: this.offered, computation: () => -1 });
 
   focus(): void {
     this.control().nativeElement.focus();
@@ -47,7 +52,7 @@ export class VnSearchField {
 
   protected type(text: string): void {
     this.text.set(text);
-    this.offer.open();
+    this.isTyping.set(true);
   }
 
   protected clear(): void {
@@ -57,22 +62,40 @@ export class VnSearchField {
   }
 
   protected search(): void {
-    this.offer.fold();
+    this.isTyping.set(false);
     this.searched.emit();
   }
 
   protected recall(text: string): void {
     this.text.set(text);
-    this.offer.fold();
+    this.isTyping.set(false);
     this.recalled.emit();
   }
 
   protected enter(): void {
-    const text = this.offer.chosen();
+    const text = this.offered()[this.active()];
     if (text) {
       this.recall(text);
     } else {
       this.search();
+    }
+  }
+
+  /** The arrow keys lead back to what was typed. */
+  protected step(event: Event, by: 1 | -1): void {
+    const places = this.offered().length + 1;
+    if (places > 1) {
+      event.preventDefault();
+      this.active.update((active) => ((active + 1 + by + places) % places) - 1);
+    }
+  }
+
+  /** The first Escape is for what is offered, not for the text or for what the field stands in. */
+  protected escape(event: Event): void {
+    if (this.offered().length > 0) {
+      event.preventDefault();
+      event.stopPropagation();
+      this.isTyping.set(false);
     }
   }
 }

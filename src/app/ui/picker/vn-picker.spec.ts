@@ -1,0 +1,111 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+
+import { VnPicker } from './vn-picker';
+
+interface Shop {
+  readonly id: number;
+  readonly title: string;
+}
+
+const shops = ['Bar Roma', 'Libreria Nuova', 'Nuovo Bar', 'Roma Nord'].map((title, id) => ({ id, title }));
+
+let fixture: ComponentFixture<VnPicker<Shop>>;
+
+beforeEach(async () => {
+  fixture = TestBed.createComponent<VnPicker<Shop>>(VnPicker);
+  fixture.componentRef.setInput('label', 'Negozi');
+  fixture.componentRef.setInput('shown', ({ id, title }: Shop) => ({ id, name: title }));
+  fixture.componentRef.setInput('from', shops);
+  fixture.componentRef.setInput('picked', []);
+  await fixture.whenStable();
+});
+
+const area = (): HTMLTextAreaElement => fixture.nativeElement.querySelector('textarea');
+const options = () => [...document.querySelectorAll<HTMLElement>('mat-option')];
+const offered = () => options().map(({ textContent }) => textContent.trim());
+const picked = () => fixture.componentInstance.picked().map(({ title }) => title);
+
+async function type(text: string): Promise<void> {
+  area().focus();
+  area().value = text;
+  area().dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+}
+
+async function pick(text: string, place = 0): Promise<void> {
+  await type(text);
+  options()[place].click();
+  await fixture.whenStable();
+}
+
+it('offers whatever has the words, in any order, but nothing twice', async () => {
+  await type('roma BAR');
+  expect(offered()).toEqual(['Bar Roma']);
+  await pick('bar');
+  expect(picked()).toEqual(['Bar Roma']);
+  expect(area().value).toBe('');
+  await type('bar');
+  expect(offered()).toEqual(['Nuovo Bar']);
+  await type('cinema');
+  expect(offered()).toEqual([expect.stringContaining('cinema')]);
+});
+
+it('takes with Enter what fits the text, also when that was typed quicker than it is drawn', async () => {
+  await type('bar');
+  void type('nor');
+  area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await fixture.whenStable();
+  expect(picked()).toEqual(['Roma Nord']);
+});
+
+it('holds back the form while a text is no choice, and tells it', async () => {
+  await type('Bar R');
+  area().blur();
+  await fixture.whenStable();
+  expect(area().checkValidity()).toBe(false);
+  expect(fixture.nativeElement.textContent).toContain('Scegli tra le proposte');
+  await type('');
+  expect(area().checkValidity()).toBe(true);
+});
+
+it('keeps one alone where only one can be', async () => {
+  fixture.componentRef.setInput('single', true);
+  fixture.componentRef.setInput('required', true);
+  await fixture.whenStable();
+  expect(area().checkValidity()).toBe(false);
+  await pick('bar');
+  await pick('nord');
+  expect(picked()).toEqual(['Roma Nord']);
+  expect(area().checkValidity()).toBe(true);
+});
+
+it('takes what is written freely, each once, and leaves the rest', async () => {
+  const read = (text: string) => {
+    const titles = text.split(',').map((title) => title.trim());
+    const found = titles.filter((title) => title.endsWith('!')).map((title) => ({ id: title.length, title }));
+    return { found, rest: titles.filter((title) => !title.endsWith('!')).join() };
+  };
+  fixture.componentRef.setInput('read', read);
+  await type('Edicola!, Edicola!, Cinema');
+  area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await fixture.whenStable();
+  expect(picked()).toEqual(['Edicola!']);
+  expect(area().value).toBe('Cinema');
+});
+
+it('asks the service once for what was typed in one go, and again after a failure', async () => {
+  const find = vi
+    .fn<(text: string) => Promise<Shop[]>>()
+    .mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true })
+    // It may find by more than what is shown.
+    .mockResolvedValue([shops[1]]);
+  fixture.componentRef.setInput('from', find);
+  for (const text of ['vi', 'via', 'via v']) {
+    await type(text);
+  }
+  await vi.waitFor(() => expect(offered()).toEqual([expect.stringContaining('Nessuna risposta')]));
+  options()[0].click();
+  await vi.waitFor(() => expect(offered()).toEqual(['Libreria Nuova']));
+  expect(find.mock.calls).toEqual([['via v'], ['via v']]);
+  expect(area().value).toBe('via v');
+});

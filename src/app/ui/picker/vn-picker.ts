@@ -1,0 +1,202 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatAutocomplete, MatAutocompleteOrigin } from '@angular/material/autocomplete';
+import { MatChipAvatar, MatChipGrid, MatChipRemove, MatChipRow } from '@angular/material/chips';
+import { MatOption } from '@angular/material/core';
+import { fromEvent } from 'rxjs';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnControl } from '../forms/vn-control';
+import { VnField } from '../forms/vn-field';
+import { close } from '../icons';
+import { VnAvatar } from '../vn-avatar';
+import { VnIcon } from '../vn-icon';
+import { Offered } from './offered';
+import type { Pickable, Reading, Source } from './pickable';
+import { VnOffer } from './vn-offer';
+
+/**
+ * For what is chosen among many: a field that offers what fits while one types, and above it what was picked.
+ * <vn-picker label="Shops" [from]="shops()" [shown]="shop" [(picked)]="chosen" />
+ */
+@Component({
+  selector: 'vn-picker',
+  imports: [
+    MatAutocomplete,
+    MatAutocompleteOrigin,
+    MatChipAvatar,
+    MatChipGrid,
+    MatChipRemove,
+    MatChipRow,
+    MatOption,
+    TranslatePipe,
+    VnAvatar,
+    VnControl,
+    VnField,
+    VnIcon,
+    VnOffer,
+  ],
+  templateUrl: './vn-picker.html',
+  styleUrl: './vn-picker.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPicker<Thing> {
+  private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
+  private readonly control = viewChild.required(VnControl);
+  private readonly field = viewChild.required(VnField);
+  private readonly offer = viewChild.required(VnOffer);
+  private readonly chipRows = viewChildren(MatChipRow);
+
+  readonly label = input.required<string>();
+  readonly from = input.required<Source<Thing>>();
+  readonly shown = input.required<(thing: Thing) => Pickable>();
+  readonly picked = model.required<readonly Thing[]>();
+  /** The next one takes the place of the one before. */
+  readonly single = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly autofocus = input(false, { transform: booleanAttribute });
+  readonly hint = input('');
+  /** Where people may write what nobody offers. What it cannot read stays in the field. */
+  readonly read = input<(text: string) => Reading<Thing>>();
+  /** What is said of that. */
+  readonly unfit = input('');
+  /** What is in the field. */
+  readonly text = model('');
+
+  protected readonly cross = close;
+  protected readonly chips = computed(() =>
+    this.picked().map((thing) => ({ thing, ...this.shown()(thing) })),
+  );
+  protected readonly offered = new Offered<Thing>(
+    () => this.from(),
+    (thing) => this.shown()(thing),
+    () => this.picked(),
+    () => this.text(),
+  );
+  private readonly typed = computed<Reading<Thing>>(() => {
+    const text = this.text().trim();
+    return this.read()?.(text) ?? { found: [], rest: text };
+  });
+  /** Enter takes the first that is offered, unless the text is complete by itself, such as an address. */
+  protected readonly isFirstMeant = computed(
+    () => this.typed().found.length === 0 && this.text().trim() !== '',
+  );
+  protected readonly fits = (): boolean => !this.typed().rest;
+  /** Material would write the choice into the field. */
+  protected readonly keepText = (): string => this.text();
+
+  constructor() {
+    // Material follows the window alone, not what scrolls in it, such as a dialog.
+    fromEvent(document, 'scroll', { capture: true, passive: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ target }) => {
+        if ((target as Node).contains(this.area().nativeElement)) {
+          this.offer().updatePosition();
+        }
+      });
+  }
+
+  /** Whoever leaves the field, or sends the form, means what is written in it too. */
+  take(): void {
+    const { found, rest } = this.typed();
+    if (found.length > 0) {
+      this.add(found);
+    }
+    this.write(rest);
+    if (rest) {
+      this.field().problem.set('unfit');
+    }
+  }
+
+  /** What is pasted, or followed by a comma, is meant, unless it leads to something that is offered. */
+  protected type(event: Event): void {
+    const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
+    const isWhole = isPasted || /[,;\n]$/.test(this.text());
+    if (this.read() && isWhole && (this.typed().found.length > 0 || this.offered.list().length === 0)) {
+      this.take();
+    }
+  }
+
+  /** What somebody presses must not move away from below the pointer. */
+  protected leave(): void {
+    if (document.querySelector(':active')) {
+      document.addEventListener('pointerup', () => setTimeout(() => this.take()), { once: true });
+    } else {
+      this.take();
+    }
+  }
+
+  /** It stays in the field while somebody chooses with the pointer, or scrolls what is offered. */
+  protected keepFocus(event: Event): void {
+    if (event.target !== this.area().nativeElement) {
+      event.preventDefault();
+    }
+  }
+
+  /** Never for the form: whoever has picked one goes on with the next. */
+  protected enter(event: Event): void {
+    event.preventDefault();
+    const { activeOption } = this.offer();
+    const fitting = this.offered.list().map(({ thing }) => thing);
+    // Keys may be quicker than what is drawn: the active one may belong to an earlier text.
+    const isActive =
+      activeOption && (activeOption.value === undefined || fitting.includes(activeOption.value));
+    const chosen = isActive ? activeOption.value : this.isFirstMeant() ? fitting[0] : undefined;
+    if (chosen || isActive) {
+      this.offer().closePanel();
+      void this.choose(chosen);
+    } else {
+      this.take();
+    }
+  }
+
+  protected goBack(): void {
+    if (!this.text()) {
+      this.chipRows().at(-1)?.focus();
+    }
+  }
+
+  /** The row that tells a failure has no thing: whoever takes it asks again. */
+  protected async choose(thing: Thing | undefined): Promise<void> {
+    if (thing) {
+      this.add([thing]);
+      this.write('');
+    } else {
+      await this.offered.answer.retry();
+      this.offer().openPanel();
+    }
+  }
+
+  protected remove(thing: Thing): void {
+    const isByKey = document.activeElement?.matches(':focus-visible');
+    this.picked.update((picked) => picked.filter((other) => other !== thing));
+    // The next one gets the focus otherwise.
+    if (isByKey && this.picked().length === 0) {
+      this.area().nativeElement.focus();
+    }
+  }
+
+  /** Each once, as it was picked first. */
+  private add(things: readonly Thing[]): void {
+    const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
+    const ids = all.map((thing) => this.shown()(thing).id);
+    this.picked.set(all.filter((_, place) => ids.indexOf(ids[place]) === place));
+  }
+
+  /** Through the control, which would not hear that its text is changed back at once. */
+  private write(text: string): void {
+    this.control().vnControl.set(text);
+    // At once, for the next letter.
+    this.area().nativeElement.value = text;
+  }
+}
