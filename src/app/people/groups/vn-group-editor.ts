@@ -46,13 +46,10 @@ export class VnGroupEditor {
     name: ({ name }) => name,
     find: ({ id }) => this.groupSrv.getGroup(this.contextId(), id),
     change: async (before, { name, descr }, group) => {
-      const words = { name, descr };
-      const saved = await this.groupSrv.update(this.contextId(), { ...group, ...before } as Group, words);
-      this.peopleSynchronizer.broadcast('groupChanged', {
-        id: saved.id,
-        name: saved.name,
-        descr: saved.descr,
-      });
+      const known = { ...before, id: group.id };
+      const saved = await this.groupSrv.update(this.contextId(), known, { name, descr });
+      const words = { name: saved.name, descr: saved.descr };
+      this.peopleSynchronizer.broadcast('groupChanged', { id: group.id, ...words });
     },
     create: () => {
       const creation = this.groupSrv.creation(this.contextId());

@@ -15,8 +15,8 @@ import { VnChoiceList } from './vn-choice-list';
 const PER_PAGE = 30;
 
 /**
- * Changes who belongs to a group, or to which groups somebody belongs. Until it is known how that is at present
- * nothing can be ticked, nor saved: what is sent replaces the whole membership.
+ * Changes who belongs to a group, or to which groups somebody belongs. What is sent replaces the whole
+ * membership: until it is known how that is at present nothing can be ticked, and it is read again when it is saved.
  */
 @Component({
   selector: 'vn-membership',

@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { Signal, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
 
 import { changesIn } from '../../core/beside-others';
 import { Sending } from '../../core/sending';
@@ -51,7 +51,7 @@ export class Editing<Words extends object, Thing = Words> {
   /** What the form began with, or has saved last. */
   readonly before = linkedSignal(() => this.start().before);
   private readonly written = linkedSignal(() => this.start().words);
-  readonly words = computed(() => this.written());
+  readonly words: Signal<Words> = this.written;
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
   readonly saving = new Sending();
