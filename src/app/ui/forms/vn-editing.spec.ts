@@ -3,6 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
 import { Translations } from '../../startup/translations';
+import { TakenWords } from '../dialogs/taken-words';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { ToasterService } from '../toaster-service';
 import { Edited, Editing } from './editing';
@@ -22,6 +23,7 @@ let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
   selector: 'vn-course',
   imports: [VnControl, VnEditing, VnField],
   template: `
+    <h2>{{ editing.words().title }}</h2>
     <form [vnEditing]="editing">
       <vn-field label="Titolo">
         <input [vnControl]="editing.words().title" (vnControlChange)="editing.write({ title: $event })" />
@@ -103,6 +105,15 @@ it('what others have written is there at the opening, unless somebody writes alr
     await fixture.whenStable();
     expect(field()!.value).toBe(shown);
   }
+});
+
+it('goes on with the words that the last session has left behind, and knows what they change', async () => {
+  TestBed.inject(TakenWords).keep('course', { before: { title: 'Gru' }, words: { title: 'Carrello' } });
+  find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
+  await open({ id: 7, title: 'Gru a torre' });
+  expect([field()!.value, page().querySelector('h2')!.textContent]).toEqual(['Carrello', 'Carrello']);
+  await press('Salva');
+  expect(change).toHaveBeenCalledWith(7, 'Carrello');
 });
 
 it('can give way to what becomes of it, until that is closed, and comes back after a failure', async () => {
