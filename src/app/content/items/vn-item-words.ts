@@ -23,7 +23,7 @@ import type { ItemWords } from '../content-service';
 export class VnItemWords {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly form = input.required<Pick<Editing<ItemWords>, 'words' | 'write'>>();
+  readonly form = input.required<Pick<Editing<ItemWords>, 'words' | 'fields'>>();
 
   protected readonly hasWords = hasWords;
 

@@ -1,4 +1,4 @@
-import { Signal, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { Signal, WritableSignal, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
 
 import { changesIn } from '../../core/beside-others';
 import { Sending } from '../../core/sending';
@@ -37,6 +37,8 @@ export interface Edited<Words extends object, Thing> {
   outcome?: Outcome;
 }
 
+type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
+
 /**
  * What somebody writes into a form around `vnEditing`, from the moment when it opens until all of it is saved. A view
  * declares what is changed, and shows fields for its `words`.
@@ -52,6 +54,10 @@ export class Editing<Words extends object, Thing = Words> {
   readonly before = linkedSignal(() => this.start().before);
   private readonly written = linkedSignal(() => this.start().words);
   readonly words: Signal<Words> = this.written;
+  /** Each of them by itself, for its control: [(vnControl)]="editing.fields.title" */
+  readonly fields = new Proxy({} as Fields<Words>, {
+    get: (made, name) => (made[name as keyof Words] ??= this.field(name as keyof Words)),
+  });
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
   readonly saving = new Sending();
@@ -126,6 +132,14 @@ export class Editing<Words extends object, Thing = Words> {
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
     }
+  }
+
+  /** What is set there stands among the others at once. */
+  private field<Name extends keyof Words>(name: Name): Fields<Words>[Name] {
+    const field = linkedSignal(() => this.words()[name] as Required<Words>[Name]);
+    field.set = (value) => this.write({ [name]: value } as unknown as Partial<Words>);
+    field.update = (change) => field.set(change(field()));
+    return field;
   }
 
   private startWith(thing: Thing) {

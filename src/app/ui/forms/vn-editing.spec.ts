@@ -26,7 +26,7 @@ let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
     <h2>{{ editing.words().title }}</h2>
     <form [vnEditing]="editing">
       <vn-field label="Titolo">
-        <input [vnControl]="editing.words().title" (vnControlChange)="editing.write({ title: $event })" />
+        <input [(vnControl)]="editing.fields.title" />
       </vn-field>
     </form>
   `,

@@ -121,10 +121,6 @@ export class VnTaskTemplate {
 
   protected readonly hasWords = hasWords;
 
-  protected set(field: (typeof this.limits)[number]['day' | 'hour'], value: string): void {
-    this.editing.write({ [field]: value });
-  }
-
   protected repeat(repeats: string): void {
     this.editing.write({ repeats, repeat_every: repeats === 'WEEKDAYS' ? 'monday' : '1' });
   }
