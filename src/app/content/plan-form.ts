@@ -1,6 +1,5 @@
-import { computed, linkedSignal } from '@angular/core';
+import { computed } from '@angular/core';
 
-import { changesIn } from '../core/beside-others';
 import type { PlanWords } from '../core/plan-words';
 import { Plan } from '../ui/plan/plan';
 
@@ -18,19 +17,17 @@ export abstract class PlanForm extends Plan {
     start: this.from()?.toISOString() ?? '',
     end: this.until()?.toISOString() ?? '',
   }));
-  /** What the form began with, or has saved last. */
-  readonly before = linkedSignal(() => this.read);
-  readonly changes = computed(() => changesIn(this.before(), this.words()));
 
+  /** `words` are what somebody has made of it since. */
   constructor(
-    protected readonly read: PlanWords,
-    unsaved?: Partial<PlanWords>,
+    protected readonly before: PlanWords,
+    words = before,
   ) {
     super(undefined, 'description');
-    this.needsTitle = read.title.trim() !== '';
-    this.needsDescription = read.description.trim() !== '';
-    this.needsStart = read.start !== '';
-    this.needsEnd = read.end !== '';
-    this.goOnWith({ ...read, ...unsaved }, 'description');
+    this.needsTitle = before.title.trim() !== '';
+    this.needsDescription = before.description.trim() !== '';
+    this.needsStart = before.start !== '';
+    this.needsEnd = before.end !== '';
+    this.goOnWith(words, 'description');
   }
 }

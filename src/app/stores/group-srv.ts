@@ -59,7 +59,7 @@ export class GroupSrv {
   }
 
   /** What others have changed since `before` was read stays, unless it was changed here too. */
-  async update(objid: number, before: Group, words: GroupWords): Promise<Group> {
+  async update(objid: number, before: GroupWords & Pick<Group, 'id'>, words: GroupWords): Promise<Group> {
     const { id: groupid } = before;
     const checkSession = holdSession();
     const now = (await this.getGroup(objid, groupid)) ?? before;

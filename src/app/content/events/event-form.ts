@@ -4,7 +4,7 @@ import { PlanForm } from '../plan-form';
 export class EventForm extends PlanForm {
   /** It takes as long as before, and ends at the same hour when the clocks have changed meanwhile. */
   protected override endFor(start: Date): Date | undefined {
-    const minutes = clockMinutes(this.read.end) - clockMinutes(this.read.start);
+    const minutes = clockMinutes(this.before.end) - clockMinutes(this.before.start);
     return this.needsEnd ? new Date(new Date(start).setMinutes(start.getMinutes() + minutes)) : undefined;
   }
 }

@@ -28,9 +28,10 @@ async function saved(
       { provide: ContentLists, useValue: { getCalendarEvents: async () => [{ ...event, ...others }] } },
     ],
   });
-  const form = new EventForm(eventWords(event));
+  const before = eventWords(event);
+  const form = new EventForm(before);
   change(form);
-  await TestBed.inject(EventService).change(event, form.before(), form.words());
+  await TestBed.inject(EventService).change(event, before, form.words());
   return postChange.mock.calls[0][1];
 }
 

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import type { PlannerEvent } from '../../../contract/planner';
@@ -9,13 +18,11 @@ import { VnEventDetails } from '../../ui/attachments/vn-event-details';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
-import { VnForm } from '../../ui/forms/vn-form';
-import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnPlan } from '../../ui/plan/vn-plan';
 import { ToasterService } from '../../ui/toaster-service';
 import { VnSharedGroups } from '../../ui/vn-shared-groups';
 import { PlanEditing } from '../plan-editing';
-import type { PlanForm } from '../plan-form';
 import { EventForm } from './event-form';
 import { EventService, eventWords } from './event-service';
 
@@ -27,11 +34,10 @@ import { EventService, eventWords } from './event-service';
     TranslatePipe,
     VnDeleteQuestion,
     VnDialog,
+    VnEditing,
     VnEventDetails,
-    VnForm,
     VnHoldFocus,
     VnPlan,
-    VnSaveBar,
     VnSharedGroups,
   ],
   templateUrl: './vn-event.html',
@@ -45,34 +51,30 @@ export class VnEvent implements OnInit {
   readonly event = input.required<PlannerEvent>();
   readonly closed = output<unknown>();
 
+  private readonly dialog = viewChild.required<VnDialog<unknown>>(VnDialog);
   protected readonly address = appAddress;
-  protected readonly editing = new PlanEditing({
-    name: () => `event ${this.event().id}`,
-    words: () => eventWords(this.event()),
+  protected readonly isEditing = signal(false);
+  protected readonly editing = new PlanEditing(EventForm, {
+    key: () => `event ${this.event().id}`,
+    thing: () => eventWords(this.event()),
     find: async () => {
       const now = await this.eventService.find(this.event());
       return now && eventWords(now);
     },
-    form: EventForm,
     change: (before, after) => this.eventService.change(this.event(), before, after),
+    leave: (isSaved) => (isSaved ? this.dialog().close() : this.isEditing.set(false)),
   });
   protected readonly isDeletionAsked = signal(false);
   protected readonly deleting = new Sending();
 
   ngOnInit(): void {
-    this.editing.goOn();
+    this.isEditing.set(this.editing.unsaved.areKept());
   }
 
-  protected async save(form: PlanForm, dialog: VnDialog<unknown>): Promise<void> {
-    if (await this.editing.save(form)) {
-      dialog.close();
-    }
-  }
-
-  protected async delete(dialog: VnDialog<unknown>): Promise<void> {
+  protected async delete(): Promise<void> {
     if (await this.deleting.run(() => this.eventService.delete(this.event()))) {
       this.toasterService.done('MISC.DELETED', this.event().title);
-      dialog.close();
+      this.dialog().close();
     }
   }
 }

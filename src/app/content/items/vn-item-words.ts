@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
+import type { Editing } from '../../ui/forms/editing';
 import { VnControl, hasWords } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { ItemWords } from '../content-service';
-import type { Rewriting } from '../rewriting';
 
 /** The fields for what a picture, a film or a document is called, and what is said of it. */
 @Component({
@@ -23,7 +23,7 @@ import type { Rewriting } from '../rewriting';
 export class VnItemWords {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly form = input.required<Pick<Rewriting<ItemWords>, 'words' | 'write'>>();
+  readonly form = input.required<Pick<Editing<ItemWords>, 'words' | 'fields'>>();
 
   protected readonly hasWords = hasWords;
 

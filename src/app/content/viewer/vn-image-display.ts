@@ -30,9 +30,8 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
-import type { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
-import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
@@ -40,10 +39,6 @@ import { ItemDownloads, fileOf } from '../items/item-downloads';
 import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
-
-interface Stage {
-  unsaved?: UnsavedWords<object>;
-}
 
 /** Shows what came with a message in full, one thing at a time, with the message beside it. */
 @Component({
@@ -79,7 +74,6 @@ export class VnImageDisplay implements OnInit {
   private readonly dialog = viewChild.required<VnDialog<unknown>>('dialog');
   private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
   protected readonly details = viewChild(VnItemDetails);
-  private readonly stage = viewChild<NgComponentOutlet<Stage>>(NgComponentOutlet);
 
   protected readonly downloads = inject(ItemDownloads);
   protected readonly fileOf = fileOf;
@@ -102,8 +96,6 @@ export class VnImageDisplay implements OnInit {
     const model = type === 'forge-viewer' ? this.translations.get('MISC.MODEL') : '';
     return named || this.viewing.message()?.objname || model;
   });
-  protected readonly mayDismiss: MayDismiss = (by, over) => this.unsaved()?.mayDismiss(by, over) ?? true;
-  protected readonly keepWords = (): void => this.unsaved()?.keep();
   protected readonly icons = {
     details: mdiInformationOutline,
     download: mdiDownload,
@@ -142,11 +134,6 @@ export class VnImageDisplay implements OnInit {
 
   ngOnInit(): void {
     this.viewing.show(this.request());
-  }
-
-  /** Of the details, or of what is written on the stage itself. */
-  private unsaved(): UnsavedWords<object> | undefined {
-    return this.details()?.unsaved ?? this.stage()?.componentInstance?.unsaved;
   }
 
   protected closeDetails(): void {

@@ -36,18 +36,19 @@ export class BoxWriting {
   async createOxel(
     { icon, ...words }: BoxDraft,
     home: { cluster_id: number; organization_id?: number; template_id?: number },
-  ): Promise<void> {
+  ): Promise<BoxRow> {
     this.oxels ??= new CreateOnce(() => this.boxesService.getPlaces(NEWEST));
     const form = { ...words, cell_image: icon, ...home };
     const create = () => this.plcsExplSrv.create(form);
     const oxel = await this.watchQuota(this.oxels.run(form, create, hasWords(words)));
     this.boxesSynchronizer.broadcast('placeAdded', oxel);
+    return oxel;
   }
 
   async createContext(
     { name, descr, image }: BoxDraft,
     home: { parentid: number; organization_id?: number },
-  ): Promise<void> {
+  ): Promise<BoxRow> {
     this.contexts ??= new CreateOnce(async () => {
       const newest = await this.boxesService.getBoxes(home.parentid, NEWEST);
       return 'data' in newest ? newest.data : newest;
@@ -56,6 +57,7 @@ export class BoxWriting {
     const create = () => this.scenarioSrv.create(form);
     const context = await this.watchQuota(this.contexts.run(form, create, hasWords(form)));
     this.boxesSynchronizer.broadcast('contextAdded', context);
+    return context;
   }
 
   async change({ id, placetype, organization_id }: BoxRow, { icon, ...words }: BoxDraft): Promise<void> {

@@ -25,6 +25,7 @@ import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -51,6 +52,7 @@ const NO_PLACES = 601;
     VnField,
     VnForm,
     VnSaveBar,
+    VnUnsaved,
   ],
   templateUrl: './vn-invite-people.html',
   styleUrl: './vn-invite-people.scss',

@@ -23,11 +23,15 @@ export interface Membership {
   save(ids: readonly number[]): Promise<void>;
 }
 
-/** By id, what the user wants otherwise than it is. */
-export type Changes = ReadonlyMap<number, { choice: Choice; isChosen: boolean }>;
+/** What the user wants otherwise than it is. */
+export interface Change {
+  readonly choice: Choice;
+  readonly isChosen: boolean;
+}
 
 /** The latest additions come first, so that each shows. */
-export function withChanges(present: readonly Choice[], changes: Changes): readonly Choice[] {
-  const added = [...changes.values()].filter(({ isChosen }) => isChosen).map(({ choice }) => choice);
-  return [...added.reverse(), ...present.filter(({ id }) => !changes.has(id))];
+export function withChanges(present: readonly Choice[], changes: readonly Change[]): readonly Choice[] {
+  const added = changes.filter(({ isChosen }) => isChosen).map(({ choice }) => choice);
+  const changed = new Set(changes.map(({ choice }) => choice.id));
+  return [...added.reverse(), ...present.filter(({ id }) => !changed.has(id))];
 }

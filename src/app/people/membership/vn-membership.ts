@@ -1,44 +1,32 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  OnInit,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 
 import { Loading } from '../../core/loading';
 import { PagedList } from '../../core/paged-list';
-import { Sending } from '../../core/sending';
 import type { RequestFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
-import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnSaveBar } from '../../ui/forms/vn-save-bar';
-import { ToasterService } from '../../ui/toaster-service';
+import { Editing } from '../../ui/forms/editing';
+import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnLoading } from '../../ui/vn-loading';
-import { Changes, Choice, Membership, withChanges } from './membership';
+import { Change, Choice, Membership, withChanges } from './membership';
 import { VnChoiceList } from './vn-choice-list';
 
 const PER_PAGE = 30;
 
 /**
- * Changes who belongs to a group, or to which groups somebody belongs. Until it is known how that is at present
- * nothing can be ticked, nor saved: what is sent replaces the whole membership.
+ * Changes who belongs to a group, or to which groups somebody belongs. What is sent replaces the whole
+ * membership: until it is known how that is at present nothing can be ticked, and it is read again when it is saved.
  */
 @Component({
   selector: 'vn-membership',
-  imports: [TranslatePipe, VnChoiceList, VnDialog, VnLoading, VnSaveBar],
+  imports: [TranslatePipe, VnChoiceList, VnDialog, VnEditing, VnLoading],
   templateUrl: './vn-membership.html',
   styleUrl: './vn-membership.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMembership implements OnInit {
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
-  private readonly toasterService = inject(ToasterService);
 
   readonly membership = input.required<Membership>();
   readonly closed = output<unknown>();
@@ -48,16 +36,17 @@ export class VnMembership implements OnInit {
     perPage: PER_PAGE,
   });
   protected readonly present = new Loading<readonly Choice[]>();
-  protected readonly changes = signal<Changes>(new Map());
+  protected readonly editing = new Editing<{ changes: readonly Change[] }>({
+    key: () => this.membership().key,
+    thing: () => ({ changes: [] }),
+    words: (none) => none,
+    name: () => this.membership().name,
+    change: (_, { changes }) => this.replace(changes),
+  });
+  private readonly changes = computed(() => this.editing.words().changes);
   protected readonly chosen = computed(() => withChanges(this.present.answer() ?? [], this.changes()));
-  protected readonly saving = new Sending();
-  protected readonly unsaved = new UnsavedWords(
-    () => this.membership().key,
-    () => (this.changes().size > 0 ? this.changes() : undefined),
-  );
 
   ngOnInit(): void {
-    this.changes.update((none) => this.unsaved.giveBack() ?? none);
     void this.list.restart();
     void this.present.ask(() => this.membership().present());
   }
@@ -65,25 +54,13 @@ export class VnMembership implements OnInit {
   protected toggle(choice: Choice): void {
     const isChosen = !this.chosen().some(({ id }) => id === choice.id);
     const wasChosen = this.present.answer()!.some(({ id }) => id === choice.id);
-    const changes = new Map(this.changes());
-    changes.delete(choice.id);
-    if (isChosen !== wasChosen) {
-      changes.set(choice.id, { choice, isChosen });
-    }
-    this.changes.set(changes);
-    this.saving.forgive();
-  }
-
-  protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    const { name } = this.membership();
-    if (await this.saving.run(() => this.replace(this.changes()))) {
-      this.toasterService.done('MISC.SAVED', name);
-      dialog.close();
-    }
+    const others = this.changes().filter((change) => change.choice.id !== choice.id);
+    this.editing.write({ changes: isChosen === wasChosen ? others : [...others, { choice, isChosen }] });
+    this.editing.saving.forgive();
   }
 
   /** Others may have changed the membership since it was read: what they did stays. */
-  private async replace(changes: Changes): Promise<void> {
+  private async replace(changes: readonly Change[]): Promise<void> {
     const membership = this.membership();
     const chosen = withChanges(await membership.present(), changes);
     if (membership.needsOne && chosen.length === 0) {

@@ -15,6 +15,10 @@ export class TakenWords {
     this.kept.set(form, words);
   }
 
+  has(form: string): boolean {
+    return this.kept.has(form);
+  }
+
   /** Once: from then on the form itself has them. */
   giveBack<Words extends object>(form: string): Words | undefined {
     const words = this.kept.get(form);

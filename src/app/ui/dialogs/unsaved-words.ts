@@ -3,9 +3,11 @@ import { DestroyRef, inject } from '@angular/core';
 import { DialogBoxService } from './dialog-box-service';
 import { Leaving } from './leaving';
 import { TakenWords } from './taken-words';
-import type { MayDismiss } from './vn-dialog';
 
-/** What somebody writes into a dialog: lost neither by a slip, nor on the way elsewhere, nor with the session. */
+/**
+ * What somebody writes into a dialog: lost neither by a slip, nor on the way elsewhere, nor with the session. Its form
+ * says so by `vnUnsaved`.
+ */
 export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly takenWords = inject(TakenWords);
@@ -18,18 +20,25 @@ export class UnsavedWords<Words extends object> {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
-  /** Both are for `vn-dialog`. */
-  readonly mayDismiss: MayDismiss = async (_, over) =>
-    !this.words() || (await this.dialogBoxService.mayDiscard(over));
+  /** Whether they may go, with the dialog that is `over` then. */
+  async mayDiscard(over: AbortSignal): Promise<boolean> {
+    return !this.words() || this.dialogBoxService.mayDiscard(over);
+  }
 
-  readonly keep = (): void => {
+  /** For whoever opens the same form again after their session ran out. */
+  keep(): void {
     const words = this.words();
     if (words) {
       this.takenWords.keep(this.form(), words);
     }
-  };
+  }
 
-  /** What was taken away with the last session, once. */
+  /** Whether the last session has left any behind. */
+  areKept(): boolean {
+    return this.takenWords.has(this.form());
+  }
+
+  /** What it has left behind, once. */
   giveBack(): Words | undefined {
     return this.takenWords.giveBack(this.form());
   }

@@ -15,6 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 import { Leaving } from './leaving';
+import type { UnsavedWords } from './unsaved-words';
 import { VisibleWindow } from './visible-window';
 
 /**
@@ -69,8 +70,6 @@ export class VnDialog<Result> {
   readonly covered = input(false, { transform: booleanAttribute });
   /** Asked when the user dismisses it. The dialog's own buttons just close it. */
   readonly mayDismiss = input<MayDismiss>(() => true);
-  /** Called when it is taken away without a question, with the session that it belongs to. */
-  readonly taken = input<() => void>();
   /** With nothing when it is dismissed. */
   readonly closed = output<Result | undefined>();
 
@@ -79,8 +78,12 @@ export class VnDialog<Result> {
   private isClicked = false;
   private readonly over = new AbortController();
   private asked?: Promise<boolean>;
-  private isOver = false;
   private focused: Element | null = null;
+
+  /** Of the form inside it, which asks before they are lost. */
+  unsaved?: UnsavedWords<object>;
+  /** Closed, or left for another page. Else it is taken away without a question, with its session. */
+  isOver = false;
 
   protected readonly cross = close;
   protected readonly visible = inject(VisibleWindow).value;
@@ -93,9 +96,6 @@ export class VnDialog<Result> {
     const stay = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
     inject(DestroyRef).onDestroy(() => {
       stay();
-      if (!this.isOver) {
-        this.taken()?.();
-      }
       this.over.abort();
     });
   }
@@ -126,7 +126,9 @@ export class VnDialog<Result> {
   /** Whoever tries once more waits for the question that is on the screen already. */
   private async ask(by: Dismissal): Promise<boolean> {
     const over = this.over.signal;
-    this.asked ??= Promise.resolve(over.aborted || this.mayDismiss()(by, over));
+    this.asked ??= Promise.resolve(
+      over.aborted || (this.unsaved?.mayDiscard(over) ?? this.mayDismiss()(by, over)),
+    );
     const isDismissed = await this.asked;
     this.asked = undefined;
     return isDismissed || over.aborted;

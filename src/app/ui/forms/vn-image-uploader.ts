@@ -1,4 +1,3 @@
-import { HttpClient, HttpEvent, HttpEventType } from '@angular/common/http';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -6,32 +5,30 @@ import {
   ElementRef,
   Injector,
   afterNextRender,
+  booleanAttribute,
   computed,
   inject,
   input,
-  output,
   signal,
   viewChild,
 } from '@angular/core';
 import { mdiCameraOutline, mdiRotateRight } from '@mdi/js';
 import { ImageCropperComponent } from 'ngx-image-cropper';
-import { Subscription } from 'rxjs';
 
-import { isRefusal } from '../../session/failure-styles';
-import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 
-/** Where the service keeps a picture, and a small version of it. */
-export interface StoredPicture {
-  link: string;
-  icon: string;
-}
+/**
+ * Takes a picture that was cut. While that is under way it can `tell` how far it is, in hundredths, and ends when the
+ * user has `left`.
+ */
+export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: number) => void) => unknown;
 
 /**
- * The picture of a person or a place, and the way to another one: picked, dropped or pasted, cut to a
- * square, and sent to the service. Whoever shows it saves the address that comes back.
+ * The picture of a person or a place, and the way to another one: picked, dropped or pasted, and cut to a square. What
+ * becomes of it is up to whoever shows it. Until that went well it can be cut anew.
  */
 @Component({
   selector: 'vn-image-uploader',
@@ -40,55 +37,50 @@ export interface StoredPicture {
   styleUrl: './vn-image-uploader.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    '[class.round]': 'isRound()',
-    '(document:paste)': 'take($event.clipboardData, $event)',
+    '[class.round]': 'round()',
+    '(document:paste)': 'pick($event.clipboardData, $event)',
     // Nobody else on the page may take what is dropped here.
     '(dragenter)': '$event.stopPropagation()',
     '(dragover)': '$event.preventDefault(); $event.stopPropagation()',
-    '(drop)': '$event.preventDefault(); $event.stopPropagation(); take($event.dataTransfer, $event)',
+    '(drop)': '$event.preventDefault(); $event.stopPropagation(); pick($event.dataTransfer, $event)',
   },
 })
 export class VnImageUploader {
-  private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
-  private readonly address = `${inject(ENVIRONMENT_GLOBALS).VN_API_URL}user/upload`;
   private readonly translations = inject(Translations);
 
-  /** What the picture is for, in the service's words. */
-  readonly use = input.required<'userProfile' | 'userOxel' | 'spProfile'>();
-  /** What it belongs to, where the service wants to know. */
-  readonly serviceId = input<number | string>();
   /** The present picture. */
   readonly image = input('');
-  readonly uploaded = output<StoredPicture>();
+  /** It is shown as a circle. */
+  readonly round = input(false, { transform: booleanAttribute });
+  readonly take = input.required<TakePicture>();
 
   private readonly picked = signal<File | undefined>(undefined);
   private readonly cropper = viewChild(ImageCropperComponent);
   private readonly next = viewChild<ElementRef<HTMLElement>>('next');
-  private upload?: Subscription;
+  private taking?: AbortController;
 
-  /** Being cut or sent; until then, and afterwards, there is none. */
+  /** Being cut or taken; until then, and afterwards, there is none. */
   readonly file = this.picked.asReadonly();
 
   /** Photographs stay small, everything else keeps what shines through. */
   protected readonly format = computed(() => (this.file()?.type === 'image/jpeg' ? 'jpeg' : 'png'));
-  protected readonly isRound = computed(() => this.use() === 'userProfile');
   /** As the picture is drawn, which takes a moment; `turns` is what the user wants. */
   protected readonly quarterTurns = signal(0);
   private turns = 0;
   private readonly isDrawn = signal(false);
-  /** How much of it has been sent, in hundredths. */
+  /** How much of it has been taken, in hundredths. */
   protected readonly progress = signal<number | undefined>(undefined);
   protected readonly isReady = computed(() => this.isDrawn() && this.progress() === undefined);
   protected readonly failure = signal('');
   protected readonly icons = { camera: mdiCameraOutline, turn: mdiRotateRight };
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.upload?.unsubscribe());
+    inject(DestroyRef).onDestroy(() => this.taking?.abort());
   }
 
   /** Anything but a picture is left to whoever else wants it: text that is pasted into a field. */
-  protected take(source: { files: FileList | null } | null, event?: Event): void {
+  protected pick(source: { files: FileList | null } | null, event?: Event): void {
     const picture = [...(source?.files ?? [])].find(({ type }) => type.startsWith('image/'));
     if (picture && !this.file()) {
       event?.preventDefault();
@@ -114,31 +106,35 @@ export class VnImageUploader {
     this.quarterTurns.set(this.turns);
   }
 
-  protected async send(): Promise<void> {
+  protected async cut(): Promise<void> {
     if (!this.isReady()) {
       return;
     }
     this.failure.set('');
     this.progress.set(0);
-    const cut = await this.cropper()?.crop('blob');
-    if (this.progress() === undefined) {
-      // It was given up meanwhile.
-      return;
+    const { signal: left } = (this.taking = new AbortController());
+    try {
+      const picture = await this.cropped();
+      if (!left.aborted) {
+        await this.take()(picture, left, (progress) => this.progress.set(progress));
+      }
+      if (!left.aborted) {
+        this.cancel();
+      }
+    } catch (failure) {
+      const told = shownFailure(failure, this.translations.get('PICTURE.FAILED'));
+      if (!left.aborted) {
+        this.progress.set(undefined);
+        this.failure.set(told.error);
+      }
+      if (told !== failure) {
+        throw failure;
+      }
     }
-    if (!cut?.blob) {
-      this.fail(this.translations.get('PICTURE.FAILED'));
-      return;
-    }
-    this.upload = this.http
-      .post(this.address, this.form(cut.blob), { observe: 'events', reportProgress: true })
-      .subscribe({
-        next: (event) => this.follow(event),
-        error: () => this.fail(this.translations.get('PICTURE.FAILED')),
-      });
   }
 
   protected cancel(): void {
-    this.upload?.unsubscribe();
+    this.taking?.abort();
     this.progress.set(undefined);
     this.failure.set('');
     this.picked.set(undefined);
@@ -150,44 +146,16 @@ export class VnImageUploader {
     this.failure.set(this.translations.get('PICTURE.UNREADABLE'));
   }
 
+  private async cropped(): Promise<File> {
+    const cut = await this.cropper()?.crop('blob');
+    if (!cut?.blob) {
+      throw { error: this.translations.get('PICTURE.FAILED') } satisfies RequestFailure;
+    }
+    return new File([cut.blob], `picture.${this.format()}`, { type: cut.blob.type });
+  }
+
   /** What had it has left the page. */
   private moveFocus(): void {
     afterNextRender(() => this.next()?.nativeElement.focus(), { injector: this.injector });
-  }
-
-  private form(picture: Blob): FormData {
-    const form = new FormData();
-    form.append('file', picture, `picture.${this.format()}`);
-    form.append('userAction', this.use());
-    const serviceId = this.serviceId();
-    if (serviceId !== undefined) {
-      form.append('serviceId', String(serviceId));
-    }
-    return form;
-  }
-
-  private follow(event: HttpEvent<object>): void {
-    if (event.type === HttpEventType.UploadProgress) {
-      this.progress.set(Math.floor((100 * event.loaded) / (event.total ?? Infinity)));
-    } else if (event.type === HttpEventType.Response) {
-      this.finish(event.body);
-    }
-  }
-
-  private finish(reply: unknown): void {
-    if (isRefusal(reply)) {
-      this.fail(reply.error);
-    } else if (!reply) {
-      this.fail(this.translations.get('PICTURE.FAILED'));
-    } else {
-      this.cancel();
-      this.uploaded.emit(reply as StoredPicture);
-    }
-  }
-
-  /** The picture stays as it was cut, to be sent again. */
-  private fail(reason: string): void {
-    this.progress.set(undefined);
-    this.failure.set(reason);
   }
 }

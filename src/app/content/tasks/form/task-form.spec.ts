@@ -30,7 +30,8 @@ beforeEach(() => {
   });
 });
 
-const save = (form: TaskForm) => TestBed.inject(TaskSrv).change(read.id, form.before(), form.words());
+const save = (form: TaskForm, before = taskWords(read)) =>
+  TestBed.inject(TaskSrv).change(read.id, before, form.words());
 const rename = (form: TaskForm) => form.title.set('Forare');
 
 const asRead = {
@@ -72,12 +73,13 @@ it.each([
   },
 ])('changes $what', async ({ task, change, others, sent }) => {
   get.mockResolvedValue({ attachments: { task: { ...read, ...task, ...others } } });
-  const form = new TaskForm(taskWords({ ...read, ...task }));
-  expect(form.changes()).toBeUndefined();
+  const before = taskWords({ ...read, ...task });
+  const form = new TaskForm(before);
+  expect(form.words()).toEqual(before);
   change(form);
   const told = vi.fn();
   TestBed.inject(ContentSynchronizer).on('itemChanged').subscribe(told);
-  await save(form);
+  await save(form, before);
   expect(postChange.mock.calls[0][1]).toEqual({ ...asRead, ...sent });
   expect(told.mock.lastCall![0]).toMatchObject(others ?? {});
 });

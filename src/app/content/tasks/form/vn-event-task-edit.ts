@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { mdiPencilOutline } from '@mdi/js';
 
 import { sameId } from '../../../core/ids';
@@ -7,14 +7,12 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TaskSrv, taskWords } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../../ui/dialogs/vn-hold-focus';
-import { VnForm } from '../../../ui/forms/vn-form';
-import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
+import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnPlan } from '../../../ui/plan/vn-plan';
 import { VnTaskTick } from '../../../ui/tasks/vn-task-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { PlanEditing } from '../../plan-editing';
-import type { PlanForm } from '../../plan-form';
 import type { WholeTask } from '../follow-task';
 import { VnHomeworkAnswers } from '../homework/vn-homework-answers';
 import { TaskForm } from './task-form';
@@ -26,12 +24,11 @@ import { VnTaskFacts } from './vn-task-facts';
   imports: [
     CapitalPipe,
     TranslatePipe,
-    VnForm,
+    VnEditing,
     VnHoldFocus,
     VnHomeworkAnswers,
     VnIcon,
     VnPlan,
-    VnSaveBar,
     VnTaskFacts,
     VnTaskTick,
   ],
@@ -48,26 +45,17 @@ export class VnEventTaskEdit implements OnInit {
 
   protected readonly task = computed(() => this.data().task);
   protected readonly isEditable = computed(() => sameId(this.user()?.id, this.task().author));
-  protected readonly editing = new PlanEditing({
-    name: () => `task ${this.task().id}`,
-    words: () => taskWords(this.task()),
+  protected readonly isEditing = signal(false);
+  protected readonly editing = new PlanEditing(TaskForm, {
+    key: () => `task ${this.task().id}`,
+    thing: () => taskWords(this.task()),
     find: async () => taskWords(await this.taskSrv.find(this.task().id)),
-    form: TaskForm,
     change: (before, after) => this.taskSrv.change(this.task().id, before, after),
+    leave: (isSaved) => (isSaved ? this.dialog.close() : this.isEditing.set(false)),
   });
   protected readonly pencil = mdiPencilOutline;
-  /** Asked before the dialog around it is closed. */
-  readonly unsaved = this.editing.unsaved;
 
   ngOnInit(): void {
-    if (this.isEditable()) {
-      this.editing.goOn();
-    }
-  }
-
-  protected async save(form: PlanForm): Promise<void> {
-    if (await this.editing.save(form)) {
-      this.dialog.close();
-    }
+    this.isEditing.set(this.isEditable() && this.editing.unsaved.areKept());
   }
 }

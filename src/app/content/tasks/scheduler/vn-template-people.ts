@@ -20,11 +20,11 @@ import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { GroupSrv } from '../../../stores/group-srv';
 import { PeopleSrv } from '../../../stores/people-srv';
+import type { Editing } from '../../../ui/forms/editing';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { VnLoading } from '../../../ui/vn-loading';
-import type { Rewriting } from '../../rewriting';
 import type { TemplateWords } from './template-words';
 
 const roles = [
@@ -48,7 +48,7 @@ export class VnTemplatePeople implements OnInit {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
 
-  readonly form = input.required<Rewriting<TemplateWords, TaskTemplate | undefined>>();
+  readonly form = input.required<Pick<Editing<TemplateWords>, 'before' | 'words' | 'write'>>();
   /** As it was stored, if it was. */
   readonly template = input<TaskTemplate>();
   readonly boxId = input.required<number>();

@@ -1,0 +1,43 @@
+import { HttpEventType, provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import { PictureSrv } from './picture-srv';
+
+const left = new AbortController();
+const tell = vi.fn();
+
+function send() {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const stored = TestBed.inject(PictureSrv).store(
+    'userOxel',
+    new File(['red'], 'red.png'),
+    left.signal,
+    tell,
+  );
+  return {
+    stored,
+    request: TestBed.inject(HttpTestingController).expectOne(({ url }) => /upload$/.test(url)),
+  };
+}
+
+it('tells how far it is, and hands back where the picture is kept', async () => {
+  const { stored, request } = send();
+  request.event({ type: HttpEventType.UploadProgress, loaded: 1, total: 3 });
+  request.flush({ link: 'red.png', icon: 'small.png' });
+  expect(await stored).toEqual({ link: 'red.png', icon: 'small.png' });
+  expect(tell.mock.calls).toEqual([[33]]);
+});
+
+it('tells why it was refused', async () => {
+  const { stored, request } = send();
+  request.flush({ error: 'Archivio chiuso' });
+  await expect(stored).rejects.toEqual({ error: 'Archivio chiuso' });
+});
+
+it('sends no more of a picture that was given up', async () => {
+  const { stored, request } = send();
+  left.abort();
+  await expect(stored).rejects.toHaveProperty('error');
+  expect(request.cancelled).toBe(true);
+});

@@ -1,0 +1,25 @@
+import { DestroyRef, Directive, OnInit, inject, input } from '@angular/core';
+
+import type { UnsavedWords } from './unsaved-words';
+import { VnDialog } from './vn-dialog';
+
+/** On a form inside a dialog: what is written there is not lost with the dialog. */
+@Directive({ selector: '[vnUnsaved]' })
+export class VnUnsaved implements OnInit {
+  private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
+
+  readonly vnUnsaved = input.required<UnsavedWords<object>>();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.dialog.unsaved = undefined;
+      if (!this.dialog.isOver) {
+        this.vnUnsaved().keep();
+      }
+    });
+  }
+
+  ngOnInit(): void {
+    this.dialog.unsaved = this.vnUnsaved();
+  }
+}

@@ -1,0 +1,149 @@
+import { Signal, WritableSignal, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
+
+import { changesIn } from '../../core/beside-others';
+import { Sending } from '../../core/sending';
+import type { TextKey } from '../../startup/translations';
+import { UnsavedWords } from '../dialogs/unsaved-words';
+import { ToasterService } from '../toaster-service';
+
+export interface Outcome {
+  readonly underWay: TextKey;
+  readonly done: TextKey;
+}
+
+/** What a form changes, and how. A `Thing` that may be `undefined` can be created as well. */
+export interface Edited<Words extends object, Thing> {
+  /** Tells its words from those of other forms. */
+  key: (thing: Thing) => string;
+  /** As it is known here. */
+  thing: () => Thing;
+  /** What stands in the fields. */
+  words: (thing: Thing) => Words;
+  /** What it is called, where it is told that it was saved. */
+  name: (words: Words) => string;
+  /** As it is now: others may have changed it since. */
+  find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
+  /** Saves what is different in `after`. Whatever others have changed meanwhile stays: `besideOthers`. */
+  change: (before: Words, after: Words, thing: NonNullable<Thing>) => Promise<unknown>;
+  /** Called when the form opens without a thing. What it hands back creates one, once however often it is tried. */
+  create?: () => (words: Words) => Promise<NonNullable<Thing>>;
+  /** Says itself what is missing, where the fields can't. */
+  isComplete?: () => boolean;
+  /** While something in the form is not done yet, and has buttons of its own. */
+  isBusy?: () => boolean;
+  /** Where the form leads, if not out of its dialog. */
+  leave?: (isSaved: boolean) => void;
+  /** What is said in the place of the form, while it is sent and afterwards. The user closes that. */
+  outcome?: Outcome;
+}
+
+type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
+
+/**
+ * What somebody writes into a form around `vnEditing`, from the moment when it opens until all of it is saved. A view
+ * declares what is changed, and shows fields for its `words`.
+ */
+export class Editing<Words extends object, Thing = Words> {
+  private readonly toasterService = inject(ToasterService);
+  private create?: (words: Words) => Promise<NonNullable<Thing>>;
+
+  protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
+  /** From its creation on there is one. */
+  readonly thing = linkedSignal(() => this.start().thing);
+  /** What the form began with, or has saved last. */
+  readonly before = linkedSignal(() => this.start().before);
+  private readonly written = linkedSignal(() => this.start().words);
+  readonly words: Signal<Words> = this.written;
+  /** Each of them by itself, for its control: [(vnControl)]="editing.fields.title" */
+  readonly fields = new Proxy({} as Fields<Words>, {
+    get: (made, name) => (made[name as keyof Words] ??= this.field(name as keyof Words)),
+  });
+  readonly changes = computed(() => changesIn(this.before(), this.words()));
+
+  readonly saving = new Sending();
+  private readonly isSaved = signal(false);
+  /** What there is to say in the place of the form, once it was sent. */
+  readonly outcome = computed(() =>
+    this.saving.underWay() || this.saving.failure() || this.isSaved() ? this.edited.outcome : undefined,
+  );
+  readonly unsaved = new UnsavedWords(
+    () => this.edited.key(this.thing()),
+    // With those from before, or nobody would notice what others have written since.
+    () => (this.changes() || this.isBusy() ? { before: this.before(), words: this.words() } : undefined),
+  );
+
+  constructor(readonly edited: Edited<Words, Thing>) {}
+
+  isBusy(): boolean {
+    return this.edited.isBusy?.() ?? false;
+  }
+
+  write(words: Partial<Words>): void {
+    this.written.update((before) => ({ ...before, ...words }));
+  }
+
+  /** The form opens, with the words that the last session has left behind, if any. */
+  begin(): void {
+    this.reset();
+    this.start.update((start) => ({ ...start, ...this.unsaved.giveBack() }));
+    const thing = this.thing();
+    if (thing) {
+      void this.readAnew(thing);
+    } else {
+      this.create = this.edited.create?.();
+    }
+  }
+
+  /** What was written is given up. */
+  reset(): void {
+    this.saving.forgive();
+    this.isSaved.set(false);
+    this.start.set(this.startWith(this.edited.thing()));
+  }
+
+  /** Whether that was all: somebody may have gone on writing meanwhile, or has something to read. */
+  async save(): Promise<boolean> {
+    const [before, words] = [this.before(), this.words()];
+    if (this.edited.isComplete?.() === false || !(await this.saving.run(() => this.send(before, words)))) {
+      return false;
+    }
+    this.before.set(words);
+    if (this.edited.outcome) {
+      this.isSaved.set(true);
+      return false;
+    }
+    this.toasterService.done('MISC.SAVED', this.edited.name(words));
+    return !this.changes();
+  }
+
+  private async send(before: Words, words: Words): Promise<void> {
+    const thing = this.thing();
+    if (!thing && this.create) {
+      this.thing.set(await this.create(words));
+    } else {
+      await this.edited.change(before, words, thing!);
+    }
+  }
+
+  /** Whoever has begun to write already goes on with what was there. */
+  private async readAnew(thing: NonNullable<Thing>): Promise<void> {
+    const before = this.before();
+    const now = await this.edited.find?.(thing).catch(() => undefined);
+    if (now && this.before() === before && !this.changes()) {
+      this.start.set(this.startWith(now));
+    }
+  }
+
+  /** What is set there stands among the others at once. */
+  private field<Name extends keyof Words>(name: Name): Fields<Words>[Name] {
+    const field = linkedSignal(() => this.words()[name] as Required<Words>[Name]);
+    field.set = (value) => this.write({ [name]: value } as unknown as Partial<Words>);
+    field.update = (change) => field.set(change(field()));
+    return field;
+  }
+
+  private startWith(thing: Thing) {
+    const words = this.edited.words(thing);
+    return { thing, before: words, words };
+  }
+}

@@ -1,0 +1,139 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
+
+import { Translations } from '../../startup/translations';
+import { TakenWords } from '../dialogs/taken-words';
+import { VnDialog } from '../dialogs/vn-dialog';
+import { ToasterService } from '../toaster-service';
+import { Edited, Editing } from './editing';
+import { VnControl } from './vn-control';
+import { VnEditing } from './vn-editing';
+import { VnField } from './vn-field';
+
+type Course = { id?: number; title: string } | undefined;
+
+const close = vi.fn();
+const find = vi.fn();
+const change = vi.fn();
+const create = vi.fn();
+let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
+
+@Component({
+  selector: 'vn-course',
+  imports: [VnControl, VnEditing, VnField],
+  template: `
+    <h2>{{ editing.words().title }}</h2>
+    <form [vnEditing]="editing">
+      <vn-field label="Titolo">
+        <input [(vnControl)]="editing.fields.title" />
+      </vn-field>
+    </form>
+  `,
+  providers: [
+    { provide: ToasterService, useValue: { done: vi.fn() } },
+    { provide: VnDialog, useValue: { close, isOver: true } },
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class VnCourse {
+  protected readonly editing = new Editing<{ title: string }, Course>({
+    key: () => 'course',
+    words: (course) => ({ title: course?.title ?? '' }),
+    name: ({ title }) => title,
+    find,
+    change: (_, { title }, course) => change(course.id, title),
+    create: () => create,
+    ...edited,
+  });
+}
+
+let fixture: ComponentFixture<VnCourse>;
+
+const page = (): HTMLElement => fixture.nativeElement;
+const field = () => page().querySelector('input');
+const button = (name: string) =>
+  [...page().querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name);
+
+async function open(thing: Course, outcome?: typeof edited.outcome): Promise<void> {
+  edited = { thing: () => thing, outcome };
+  await TestBed.inject(Translations).use('it');
+  fixture = TestBed.createComponent(VnCourse);
+  await fixture.whenStable();
+}
+
+async function write(title: string): Promise<void> {
+  field()!.value = title;
+  field()!.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+}
+
+async function press(name: string): Promise<void> {
+  button(name)!.click();
+  await fixture.whenStable();
+}
+
+beforeEach(() => {
+  [close, find, change, create].forEach((mock) => mock.mockReset().mockResolvedValue(undefined));
+});
+
+it('who goes on writing while something is created changes it then, and creates nothing else', async () => {
+  const answer = new Subject<Course>();
+  create.mockReturnValue(firstValueFrom(answer));
+  await open(undefined);
+  await write('Gru');
+  await press('Salva');
+  await write('Gru a torre');
+  answer.next({ id: 7, title: 'Gru' });
+  await vi.waitFor(() => expect(button('Salva')!.getAttribute('aria-disabled')).toBeNull());
+  expect(close).not.toHaveBeenCalled();
+  await press('Salva');
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
+  expect([create.mock.calls, change.mock.calls]).toEqual([[[{ title: 'Gru' }]], [[7, 'Gru a torre']]]);
+});
+
+it('what others have written is there at the opening, unless somebody writes already', async () => {
+  for (const { written, shown } of [{ shown: 'Gru a torre' }, { written: 'Carrello', shown: 'Carrello' }]) {
+    const answer = new Subject<Course>();
+    find.mockReturnValue(firstValueFrom(answer));
+    await open({ id: 7, title: 'Gru' });
+    if (written) {
+      await write(written);
+    }
+    answer.next({ id: 7, title: 'Gru a torre' });
+    await new Promise((taken) => setTimeout(taken));
+    await fixture.whenStable();
+    expect(field()!.value).toBe(shown);
+  }
+});
+
+it('goes on with the words that the last session has left behind, and knows what they change', async () => {
+  TestBed.inject(TakenWords).keep('course', { before: { title: 'Gru' }, words: { title: 'Carrello' } });
+  find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
+  await open({ id: 7, title: 'Gru a torre' });
+  expect([field()!.value, page().querySelector('h2')!.textContent]).toEqual(['Carrello', 'Carrello']);
+  await press('Salva');
+  expect(change).toHaveBeenCalledWith(7, 'Carrello');
+});
+
+it('can give way to what becomes of it, until that is closed, and comes back after a failure', async () => {
+  await open({ id: 7, title: 'Gru' }, { underWay: 'MISC.SAVING', done: 'MISC.SAVED' });
+  await write('Carrello');
+  const answer = new Subject<Course>();
+  change.mockReturnValueOnce(firstValueFrom(answer));
+  await press('Salva');
+  expect([field(), page().querySelector('[role=status]')!.textContent]).toEqual([
+    null,
+    'Salvataggio in corso...',
+  ]);
+  answer.error({ error: 'Non ora' });
+  await vi.waitFor(() => expect(page().querySelector('[role=alert]')!.textContent).toBe('Non ora'));
+  await press('Indietro');
+  expect(field()!.value).toBe('Carrello');
+
+  await press('Salva');
+  await vi.waitFor(() => expect(page().querySelector('[role=status]')!.textContent).toBe('Salvato'));
+  expect(close).not.toHaveBeenCalled();
+  await press('Chiudi');
+  expect(close).toHaveBeenCalled();
+});

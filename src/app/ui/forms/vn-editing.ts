@@ -1,0 +1,102 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  OnInit,
+  afterNextRender,
+  inject,
+  input,
+} from '@angular/core';
+
+import { VnDialog } from '../dialogs/vn-dialog';
+import { VnUnsaved } from '../dialogs/vn-unsaved';
+import type { Editing } from './editing';
+import { VnForm } from './vn-form';
+import { VnOutcome } from './vn-outcome';
+import { VnSaveBar } from './vn-save-bar';
+
+/**
+ * The form of a dialog that changes or creates something. Its fields stand inside:
+ * <form [vnEditing]="editing"><vn-field>...</vn-field></form>
+ */
+@Component({
+  selector: 'form[vnEditing]',
+  imports: [VnOutcome, VnSaveBar, VnUnsaved],
+  template: `
+    @let editing = vnEditing();
+    <ng-container [vnUnsaved]="editing.unsaved" />
+    @if (editing.outcome(); as outcome) {
+      <vn-outcome
+        [sending]="editing.saving"
+        [words]="outcome"
+        (refused)="goBack()"
+        (read)="leave(!editing.saving.failure())"
+      />
+    } @else {
+      <ng-content />
+      @if (!editing.isBusy()) {
+        <vn-save-bar
+          [sending]="editing.saving"
+          [action]="action()"
+          [disabled]="!editing.changes()"
+          (cancelled)="leave(false)"
+        />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+    }
+
+    :host([hidden]) {
+      display: none;
+    }
+  `,
+  hostDirectives: [VnForm],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnEditing<Words extends object, Thing> implements OnInit {
+  private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
+  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly vnEditing = input.required<Editing<Words, Thing>>();
+  /** What the button does, if that is not saving. */
+  readonly action = input('');
+
+  constructor() {
+    inject(VnForm).complete.subscribe(() => void this.save());
+  }
+
+  ngOnInit(): void {
+    this.vnEditing().begin();
+  }
+
+  protected leave(isSaved: boolean): void {
+    const { leave } = this.vnEditing().edited;
+    if (leave) {
+      this.vnEditing().reset();
+      leave(isSaved);
+    } else {
+      this.dialog.close();
+    }
+  }
+
+  /** What was written is still there. */
+  protected goBack(): void {
+    this.vnEditing().saving.forgive();
+    afterNextRender(() => this.form.querySelector<HTMLElement>('input, select, textarea')?.focus(), {
+      injector: this.injector,
+    });
+  }
+
+  private async save(): Promise<void> {
+    if (await this.vnEditing().save()) {
+      this.leave(true);
+    }
+  }
+}
