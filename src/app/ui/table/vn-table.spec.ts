@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 
 import { Loading } from '../../core/loading';
@@ -27,6 +27,7 @@ const asked: ListQuery[] = [];
       Nothing was ordered.
     </vn-table>
   `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Orders {
   readonly rows = signal(orders);

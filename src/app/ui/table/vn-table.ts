@@ -89,6 +89,7 @@ export class VnTable<Row extends Identified> {
   constructor() {
     afterRenderEffect(() => {
       if (this.due() < this.list().items().length) {
+        // In few parts: each has the browser lay out the whole table anew.
         void inTurn().then(() => this.due.update((due) => due * 4));
       }
     });
