@@ -102,6 +102,20 @@ describe('a list that comes page by page', () => {
     ]);
   });
 
+  it('is narrowed by what was chosen, not by a filter without values, and orders by a column until it is reset', async () => {
+    await source.list.restart({ by: 'name', order: 'desc', filters: { doctypes: [] } });
+    expect(source.list.isNarrowed()).toBe(false);
+    await source.list.restart({ filters: { doctypes: ['3', '4'] } });
+    expect(source.asked.at(-1)).toMatchObject({
+      by: 'name',
+      order: 'desc',
+      filters: { doctypes: ['3', '4'] },
+    });
+    expect(source.list.isNarrowed()).toBe(true);
+    await source.list.reset();
+    expect(source.asked.at(-1)).toMatchObject({ by: '', order: 'datefirst' });
+  });
+
   it('keeps what is shown when a page fails, and asks again for that very page', async () => {
     await source.list.restart();
     source.next = refusal();

@@ -19,7 +19,7 @@ import { VnCardList } from './vn-card-list';
 import { VnEmpty } from './vn-empty';
 import { VnGoupCard } from './vn-goup-card';
 import { VnNothingFound } from './vn-nothing-found';
-import { VnPager } from './vn-pager';
+import { VnPager, hasPages } from './vn-pager';
 
 /**
  * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
@@ -66,6 +66,8 @@ export class VnListPage {
   readonly text = input.required<string>();
   /** Beside that, where it isn't the app's own. */
   readonly icon = input<string>();
+
+  protected readonly hasPages = hasPages;
 
   private readonly bar = viewChild.required(VnGenericSearch);
 

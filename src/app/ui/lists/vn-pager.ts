@@ -19,25 +19,23 @@ interface Pages {
   resize(perPage: number): unknown;
 }
 
-/** Leads from page to page of a list whose pages follow each other. Where there is no other page, nothing stands. */
+/** Whether a list needs a pager. Whoever has chosen pages that hold all finds the way back to smaller ones. */
+export const hasPages = ({ pages, total, choice }: Pages): boolean =>
+  pages() > 1 || ((total() ?? 0) > PAGE_SIZES[0] && PAGE_SIZES.includes(choice().perPage));
+
+/** Leads from page to page of a list whose pages follow each other. */
 @Component({
   selector: 'vn-pager',
   imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-pager.html',
   styleUrl: './vn-pager.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[hidden]': '!isNeeded()' },
 })
 export class VnPager {
   readonly list = input.required<Pages>();
   /** Another page has come, perhaps only when it was asked for again. */
   readonly turned = output();
 
-  /** Whoever has chosen pages that hold all finds the way back to smaller ones. */
-  protected readonly isNeeded = computed(() => {
-    const { pages, total, choice } = this.list();
-    return pages() > 1 || ((total() ?? 0) > PAGE_SIZES[0] && PAGE_SIZES.includes(choice().perPage));
-  });
   protected readonly sizes = computed(() => {
     const { perPage } = this.list().choice();
     return PAGE_SIZES.includes(perPage) ? PAGE_SIZES : [perPage, ...PAGE_SIZES];

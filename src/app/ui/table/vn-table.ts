@@ -18,7 +18,7 @@ import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
-import { VnPager } from '../lists/vn-pager';
+import { VnPager, hasPages } from '../lists/vn-pager';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { TableList } from './table-list';
@@ -80,6 +80,7 @@ export class VnTable<Row extends Identified> {
   });
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
 
+  protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
   protected readonly id = `vn-table-${(tables += 1)}-`;
   protected readonly directions: Partial<Record<Order, string>> = { asc: 'ascending', desc: 'descending' };
@@ -88,6 +89,7 @@ export class VnTable<Row extends Identified> {
   constructor() {
     afterRenderEffect(() => {
       if (this.due() < this.list().items().length) {
+        // In few parts: each has the browser lay out the whole table anew.
         void inTurn().then(() => this.due.update((due) => due * 4));
       }
     });
