@@ -66,6 +66,7 @@ test('a browser that stores nothing is told so, and can be signed in all the sam
 for (const { lost, locale, text, retry } of [
   { lost: 'main-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },
   { lost: 'locale-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
+  { lost: 'visitors-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },
   { lost: 'vn-contact-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
 ]) {
   test(`a start without ${lost} is told in ${locale}, and can be tried again`, async ({
