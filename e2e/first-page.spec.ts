@@ -2,7 +2,7 @@ import { Request } from '@playwright/test';
 
 import { expect, signIn, test } from './fixtures';
 
-test('the login page is painted before any script, and loads little', async ({ page }) => {
+test('the login page is painted before any script, and loads little', async ({ elsewhere: page }) => {
   const requests: Request[] = [];
   page.on('request', (request) => requests.push(request));
   let release = () => undefined as void;
