@@ -11,14 +11,18 @@ export default defineConfig({
   // A busy machine is no fault of the client.
   timeout: 60_000,
   expect: { timeout: 10_000 },
+  // Only to record what happens: whoever passes then has failed all the same.
+  retries: 1,
+  failOnFlakyTests: true,
   forbidOnly: Boolean(process.env['CI']),
   reporter: 'list',
   use: {
     locale: 'it-IT',
     timezoneId: 'Europe/Rome',
     launchOptions: { executablePath: process.env['CHROME_BIN'] },
-    // Pictures of every step would cost a third more; a trace shows the page of each step without them.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // One for each worker, emptied between its tests. A test with a locale or permissions of its own gets a new one.
+    reuseContext: true,
+    trace: 'on-first-retry',
     screenshot: 'only-on-failure',
   },
 });

@@ -2,7 +2,7 @@ import { Request } from '@playwright/test';
 
 import { expect, signIn, test } from './fixtures';
 
-test('the login page is painted before any script, and loads little', async ({ page }) => {
+test('the login page is painted before any script, and loads little', async ({ elsewhere: page }) => {
   const requests: Request[] = [];
   page.on('request', (request) => requests.push(request));
   let release = () => undefined as void;
@@ -66,6 +66,7 @@ test('a browser that stores nothing is told so, and can be signed in all the sam
 for (const { lost, locale, text, retry } of [
   { lost: 'main-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },
   { lost: 'locale-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
+  { lost: 'visitors-*', locale: 'en-GB', text: 'Vontrel did not start.', retry: 'Try again' },
   { lost: 'vn-contact-*', locale: 'it-IT', text: 'Vontrel non si è avviato.', retry: 'Riprova' },
 ]) {
   test(`a start without ${lost} is told in ${locale}, and can be tried again`, async ({

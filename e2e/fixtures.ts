@@ -55,7 +55,7 @@ export class Service {
 
 /**
  * Each worker has a service of its own, so that tests can bend it without meeting each other.
- * `elsewhere` is the browser of somebody else.
+ * `elsewhere` is the browser of somebody else, which has nothing of the client yet.
  */
 export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Service }>({
   service: [
@@ -85,6 +85,15 @@ export const test = base.extend<{ reset: void; elsewhere: Page }, { service: Ser
     },
     { auto: true },
   ],
+  // What a page holds by itself, such as its history, outlives the emptying of its context.
+  page: async ({ context }, use) => {
+    const used = context.pages();
+    const page = await context.newPage();
+    await Promise.all(used.map((page) => page.close()));
+    await use(page);
+    // Without an open page the context keeps the client's files, which saves more than all else.
+    await Promise.all(context.pages().map((page) => page.close()));
+  },
   // Closed with the test: a page that stays open goes on asking the service, in the middle of the next one.
   elsewhere: async ({ browser, baseURL, locale, timezoneId }, use) => {
     const page = await browser.newPage({ baseURL, locale, timezoneId });

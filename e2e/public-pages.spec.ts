@@ -27,6 +27,30 @@ test('resets a password: notice, new password, login', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
+test('a page whose texts are late or lost is not shown without them, in either language', async ({ page }) => {
+  await page.goto('public/login');
+  const lost = page.getByRole('alertdialog', { name: 'Errore' });
+  await page.route('**/visitors-*', (route) => route.abort());
+  await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await expect(lost).toBeVisible();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.unroute('**/visitors-*');
+
+  const italian = await hold(page, '**/visitors-it-*');
+  await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
+  await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
+  await italian();
+  const title = page.getByRole('heading', { level: 1 });
+  await expect(title).toHaveText('Hai dimenticato la password?');
+
+  const english = await hold(page, '**/visitors-en-*');
+  await page.getByRole('banner').getByRole('button', { name: 'English' }).click();
+  await expect(title).toHaveText('Hai dimenticato la password?');
+  await english();
+  await expect(title).toHaveText('Forgot your password?');
+});
+
 test('signs up with an invitation of a brand', async ({ page, service }) => {
   await page.goto('public/signup/demo/invito?cluster=pallido');
   await expect(page.getByText('ospite@vontrel.example')).toBeVisible();

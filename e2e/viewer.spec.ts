@@ -182,7 +182,9 @@ test('a film that broke off is asked for again, has the keys for itself, and kee
   await expect.poll(async () => (await player.boundingBox())?.height).toBeGreaterThan(600);
 });
 
-test('a break of the connection takes nothing away for good', async ({ page, context }) => {
+// In a browser that does not have the viewer yet.
+test('a break of the connection takes nothing away for good', async ({ elsewhere: page }) => {
+  const context = page.context();
   await enter(page, 'anna', `context/${BOX}`);
   await expect(picture(page, 1)).toBeVisible();
   await context.setOffline(true);

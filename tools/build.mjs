@@ -1,12 +1,14 @@
 import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
 
-import { bundle, readOutputs, withImports } from './bundle.mjs';
-import { checkFirstPage } from './first-page.mjs';
 import { install, run } from './setup.mjs';
 
 const folder = 'dist/client/browser';
 
 install();
+// These import packages, which a fresh clone has from now on.
+const { bundle, readOutputs, withImports } = await import('./bundle.mjs');
+const { checkFirstPage } = await import('./first-page.mjs');
+
 run('npx', 'ng', 'build');
 await bundle(folder);
 preload();

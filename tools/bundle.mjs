@@ -4,6 +4,7 @@ import { basename } from 'node:path';
 import { rolldown } from 'rolldown';
 
 import { divideTexts } from './divide-texts.mjs';
+import { ground } from './floors.mjs';
 
 const VISITORS = /^src\/(main|app\/public\/.*)\.ts$/;
 const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame)\.ts$/;
@@ -23,12 +24,15 @@ export async function bundle(folder) {
   const visitors = neededBy(VISITORS);
   const frame = neededBy(FRAME);
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
-  // Also what is opened later, as long as nobody has signed in.
-  const withoutFrame = withAll([main], (name) =>
-    outputs[name].imports
-      .map(({ path }) => path)
-      .filter((path) => !FRAME.test(outputs[path].entryPoint ?? '')),
-  );
+  // Also what is opened later, as long as nobody comes to one of these.
+  const codeWithout = (...pages) =>
+    [
+      ...withAll([main], (name) =>
+        outputs[name].imports
+          .map(({ path }) => path)
+          .filter((path) => !pages.some((page) => page.test(outputs[path].entryPoint ?? ''))),
+      ),
+    ].map((name) => readFileSync(`${folder}/${name}`, 'utf8'));
 
   const build = await rolldown({
     input: `${folder}/${main}`,
@@ -36,7 +40,8 @@ export async function bundle(folder) {
     optimization: { inlineConst: { mode: 'all', pass: 1 } },
     preserveEntrySignatures: 'allow-extension',
     plugins: [
-      divideTexts([...withoutFrame].map((name) => readFileSync(`${folder}/${name}`, 'utf8'))),
+      // The login page is no entry of its own: it comes with the client.
+      divideTexts({ login: codeWithout(FRAME, areas()), visitors: codeWithout(FRAME, areas('public')) }),
       { name: 'fetch-first', renderChunk: fetchFirst },
     ],
   });
@@ -62,8 +67,12 @@ export async function bundle(folder) {
   writeFileSync(`${folder}/../stats.json`, JSON.stringify({ outputs: merged(output, outputs) }));
 }
 
-/** These come with the page. */
-const AT_ONCE = /^(main|frame|locale)-/;
+/** The pages of all areas but these. */
+function areas(...others) {
+  return new RegExp(`^src/app/(?!(${['frame', ...ground, ...others].join('|')})/)[\\w-]+/`);
+}
+
+const COMES_WITH_PAGE = /^(main|frame|locale)-/;
 
 /**
  * A page that was refused a script once never asks for it again, however often it is imported. So everything that is
@@ -71,8 +80,10 @@ const AT_ONCE = /^(main|frame|locale)-/;
  */
 function fetchFirst(code, { isEntry }, _, { chunks }) {
   const later = code.replace(/import\("\.\/([^"]+)"\)/g, (load, name) => {
-    const files = [...withAll([name], (file) => chunks[file].imports)].filter((file) => !AT_ONCE.test(file));
-    return AT_ONCE.test(name) ? load : `vontrelFetch(${JSON.stringify(files)}).then(() => ${load})`;
+    const files = [...withAll([name], (file) => chunks[file].imports)].filter(
+      (file) => !COMES_WITH_PAGE.test(file),
+    );
+    return COMES_WITH_PAGE.test(name) ? load : `vontrelFetch(${JSON.stringify(files)}).then(() => ${load})`;
   });
   return isEntry ? `globalThis.vontrelFetch = (${fetchScripts})(import.meta.url);\n${later}` : later;
 }

@@ -1,23 +1,25 @@
 import { spawn } from 'node:child_process';
 
-import { install } from './setup.mjs';
+import { endWithNpm, install } from './setup.mjs';
 
+endWithNpm();
 install();
 const port = Number(process.env['PORT'] || 4200);
 const SERVICE_PORT = String(port + 1);
 const CLIENT_ADDRESS = `http://localhost:${port}/app/`;
 
 const children = [
-  start(['node', 'service/run.mjs'], { PORT: SERVICE_PORT, CLIENT_ADDRESS }),
-  start(['npx', 'ng', 'serve', '--port', String(port)], { SERVICE_PORT }),
+  start(['service/run.mjs'], { PORT: SERVICE_PORT, CLIENT_ADDRESS }),
+  start(['node_modules/@angular/cli/bin/ng.js', 'serve', '--port', String(port)], { SERVICE_PORT }),
 ];
 
-function start([command, ...args], settings) {
-  const child = spawn(command, args, { env: { ...process.env, ...settings }, stdio: 'inherit' });
+// The live build begins to close at a milder word, and never gets there.
+process.on('exit', () => children.forEach((child) => child.kill('SIGKILL')));
+process.on('SIGTERM', () => process.exit());
+
+function start(args, settings) {
+  const child = spawn('node', args, { env: { ...process.env, ...settings }, stdio: 'inherit' });
   // Neither is of use without the other.
-  child.on('exit', () => {
-    children.forEach((other) => other.kill());
-    process.exit();
-  });
+  child.on('exit', () => process.exit());
   return child;
 }

@@ -2,32 +2,46 @@ import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 
 /**
- * Visitors need few of the texts: those whose keys stand in these scripts of theirs. The others of each language become
- * a file of their own, which `Translations` fetches for whoever is signed in.
+ * Visitors need few of the texts: those whose keys stand in their scripts. The ones of the login page come with it; those
+ * of the other public pages, and all that signed-in screens show, are files of their own, which `Translations` fetches.
  */
-export function divideTexts(scripts) {
-  const words = new Set(scripts.flatMap((code) => code.match(/(?<=["'`])[\w.]+(?=["'`])/g)));
+export function divideTexts({ login, visitors }) {
+  const [atLogin, forVisitors] = [login, visitors].map(wordsOf);
+  const parts = {
+    locale: (key) => atLogin.has(key),
+    visitors: (key) => forVisitors.has(key) && !atLogin.has(key),
+    texts: (key) => !atLogin.has(key),
+  };
+  const partOf = (name) => /^(locale|visitors|texts)-(it|en)\b/.exec(name) ?? [];
   return {
     name: 'divide-texts',
-    resolveId: (name) => (name.startsWith('texts-') ? name : undefined),
+    resolveId: (name) => (partOf(name)[1] ? name : undefined),
     load(path) {
-      const [, part, lang] = /^(locale|texts)-(it|en)\b/.exec(basename(path)) ?? [];
+      const [, part, lang] = partOf(basename(path));
       if (!part) {
         return undefined;
       }
-      const all = JSON.parse(readFileSync(`src/locales/locale-${lang}.json`, 'utf8'));
-      const texts = pick(all, (key) => words.has(key) === (part === 'locale'));
-      const rest = part === 'locale' ? `export const rest = () => import('texts-${lang}');` : '';
-      return `${rest}export default ${JSON.stringify(texts)}`;
+      const texts = JSON.parse(readFileSync(`src/locales/locale-${lang}.json`, 'utf8'));
+      const more = [
+        part === 'locale' && `visitors: () => import('visitors-${lang}')`,
+        part !== 'texts' && `all: () => import('texts-${lang}')`,
+      ].filter(Boolean);
+      return `export const more = {${more}}; export default ${JSON.stringify(pick(texts, parts[part]))}`;
     },
   };
 }
 
+function wordsOf(scripts) {
+  return new Set(scripts.flatMap((code) => code.match(/(?<=["'`])[\w.]+(?=["'`])/g)));
+}
+
 function pick(tree, isWanted, path = '') {
-  const branches = Object.entries(tree).map(([key, branch]) =>
-    typeof branch === 'string'
-      ? [key, isWanted(path + key) ? branch : undefined]
-      : [key, pick(branch, isWanted, `${path}${key}.`)],
-  );
+  const branches = Object.entries(tree).flatMap(([key, branch]) => {
+    if (typeof branch === 'string') {
+      return isWanted(path + key) ? [[key, branch]] : [];
+    }
+    const picked = pick(branch, isWanted, `${path}${key}.`);
+    return Object.keys(picked).length > 0 ? [[key, picked]] : [];
+  });
   return Object.fromEntries(branches);
 }

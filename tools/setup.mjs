@@ -16,6 +16,25 @@ export function install() {
 }
 
 /**
+ * Whoever ends npm, be it by force, means all that it runs. It does not pass that on beyond the shell in between, which
+ * has told us its number ("$PPID", in package.json).
+ */
+export function endWithNpm() {
+  const npm = Number(process.argv[2]);
+  if (npm) {
+    setInterval(() => isRunning(npm) || process.exit(), 500).unref();
+  }
+}
+
+function isRunning(id) {
+  try {
+    return process.kill(id, 0);
+  } catch {
+    return false;
+  }
+}
+
+/**
  * The browser for the tests: the one that is here, else Debian's as root, else the test runner's own. First
  * the one without a window, which draws in half the time. The whole one has to lie beside it, since only that shows
  * notifications.

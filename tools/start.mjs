@@ -1,3 +1,5 @@
-import './build.mjs';
+import { endWithNpm } from './setup.mjs';
 
+endWithNpm();
+await import('./build.mjs');
 await import('../service/run.mjs');

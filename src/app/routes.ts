@@ -12,7 +12,9 @@ import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { TextKey, Translations } from './startup/translations';
 
 /** A route without its path, which stands in the table of states. */
-type Screen = Omit<Route, 'path' | 'title'> & { title?: TextKey };
+type Screen = Omit<Route, 'path' | 'title' | 'loadComponent'> & { title?: TextKey; loadComponent?: LoadPage };
+
+type LoadPage = () => Promise<Type<unknown>>;
 
 function state(name: StateName, screen: Screen): Route {
   return {
@@ -25,8 +27,18 @@ function state(name: StateName, screen: Screen): Route {
 }
 
 /** A state inside the frame of the public pages, whose address begins like the frame's own. */
-function publicState(name: StateName, screen: Screen): Route {
-  return { ...state(name, screen), path: states[name].replace(/^public\/?/, '') };
+function publicState(name: StateName, { loadComponent, ...screen }: Screen): Route {
+  return {
+    ...state(name, screen),
+    path: states[name].replace(/^public\/?/, ''),
+    ...(loadComponent && { loadComponent: () => withTexts(loadComponent) }),
+  };
+}
+
+/** Only the texts of the login page are there from the start. */
+async function withTexts(load: LoadPage): Promise<Type<unknown>> {
+  const [page] = await Promise.all([load(), inject(Translations).useFor('visitors')]);
+  return page;
 }
 
 function publicPage(home: string, screen: Screen): Route {
@@ -54,14 +66,14 @@ async function loadFrame(): Promise<Type<unknown>> {
     .then((m) => injector.get(m.FirstQuestions).ask())
     // Without them the screen asks by itself.
     .catch(() => undefined);
-  const [{ VnLayout }] = await Promise.all([import('./frame/vn-layout'), inject(Translations).useAll()]);
+  const [{ VnLayout }] = await Promise.all([import('./frame/vn-layout'), inject(Translations).useFor('all')]);
   return VnLayout;
 }
 
 async function loadPageFrame(): Promise<Type<unknown>> {
   const [{ VnPageFrame }] = await Promise.all([
     import('./frame/vn-page-frame'),
-    inject(Translations).useAll(),
+    inject(Translations).useFor('all'),
   ]);
   return VnPageFrame;
 }

@@ -18,12 +18,17 @@ type KeyOf<Texts> = {
  */
 export type TextKey = KeyOf<typeof ItalianTexts>;
 
-/** The build leaves in each file only what visitors need, and adds the way to the rest. */
-type LoadTexts = () => Promise<{ default: Tree; rest?: LoadTexts }>;
+/** Whom the texts have to suffice for, beyond the login page. */
+type Reader = 'visitors' | 'all';
+
+type LoadTexts = () => Promise<{ default: Tree; more?: MoreTexts }>;
+
+/** What a file leaves out. The build leaves in the first one only what the login page needs. */
+type MoreTexts = Partial<Record<Reader, LoadTexts>>;
 
 interface Loaded {
   readonly texts: ReadonlyMap<string, string>;
-  readonly rest?: LoadTexts;
+  readonly more: MoreTexts;
 }
 
 const files: Record<Language, LoadTexts> = {
@@ -43,7 +48,7 @@ export class Translations {
   private readonly loaded = signal<ReadonlyMap<Language, Loaded>>(new Map());
   private readonly current = signal<Language>(FALLBACK);
   private wanted: Language = FALLBACK;
-  private needsAll = false;
+  private reader?: Reader;
 
   readonly lang = this.current.asReadonly();
 
@@ -76,9 +81,11 @@ export class Translations {
     return arrived;
   }
 
-  /** Whoever is signed in needs more than the texts of the public pages, from now on in every language. */
-  async useAll(): Promise<void> {
-    this.needsAll = true;
+  /** Has the texts suffice for these as well, from now on in every language. */
+  async useFor(reader: Reader): Promise<void> {
+    if (this.reader !== 'all') {
+      this.reader = reader;
+    }
     if (!(await this.use(this.wanted))) {
       throw new Error('The texts did not arrive');
     }
@@ -98,10 +105,10 @@ export class Translations {
   private async load(lang: Language): Promise<boolean> {
     try {
       for (let next = this.missing(lang); next; next = this.missing(lang)) {
-        const { default: tree, rest } = await next();
+        const { default: tree, more = {} } = await next();
         this.loaded.update((loaded) => {
           const texts = new Map([...(loaded.get(lang)?.texts ?? []), ...leaves(tree)]);
-          return new Map(loaded).set(lang, { texts, rest });
+          return new Map(loaded).set(lang, { texts, more });
         });
       }
       return true;
@@ -113,7 +120,7 @@ export class Translations {
   /** What has to be fetched next of a language, if anything. */
   private missing(lang: Language): LoadTexts | undefined {
     const loaded = this.loaded().get(lang);
-    return loaded ? (this.needsAll ? loaded.rest : undefined) : files[lang];
+    return loaded ? this.reader && loaded.more[this.reader] : files[lang];
   }
 }
 
