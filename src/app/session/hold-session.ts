@@ -1,4 +1,4 @@
-import { STORED_TOKEN } from './session-interceptor';
+import { STORED_TOKEN } from './session-token';
 
 /**
  * For what takes several steps. Hands back what refuses to go on once the session has ended: the rest would be done in

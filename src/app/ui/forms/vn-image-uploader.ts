@@ -1,4 +1,4 @@
-import { HttpClient, HttpEvent, HttpEventType } from '@angular/common/http';
+import { HttpEvent, HttpEventType } from '@angular/common/http';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -18,7 +18,7 @@ import { ImageCropperComponent } from 'ngx-image-cropper';
 import { Subscription } from 'rxjs';
 
 import { isRefusal } from '../../session/failure-styles';
-import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { HttpHandler } from '../../session/http-handler';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
@@ -49,9 +49,8 @@ export interface StoredPicture {
   },
 })
 export class VnImageUploader {
-  private readonly http = inject(HttpClient);
+  private readonly httpHandler = inject(HttpHandler);
   private readonly injector = inject(Injector);
-  private readonly address = `${inject(ENVIRONMENT_GLOBALS).VN_API_URL}user/upload`;
   private readonly translations = inject(Translations);
 
   /** What the picture is for, in the service's words. */
@@ -129,12 +128,10 @@ export class VnImageUploader {
       this.fail(this.translations.get('PICTURE.FAILED'));
       return;
     }
-    this.upload = this.http
-      .post(this.address, this.form(cut.blob), { observe: 'events', reportProgress: true })
-      .subscribe({
-        next: (event) => this.follow(event),
-        error: () => this.fail(this.translations.get('PICTURE.FAILED')),
-      });
+    this.upload = this.httpHandler.upload('user/upload', this.form(cut.blob)).subscribe({
+      next: (event) => this.follow(event),
+      error: () => this.fail(this.translations.get('PICTURE.FAILED')),
+    });
   }
 
   protected cancel(): void {
@@ -166,7 +163,7 @@ export class VnImageUploader {
     return form;
   }
 
-  private follow(event: HttpEvent<object>): void {
+  private follow(event: HttpEvent<unknown>): void {
     if (event.type === HttpEventType.UploadProgress) {
       this.progress.set(Math.floor((100 * event.loaded) / (event.total ?? Infinity)));
     } else if (event.type === HttpEventType.Response) {
