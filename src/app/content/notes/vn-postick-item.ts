@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { MatMenu } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { mdiAccountMultipleOutline } from '@mdi/js';
@@ -15,7 +7,6 @@ import type { Note } from '../../../contract/notes';
 import { appAddress } from '../../core/app-address';
 import { NOTES, apps } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { inTurn } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnMoment } from '../../ui/message/vn-moment';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -54,18 +45,13 @@ export class VnPostickItem {
 
   readonly note = input.required<Note>();
 
-  private readonly isDue = signal(false);
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
-  protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.note().content) : ''));
+  protected readonly beginning = computed(() => beginningOf(this.note().content));
   /** A few words are written larger. */
   protected readonly isShort = computed(() => this.note().content.length < 200);
   protected readonly place = computed(() => appAddress(this.note().objid, apps[NOTES].uri));
   protected readonly icon = mdiAccountMultipleOutline;
-
-  constructor() {
-    void inTurn().then(() => this.isDue.set(true));
-  }
 
   protected open(): void {
     const { objid, id } = this.note();
