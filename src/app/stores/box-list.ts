@@ -4,7 +4,6 @@ import type { Family } from '../../contract/families';
 import { BoxSyncService } from '../core/box-sync-service';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import type { Identified } from '../core/merged';
-import { askInTurn } from '../core/next-frame';
 import { ListChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 
 /**
@@ -19,11 +18,6 @@ export function boxList<Row extends Identified>(
   const objid = Number(inject(BoxSyncService).value()!.objid);
   const list = new PagedList<Row>((query) => request(objid, query), { subLevels: true, ...first });
   inject(ContentSynchronizer).keepInStep(list, family);
-  if (first.isPreview) {
-    // It has others beside it.
-    askInTurn(() => void list.restart());
-  } else {
-    void list.restart();
-  }
+  void list.restart();
   return list;
 }

@@ -24,7 +24,7 @@ import {
 } from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/messages';
-import { inTurn } from '../../core/next-frame';
+import { Drawing } from '../../core/drawing';
 import { VnMessage } from './vn-message';
 
 /** How high a card is until it has been drawn. */
@@ -45,6 +45,7 @@ const IN_SIGHT = 3;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMessageRows {
+  private readonly drawing = inject(Drawing);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -115,8 +116,7 @@ export class VnMessageRows {
    */
   private async begin(): Promise<void> {
     for (const due of [IN_SIGHT, 5, Infinity]) {
-      await inTurn();
-      this.due.set(due);
+      await this.drawing.inTurn(() => this.due.set(due));
     }
   }
 
