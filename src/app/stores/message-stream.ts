@@ -221,7 +221,11 @@ export class MessageStream {
 
   private async askFirst(left: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
-    const take = () => left.aborted || this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
+    const take = () => {
+      if (!left.aborted) {
+        this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
+      }
+    };
     if (this.selection()) {
       take();
     } else {
