@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors, withNoXsrfProtection } from '@angular/common/http';
+import { provideHttpClient, withNoXsrfProtection } from '@angular/common/http';
 import { ApplicationConfig, Injector, inject, provideAppInitializer } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import {
@@ -13,8 +13,6 @@ import {
 
 import { PageTitle } from './page-title';
 import { routes } from './routes';
-import { sessionInterceptor } from './session/session-interceptor';
-import { oneByOneInterceptor } from './session/one-by-one-interceptor';
 import { ENVIRONMENT_GLOBALS, readSettings } from './startup/environment-globals';
 import { Translations } from './startup/translations';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
@@ -22,7 +20,7 @@ import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 export const appConfig: ApplicationConfig = {
   providers: [
     // The session travels in a header, never in a cookie.
-    provideHttpClient(withInterceptors([sessionInterceptor, oneByOneInterceptor]), withNoXsrfProtection()),
+    provideHttpClient(withNoXsrfProtection()),
     provideRouter(
       routes,
       withComponentInputBinding(),

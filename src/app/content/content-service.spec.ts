@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { HttpHandler } from '../session/http-handler';
-import { STORED_TOKEN } from '../session/session-interceptor';
+import { STORED_TOKEN } from '../session/session-token';
 import { ContentService } from './content-service';
 
 const item = { type: 'internal', id: 7, objid: 110 } as const;

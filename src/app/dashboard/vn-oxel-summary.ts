@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import { turnByTurn } from '../core/next-frame';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
 import { VnNewInvitations } from './oxels/vn-new-invitations';
@@ -27,6 +26,4 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
 export class VnOxelSummary {
   protected readonly hasOrders = hasOrders();
   protected readonly oxels = inject(OxelFigures).oxels.answer;
-  /** How many parts are built by now behind the first one, in the order of a phone. */
-  protected readonly due = turnByTurn(2);
 }

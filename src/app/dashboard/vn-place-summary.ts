@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
-import { turnByTurn } from '../core/next-frame';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { isWide } from '../ui/is-wide';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
@@ -39,7 +38,5 @@ export class VnPlaceSummary {
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
   protected readonly hasOrders = hasOrders();
-  /** How many parts are built by now behind the first one, which says whose page it is. */
-  protected readonly due = turnByTurn(4);
   protected readonly isWide = isWide();
 }

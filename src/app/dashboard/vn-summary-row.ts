@@ -7,6 +7,7 @@ import {
   booleanAttribute,
   computed,
   effect,
+  inject,
   input,
   output,
   signal,
@@ -16,7 +17,7 @@ import { RouterLink } from '@angular/router';
 import { mdiPlus } from '@mdi/js';
 
 import type { Identified } from '../core/merged';
-import { inTurn } from '../core/next-frame';
+import { Drawing } from '../core/drawing';
 import type { PagedList } from '../core/paged-list';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { focusStays } from '../ui/focus-beside';
@@ -54,6 +55,8 @@ export class VnSummaryRow {
   readonly createWanted = output();
 
   private readonly row = viewChild.required(VnCardRow);
+  /** Until then its room is kept. */
+  protected readonly isBuilt = signal(false);
   private readonly isDue = signal(false);
   protected readonly items = computed(() => (this.isDue() ? this.list().items() : []));
   private readonly firstId = computed(() => this.items()[0]?.id);
@@ -62,11 +65,13 @@ export class VnSummaryRow {
 
   constructor() {
     focusStays(this.items);
-    // Many lists are answered at the same time, and each of them takes a slow device a while to draw.
+    // A page has many rows, many lists are answered at the same time, and each takes a slow device a while to draw.
+    const drawing = inject(Drawing);
+    void drawing.inTurn(() => this.isBuilt.set(true));
     const answered = effect(() => {
       if (this.list().items().length > 0) {
         answered.destroy();
-        void inTurn().then(() => this.isDue.set(true));
+        void drawing.inTurn(() => this.isDue.set(true));
       }
     });
     // What was just created stands first, and comes into sight. In a row that was empty it is there by itself,

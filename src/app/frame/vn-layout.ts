@@ -12,7 +12,6 @@ import { mdiMessageTextOutline } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
-import { turnByTurn } from '../core/next-frame';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -85,11 +84,6 @@ export class VnLayout {
   });
   /** What is open takes the files, or nothing does. */
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
-  /**
-   * How many steps have been built: a slow device can't do all at once. The page comes when the columns beside it have
-   * their width, or it would move; what opens over them comes last.
-   */
-  protected readonly due = turnByTurn(3);
   protected readonly icon = mdiMessageTextOutline;
 
   constructor() {

@@ -1,4 +1,4 @@
-import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
@@ -8,8 +8,9 @@ import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
 import { Auth } from './auth';
 import { keepCachedUser, readCachedUser } from './cached-user';
-import { STORED_TOKEN, sessionInterceptor } from './session-interceptor';
+import { HttpHandler } from './http-handler';
 import { WritingScope } from './session-scope';
+import { STORED_TOKEN } from './session-token';
 import { StateRouter } from './state-router';
 
 const base = 'https://service.example/server/web/';
@@ -42,7 +43,7 @@ describe('the session', () => {
     const settings = { ...readSettings(), VN_SERVER: 'https://service.example/', VN_API_URL: base };
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(withInterceptors([sessionInterceptor])),
+        provideHttpClient(),
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: ENVIRONMENT_GLOBALS, useValue: settings },
@@ -59,11 +60,11 @@ describe('the session', () => {
     await done;
   }
 
-  const ask = (url: string) => {
-    TestBed.inject(HttpClient)
-      .get(url)
-      .subscribe({ error: () => undefined });
-    return service.expectOne(url);
+  const ask = (path: string) => {
+    void TestBed.inject(HttpHandler)
+      .get(path)
+      .catch(() => undefined);
+    return service.expectOne(base + path);
   };
 
   it.each([
@@ -80,20 +81,10 @@ describe('the session', () => {
     expect(auth.user()).toBeUndefined();
   });
 
-  it.each([
-    { url: `${base}clusters`, header: user.authToken.join(',') },
-    { url: 'https://service.example.evil.example/clusters', header: null },
-    { url: 'https://videos.example/lookup', header: null },
-    { url: '/local/file', header: null },
-  ])('is told to the service alone: $url', async ({ url, header }) => {
-    await logIn();
-    expect(ask(url).request.headers.get('Authentication')).toBe(header);
-  });
-
   it('ends with a 401, but not with one that belongs to another session or to nobody', async () => {
     await logIn();
-    const first = ask(`${base}clusters`);
-    const second = ask(`${base}people`);
+    const first = ask('clusters');
+    const second = ask('people');
     first.flush(null, { status: 401, statusText: 'over' });
     expect(go).toHaveBeenCalledWith('vontrelLogout', {});
 
@@ -104,7 +95,6 @@ describe('the session', () => {
     go.mockClear();
     second.flush(null, { status: 401, statusText: 'over' });
     goodbye.flush(null, { status: 401, statusText: 'over' });
-    ask('https://videos.example/lookup').flush(null, { status: 401, statusText: 'over' });
     expect(go).not.toHaveBeenCalled();
     expect(auth.isLoggedIn()).toBe(true);
   });
@@ -156,7 +146,7 @@ describe('the session', () => {
     TestBed.inject(WritingScope).join(() => (isHeld = false));
     sessionStorage.setItem('newdraft', 'A surprise for Bruno');
     if (end === 'a 401') {
-      ask(`${base}clusters`).flush(null, { status: 401, statusText: 'over' });
+      ask('clusters').flush(null, { status: 401, statusText: 'over' });
     } else if (end === 'its time') {
       keepCachedUser({ ...user, authToken: [token(now - 1)] });
       auth.endLostSession();

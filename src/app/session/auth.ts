@@ -12,10 +12,9 @@ import { LocalStorageSrv } from './local-storage-srv';
 import { Credentials, LEAVES_SIGN_ON, SignedOn } from './login-srv';
 import { DEVICE_ID, PUSHES_OFFERED, endPushes } from './pushes';
 import { SessionEvents } from './session-events';
-import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
 import { SessionScope, WritingScope, sessionSignal } from './session-scope';
 import { SessionSrv } from './session-srv';
-import { checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
+import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
 import { TargetState, keepTargetState, takeTargetState } from './target-state';
 
@@ -46,10 +45,9 @@ export class Auth {
   readonly user = this.signedIn.asReadonly();
 
   constructor() {
-    this.sessionEvents.on('auth-logoutRequired').subscribe(({ request }) => {
+    this.sessionEvents.on('auth-logoutRequired').subscribe(({ token }) => {
       // A late 401 of a session that has ended since must not end the next one.
-      const token = this.getAuthToken();
-      if (token && token === request.headers.get(SESSION_HEADER) && request.context.get(WITH_SESSION)) {
+      if (token && token === this.getAuthToken()) {
         void this.runOut();
       }
     });

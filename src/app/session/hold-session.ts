@@ -1,4 +1,4 @@
-import { STORED_TOKEN } from './session-interceptor';
+import { STORED_TOKEN } from './session-token';
 
 /**
  * For what takes several steps. Hands back a check to call between them, which throws once the session has ended: the

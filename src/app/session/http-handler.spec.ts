@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 
 import { HttpHandler } from './http-handler';
-import { STORED_TOKEN } from './session-interceptor';
+import { STORED_TOKEN } from './session-token';
 import { SessionScope } from './session-scope';
 
 describe('what was asked ahead', () => {

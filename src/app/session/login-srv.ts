@@ -1,4 +1,4 @@
-import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 
@@ -7,7 +7,6 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { RequestFailure, isRefusal, strict } from './failure-styles';
 import { DEVICE_ID, TOLD_DEVICE } from './pushes';
-import { WITH_SESSION } from './session-interceptor';
 
 export interface Credentials {
   username: string;
@@ -34,10 +33,9 @@ export class LoginSrv {
 
   /** Rejects with a `RequestFailure`. */
   async ask<Reply extends SessionUser | SignedOn>(address: string, form: object): Promise<Reply> {
-    const context = new HttpContext().set(WITH_SESSION, false);
     const device = this.isPhone && localStorage.getItem(DEVICE_ID);
     const body = device ? { ...form, registration_id: device } : form;
-    const request = this.http.post(address, body, { context });
+    const request = this.http.post(address, body);
     // A login that breaks may still bring words of its own.
     const told = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),

@@ -1,11 +1,10 @@
-import type { HttpErrorResponse, HttpRequest } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 
 import { EventBus } from './event-bus';
 
 interface Events {
-  /** The service has turned a request away, since its session is over. */
-  'auth-logoutRequired': { request: HttpRequest<unknown>; reply: HttpErrorResponse };
+  /** The service has turned a request away, since the session with this token is over. */
+  'auth-logoutRequired': { token?: string };
 }
 
 /** What the service says of the session. */

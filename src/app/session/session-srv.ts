@@ -1,11 +1,11 @@
-import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
 import { DEVICE_ID } from './pushes';
-import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from './session-interceptor';
+import { SESSION_HEADER, STORED_TOKEN } from './session-token';
 import type { SignOnSrv } from './sign-on-srv';
 
 /** Begins and ends sessions at the service. */
@@ -45,8 +45,7 @@ export class SessionSrv {
    * somebody else has signed in, the device is theirs. `pause` is in milliseconds.
    */
   private tellEnd(body: object, headers: Record<string, string>, pause = 10_000): void {
-    const context = new HttpContext().set(WITH_SESSION, false);
-    this.http.post(`${this.settings.VN_API_URL}logout`, body, { context, headers }).subscribe({
+    this.http.post(`${this.settings.VN_API_URL}logout`, body, { headers }).subscribe({
       error: ({ status }: HttpErrorResponse) => {
         if (status > 0 && status < 500) {
           return;

@@ -1,3 +1,9 @@
+/** In local storage: what tells the service who asks. */
+export const STORED_TOKEN = 'authToken';
+
+/** The service's own name for the session header; it is not the usual `Authorization`. */
+export const SESSION_HEADER = 'Authentication';
+
 /** The payload of a signed token. A text that is no such token has none. */
 export function parseJwt(token: string): { exp?: number } | undefined {
   const payload = token.split('.')[1] ?? '';

@@ -1,11 +1,10 @@
-import { HttpClient, HttpContext } from '@angular/common/http';
+import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, firstValueFrom } from 'rxjs';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
-import { WITH_SESSION } from './session-interceptor';
 
 /** On the page's own host, wherever the service itself may be. */
 const ADDRESS = '/server/sso/api.php';
@@ -27,7 +26,7 @@ export class SignOnSrv {
   /** Makes this browser known to it. The answer is a script for older pages: here it is text, and nobody reads it. */
   async attach(): Promise<void> {
     const params = { command: 'attach', format: 'jsonp', callback: 'attached', t: Date.now() };
-    await firstValueFrom(this.http.get(ADDRESS, { ...this.options(), params, responseType: 'text' }));
+    await firstValueFrom(this.http.get(ADDRESS, { timeout: PATIENCE, params, responseType: 'text' }));
   }
 
   /** Who is signed on in this browser, if anybody. */
@@ -63,11 +62,7 @@ export class SignOnSrv {
   }
 
   private ask<Reply>(command: string, form?: object): Observable<Reply> {
-    const options = { ...this.options(), params: { command, t: Date.now() } };
+    const options = { timeout: PATIENCE, params: { command, t: Date.now() } };
     return form ? this.http.post<Reply>(ADDRESS, form, options) : this.http.get<Reply>(ADDRESS, options);
-  }
-
-  private options() {
-    return { context: new HttpContext().set(WITH_SESSION, false), timeout: PATIENCE };
   }
 }

@@ -5,7 +5,7 @@ import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Translations } from '../startup/translations';
 import { strict } from './failure-styles';
 import { HttpHandler } from './http-handler';
-import { STORED_TOKEN } from './session-interceptor';
+import { STORED_TOKEN } from './session-token';
 import { SessionScope } from './session-scope';
 
 /** What signs requests to the object storage, for a while. */

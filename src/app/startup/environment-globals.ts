@@ -37,6 +37,7 @@ export interface Settings {
   APP_STORE_URL: string;
   GOOGLE_PLAY_URL: string;
 
+  KMX_API_URL: string;
   MORVIK: { url: string; env: string; key: string; skip: string };
   TEMP_BUCKET: string;
   TEMP_BUCKET_REGION: string;
@@ -99,6 +100,7 @@ function defaults(): Settings {
     },
     APP_STORE_URL: '',
     GOOGLE_PLAY_URL: '',
+    KMX_API_URL: '',
     MORVIK: { url: '', env: '', key: '', skip: '' },
     TEMP_BUCKET: '',
     TEMP_BUCKET_REGION: 'eu-west-1',
@@ -126,7 +128,12 @@ function defaults(): Settings {
 
 export function readSettings(): EnvironmentGlobals {
   const settings = { ...defaults(), ...window.vontrelSettings };
-  return { ...settings, VN_API_URL: `${settings.VN_SERVER}server/web/` };
+  const { VN_SERVER, KMX_API_URL } = settings;
+  return {
+    ...settings,
+    VN_API_URL: `${VN_SERVER}server/web/`,
+    KMX_API_URL: KMX_API_URL || `${VN_SERVER}training/`,
+  };
 }
 
 export const ENVIRONMENT_GLOBALS = new InjectionToken<EnvironmentGlobals>('environmentGlobals', {

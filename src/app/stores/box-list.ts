@@ -5,7 +5,6 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { keepChoiceInAddress } from '../core/choice-in-address';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import type { Identified } from '../core/merged';
-import { askInTurn } from '../core/next-frame';
 import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 
 /**
@@ -25,8 +24,7 @@ export function boxList<Row extends Identified>(
   });
   inject(ContentSynchronizer).keepInStep(list, family);
   if (first.isPreview) {
-    // It has others beside it.
-    askInTurn(() => void list.restart());
+    void list.restart();
   } else {
     keepChoiceInAddress(list, '');
   }

@@ -5,10 +5,10 @@ import { Subject } from 'rxjs';
 import type { Attachment } from '../../contract/attachments';
 import type { Message } from '../../contract/messages';
 import { ContentSynchronizer, withChange, without } from '../core/content-synchronizer';
+import { Drawing } from '../core/drawing';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
 import { MessageSyncService } from '../core/message-sync-service';
-import { inTurn } from '../core/next-frame';
 import type { Written } from '../core/written';
 import { isRefusal } from '../session/failure-styles';
 import {
@@ -41,6 +41,7 @@ const nothing: Held = { rows: [], hasOlder: false };
  */
 export class MessageStream {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly drawing = inject(Drawing);
   private readonly messageService = inject(MessageService);
   private readonly held = signal(nothing);
   /** None while no box is open: then there is nothing to ask for. */
@@ -220,12 +221,16 @@ export class MessageStream {
 
   private async askFirst(left: AbortSignal): Promise<true> {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
-    // They stand beside what one came for, and that is drawn first. Whoever searches came for them.
-    if (!this.selection()) {
-      await inTurn();
-    }
-    if (!left.aborted) {
-      this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
+    const take = () => {
+      if (!left.aborted) {
+        this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
+      }
+    };
+    if (this.selection()) {
+      take();
+    } else {
+      // They stand beside what one came for, and that is drawn first.
+      await this.drawing.inTurn(take);
     }
     return true;
   }

@@ -1,9 +1,9 @@
-import { HttpClient, HttpEvent, HttpEventType, HttpResponse } from '@angular/common/http';
+import { HttpEvent, HttpEventType, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { filter, fromEvent, map, takeUntil, tap } from 'rxjs';
 
 import { strict } from '../session/failure-styles';
-import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
+import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 
 /** Where the service keeps a picture, and a small version of it. */
@@ -15,8 +15,7 @@ export interface StoredPicture {
 /** Sends the pictures of people and boxes. What they belong to is saved with the address that comes back. */
 @Injectable({ providedIn: 'root' })
 export class PictureSrv {
-  private readonly http = inject(HttpClient);
-  private readonly address = `${inject(ENVIRONMENT_GLOBALS).VN_API_URL}user/upload`;
+  private readonly httpHandler = inject(HttpHandler);
   private readonly translations = inject(Translations);
 
   /** `userAction` is what it is for, in the service's words; `tell` is told how much has been sent, in hundredths. */
@@ -29,14 +28,14 @@ export class PictureSrv {
     const form = new FormData();
     form.append('file', picture);
     form.append('userAction', userAction);
-    const request = this.http.post(this.address, form, { observe: 'events', reportProgress: true }).pipe(
+    const request = this.httpHandler.upload('user/upload', form).pipe(
       takeUntil(fromEvent(left, 'abort')),
       tap((event) => {
         if (event.type === HttpEventType.UploadProgress) {
           tell(Math.floor((100 * event.loaded) / (event.total ?? Infinity)));
         }
       }),
-      filter((event: HttpEvent<object>) => event instanceof HttpResponse),
+      filter((event: HttpEvent<unknown>) => event instanceof HttpResponse),
       map(({ body }) => body),
     );
     return strict(request, this.translations.get('PICTURE.FAILED'));

@@ -6,7 +6,7 @@ import { Auth } from '../session/auth';
 import type { RequestFailure } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { SESSION_HEADER, STORED_TOKEN } from '../session/session-interceptor';
+import { SESSION_HEADER, STORED_TOKEN } from '../session/session-token';
 import { Translations } from '../startup/translations';
 
 /** What people write about a box, and the address of its picture. */

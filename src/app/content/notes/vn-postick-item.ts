@@ -1,19 +1,10 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 import { MatMenu } from '@angular/material/menu';
 import { mdiAccountMultipleOutline } from '@mdi/js';
 
 import type { Note } from '../../../contract/notes';
 import { NOTES, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { inTurn } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnRichText } from '../../ui/text/vn-rich-text';
@@ -49,18 +40,13 @@ export class VnPostickItem {
 
   readonly note = input.required<Note>();
 
-  private readonly isDue = signal(false);
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
-  protected readonly beginning = computed(() => (this.isDue() ? beginningOf(this.note().content) : ''));
+  protected readonly beginning = computed(() => beginningOf(this.note().content));
   /** A few words are written larger. */
   protected readonly isShort = computed(() => this.note().content.length < 200);
   protected readonly app = appWith(NOTES);
   protected readonly icon = mdiAccountMultipleOutline;
-
-  constructor() {
-    void inTurn().then(() => this.isDue.set(true));
-  }
 
   protected open(): void {
     const { objid, id } = this.note();

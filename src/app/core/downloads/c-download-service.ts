@@ -1,9 +1,9 @@
-import { HttpClient, HttpContext } from '@angular/common/http';
+import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Subject, catchError, finalize, firstValueFrom, switchMap, takeUntil } from 'rxjs';
 
 import { RequestFailure, refusalIn } from '../../session/failure-styles';
-import { SESSION_HEADER, STORED_TOKEN, WITH_SESSION } from '../../session/session-interceptor';
+import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-token';
 import { SessionScope, sessionSignal } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TextKey, Translations } from '../../startup/translations';
@@ -42,8 +42,7 @@ export class CDownloadService {
     this.begun.update((begun) => new Set(begun).add(file));
     // The service may send one on to where the file lies. A header would go along, what stands in the address does not.
     const params = { [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '' };
-    const context = new HttpContext().set(WITH_SESSION, false);
-    const saved = this.http.get(this.base + file, { params, context, responseType: 'blob' }).pipe(
+    const saved = this.http.get(this.base + file, { params, responseType: 'blob' }).pipe(
       catchError(() => this.fail('MISC.DOWNLOAD_FAILED')),
       switchMap((content) => this.whole(content)),
       switchMap(async (content) => {

@@ -8,7 +8,6 @@ import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
-import { turnByTurn } from '../../core/next-frame';
 import { OpenBox, mayWrite } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { placeQuota } from '../../core/quota-status';
@@ -53,7 +52,6 @@ export class VnLatest {
     this.contentLists.getNextEvents(objid, query),
   );
 
-  protected readonly due = turnByTurn(4);
   protected readonly rows = computed(() => {
     const box = this.box();
     const mayCreate = mayWrite(box);

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { askInTurn } from '../../core/next-frame';
 import { contextList } from '../../stores/context-list';
 import { SummaryService } from '../summary-service';
 
@@ -26,10 +25,6 @@ export class BoxFigures {
   readonly owner = new Loading<string>();
 
   constructor() {
-    askInTurn(() => this.ask());
-  }
-
-  private ask(): void {
     void this.contexts.restart();
     void this.owner.ask(
       async () => this.box.organization_title || this.summaryService.getPlaceOwner(this.objid),

@@ -4,7 +4,6 @@ import { merge } from 'rxjs';
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
-import { askInTurn } from '../../core/next-frame';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { PlcSynchronizer } from '../../stores/plc-synchronizer';
@@ -21,7 +20,10 @@ export class OxelFigures {
   readonly organizations = new Loading<readonly Organization[]>();
 
   constructor() {
-    askInTurn(() => this.ask());
+    this.countOxels();
+    void this.organizations.ask(async () =>
+      Object.values(await this.organizationSrv.requestMyOrganizations()),
+    );
     this.plcSynchronizer.follow();
     const boxesSynchronizer = inject(BoxesSynchronizer);
     merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted'))
@@ -30,13 +32,6 @@ export class OxelFigures {
         this.countOxels();
         this.plcSynchronizer.refresh();
       });
-  }
-
-  private ask(): void {
-    this.countOxels();
-    void this.organizations.ask(async () =>
-      Object.values(await this.organizationSrv.requestMyOrganizations()),
-    );
   }
 
   private countOxels(): void {

@@ -6,7 +6,6 @@ import { filter, map, merge, takeUntil, timer } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
-import { turnByTurn } from '../../core/next-frame';
 import { written } from '../../core/written';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
@@ -55,8 +54,6 @@ export class VnAppHeader {
     ),
     { initialValue: false },
   );
-  /** First one sees where one is, then the page, then what is new elsewhere. */
-  protected readonly due = turnByTurn(1);
   protected readonly bell = mdiBellOutline;
 
   constructor() {

@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 
-import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-interceptor';
+import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 /** Files that the service gives to signed-in users alone. */

@@ -1,8 +1,7 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 
-import { sessionInterceptor } from '../../session/session-interceptor';
 import { VideoAttachment, VideoStills, getYoutubeVideoId } from './video-stills';
 
 it.each([
@@ -27,7 +26,7 @@ describe('the still of a video', () => {
   beforeEach(() => {
     localStorage.setItem('authToken', 'secret');
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(withInterceptors([sessionInterceptor])), provideHttpClientTesting()],
+      providers: [provideHttpClient(), provideHttpClientTesting()],
     });
     stills = TestBed.inject(VideoStills);
     host = TestBed.inject(HttpTestingController);

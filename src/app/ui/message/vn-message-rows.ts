@@ -24,14 +24,14 @@ import {
 } from '@tanstack/angular-virtual';
 
 import type { Message } from '../../../contract/messages';
-import { inTurn } from '../../core/next-frame';
+import { Drawing } from '../../core/drawing';
 import { VnMessage } from './vn-message';
 
 /** How high a card is until it has been drawn. */
 const USUAL_HEIGHT = 260;
 
-/** What one sees of a list. */
-const AT_ONCE = 3;
+/** How many of them one sees at most. */
+const IN_SIGHT = 3;
 
 /**
  * Cards of messages, as many as there are. Only those near the window are drawn: each is measured, so that
@@ -45,6 +45,7 @@ const AT_ONCE = 3;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMessageRows {
+  private readonly drawing = inject(Drawing);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -70,7 +71,7 @@ export class VnMessageRows {
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const messages = this.messages();
     const isAwaited = this.isAwaited();
-    const due = Math.max(isAwaited ? AT_ONCE : 1, this.due());
+    const due = Math.max(isAwaited ? IN_SIGHT : 1, this.due());
     return {
       scrollElement: this.host.parentElement!,
       count: messages.length,
@@ -114,9 +115,8 @@ export class VnMessageRows {
    * will scroll to.
    */
   private async begin(): Promise<void> {
-    for (const due of [AT_ONCE, 5, Infinity]) {
-      await inTurn();
-      this.due.set(due);
+    for (const due of [IN_SIGHT, 5, Infinity]) {
+      await this.drawing.inTurn(() => this.due.set(due));
     }
   }
 

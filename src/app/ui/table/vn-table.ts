@@ -5,6 +5,7 @@ import {
   computed,
   contentChild,
   contentChildren,
+  inject,
   input,
   linkedSignal,
   model,
@@ -12,8 +13,8 @@ import {
 } from '@angular/core';
 import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
 
+import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
-import { inTurn } from '../../core/next-frame';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { turningPages } from '../lists/turning-pages';
@@ -87,10 +88,11 @@ export class VnTable<Row extends Identified> {
   protected readonly icons = { ascending: mdiArrowUp, descending: mdiArrowDown, open: mdiChevronDown };
 
   constructor() {
+    const drawing = inject(Drawing);
     afterRenderEffect(() => {
       if (this.due() < this.list().items().length) {
         // In few parts: each has the browser lay out the whole table anew.
-        void inTurn().then(() => this.due.update((due) => due * 4));
+        void drawing.inTurn(() => this.due.update((due) => due * 4));
       }
     });
   }

@@ -1,0 +1,85 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import { HttpHandler } from '../session/http-handler';
+import { Server } from '../session/server';
+import { SessionEvents } from '../session/session-events';
+import { STORED_TOKEN } from '../session/session-token';
+import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
+import { Appdatasynch } from './appdatasynch';
+import { apps } from './apps';
+import { BoxSyncService } from './box-sync-service';
+import { MorvikServer } from './morvik-server';
+import type { OpenBox } from './open-box';
+import { TrainingServer } from './training-server';
+
+describe('servers at one address', () => {
+  const settings = readSettings();
+  let network: HttpTestingController;
+  const openApp = (appUID: string, extraToken: string) =>
+    TestBed.inject(Appdatasynch).set({ app: apps[0], appUID, extraToken });
+
+  beforeEach(() => {
+    localStorage.setItem(STORED_TOKEN, 'session');
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        {
+          provide: ENVIRONMENT_GLOBALS,
+          useValue: { ...settings, MORVIK: { ...settings.MORVIK, url: `${settings.VN_SERVER}morvik/` } },
+        },
+      ],
+    });
+    network = TestBed.inject(HttpTestingController);
+    openApp('shop-5', 'of the shop');
+    const extra_apps = [
+      { fid: '18', app_uid: 'users-5', token: 'of the users' },
+      { fid: '17', app_uid: 'jobs-5', token: 'of the jobs' },
+    ];
+    TestBed.inject(BoxSyncService).set({ extra_apps } as OpenBox);
+  });
+
+  afterEach(() => localStorage.clear());
+
+  it.each([
+    { server: HttpHandler, path: 'server/web/', headers: { Authentication: 'session' }, ends: true },
+    {
+      server: TrainingServer,
+      path: 'training/',
+      headers: { Authorization: 'Bearer of the shop', app_uid: 'shop-5' },
+      ends: false,
+    },
+    {
+      server: MorvikServer,
+      path: 'morvik/',
+      headers: { Authorization: 'Bearer of the jobs' },
+      ends: false,
+    },
+  ])('$path is told who asks, and ends the session: $ends', async ({ server, path, headers, ends }) => {
+    let hasEnded = false;
+    TestBed.inject(SessionEvents)
+      .on('auth-logoutRequired')
+      .subscribe(() => (hasEnded = true));
+
+    const answer = TestBed.inject<Server>(server).get('list', { open_search: 'R&D', page: 1 });
+    const question = network.expectOne(`${settings.VN_SERVER}${path}list?open_search=R%26D&page=1`);
+    const sent = question.request.headers;
+    expect(Object.fromEntries(sent.keys().map((name) => [name, sent.get(name)]))).toEqual(headers);
+    question.flush(null, { status: 401, statusText: 'over' });
+    await Promise.allSettled([answer]);
+    expect(hasEnded).toBe(ends);
+  });
+
+  it('a change that is sent again is still one of the app that made it', async () => {
+    const saved = TestBed.inject(TrainingServer).put('employees', {});
+    const before = network.expectOne({ method: 'PUT' });
+    openApp('records-6', 'of the records');
+    before.error(new ProgressEvent('broken'));
+    const again = await vi.waitFor(() => network.expectOne({ method: 'PUT' }));
+    expect(again.request.headers.get('app_uid')).toBe('shop-5');
+    again.flush({});
+    await saved;
+  });
+});
