@@ -7,6 +7,7 @@ import { Appdatasynch } from '../core/appdatasynch';
 import { TASKS } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import { sameId } from '../core/ids';
+import { Drawing } from '../core/drawing';
 import { Loading } from '../core/loading';
 import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
@@ -15,7 +16,6 @@ import { loaded } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
-import { letDraw } from '../startup/let-draw';
 import { Translations } from '../startup/translations';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
@@ -24,9 +24,8 @@ import { loadPage } from './pages';
 const ROOT = '';
 const NEW = 'new';
 const VIEW = 'view';
-/** Both in milliseconds. */
+/** In milliseconds. */
 const SHORT_WAIT = 100;
-const FRAME = 16;
 
 /** A new record for every opening. */
 export interface AppPage {
@@ -43,6 +42,7 @@ export class AppOpening {
   private readonly appdatasynch = inject(Appdatasynch);
   private readonly application = inject(ApplicationRef);
   private readonly boxSyncService = inject(BoxSyncService);
+  private readonly drawing = inject(Drawing);
   private readonly httpHandler = inject(HttpHandler);
   private readonly openPage = inject(OpenPage);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
@@ -125,14 +125,16 @@ export class AppOpening {
     }
     this.hasBegun = true;
     const isOpen = sameId(this.boxSyncService.value()?.objid, uid);
+    // Going, telling what opens and coming: all at once would hold up a slow device.
+    const step = async (change: () => void) => left.aborted || this.drawing.show(change);
     try {
       const [view, box] = await Promise.all([
         this.load(app),
         uid && !isOpen ? this.plcsExplSrv.getBox(uid) : undefined,
       ]);
       // Its parts read the open box.
-      await this.buildStep(left, () => this.opened.set(undefined));
-      await this.buildStep(left, () => {
+      await step(() => this.opened.set(undefined));
+      await step(() => {
         if (box) {
           this.streamdatasynch.setMainData(box);
           void this.addDetails(uid);
@@ -158,21 +160,6 @@ export class AppOpening {
         }
       }
       throw failure;
-    }
-  }
-
-  /**
-   * Going, telling what opens and coming are steps of their own: all at once would hold up a slow device. A fast one
-   * shows them together.
-   */
-  private async buildStep(left: AbortSignal, change: () => void): Promise<void> {
-    if (!left.aborted) {
-      const began = performance.now();
-      change();
-      this.application.tick();
-      if (performance.now() - began > FRAME) {
-        await letDraw();
-      }
     }
   }
 
