@@ -27,7 +27,9 @@ test('resets a password: notice, new password, login', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
-test('a page whose texts are late or lost is not shown without them, in either language', async ({ page }) => {
+test('a page whose texts are late or lost is not shown without them, in either language', async ({
+  page,
+}) => {
   await page.goto('public/login');
   const lost = page.getByRole('alertdialog', { name: 'Errore' });
   await page.route('**/visitors-*', (route) => route.abort());
