@@ -28,6 +28,8 @@ describe('what is handed in', () => {
   let handIns: HandIns;
 
   beforeEach(() => {
+    // It would tell of a writer from other tests.
+    sessionStorage.clear();
     [there, isBroken, coming, runs] = [[], false, {}, 0];
     user = signal<{ id: number } | undefined>({ id: 3 });
     const upload = (file: File) => {
