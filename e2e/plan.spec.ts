@@ -63,6 +63,8 @@ test('an event is planned by keyboard alone, and its readers see the hour that w
 
 test('a task is given to people by keyboard alone, in English', async ({ page, service }) => {
   await enter(page, 'anna', `context/${BOX}`);
+  // It keeps its language when it has begun.
+  await expect(page.getByRole('button', { name: 'Scrivi un messaggio' })).toBeVisible();
   await page.evaluate(() => localStorage.setItem('LANG_CODE', 'en'));
   await page.reload();
   await startWriting(page, 'Write a message');

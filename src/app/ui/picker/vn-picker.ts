@@ -1,9 +1,11 @@
 import {
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
   booleanAttribute,
   computed,
+  inject,
   input,
   model,
   viewChild,
@@ -73,6 +75,8 @@ export class VnPicker<Thing> {
   /** What is in the field. */
   readonly text = model('');
 
+  /** What follows from the last letter is in the page before somebody goes on: the next field may be gone with it. */
+  protected readonly application = inject(ApplicationRef);
   protected readonly cross = close;
   protected readonly chips = computed(() =>
     this.picked().map((thing) => ({ thing, ...this.shown()(thing) })),

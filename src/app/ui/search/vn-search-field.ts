@@ -1,8 +1,10 @@
 import {
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
   computed,
+  inject,
   input,
   linkedSignal,
   model,
@@ -39,6 +41,7 @@ export class VnSearchField {
   /** A suggestion has become the text. */
   readonly recalled = output();
 
+  private readonly application = inject(ApplicationRef);
   protected readonly id = `vn-search-field-${++fields}`;
   protected readonly icons = { clear: mdiClose, recall: mdiHistory, search: mdiMagnify };
   protected readonly isTyping = signal(false);
@@ -83,6 +86,8 @@ export class VnSearchField {
 
   /** The arrow keys lead back to what was typed. */
   protected step(event: Event, by: 1 | -1): void {
+    // Keys may be quicker than what is drawn: whoever offers something has to hear of the last letter first.
+    this.application.tick();
     const places = this.offered().length + 1;
     if (places > 1) {
       event.preventDefault();
