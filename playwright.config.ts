@@ -6,8 +6,8 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'dist/e2e',
   fullyParallel: true,
-  // Each keeps more than two cores busy.
-  workers: availableParallelism() < 8 ? 2 : 3,
+  // Each keeps two cores busy.
+  workers: Math.max(2, Math.floor(availableParallelism() / 2)),
   // A busy machine is no fault of the client.
   timeout: 60_000,
   expect: { timeout: 10_000 },
@@ -19,7 +19,11 @@ export default defineConfig({
   use: {
     locale: 'it-IT',
     timezoneId: 'Europe/Rome',
-    launchOptions: { executablePath: process.env['CHROME_BIN'] },
+    launchOptions: {
+      executablePath: process.env['CHROME_BIN'],
+      // No page lives long enough to win back what it costs to make its script quicker.
+      args: ['--js-flags=--no-maglev --no-turbofan'],
+    },
     // One for each worker, emptied between its tests. A test with a locale or permissions of its own gets a new one.
     reuseContext: true,
     trace: 'on-first-retry',

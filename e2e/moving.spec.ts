@@ -63,6 +63,7 @@ test('path, explorer and lists follow a context with three levels below it, wher
   await explorer.getByRole('button', { name: 'Chiudi' }).click();
   await page.getByRole('main').getByRole('link', { name: 'Go UP' }).click();
   await expect(page).toHaveURL(/context\/130\/list$/);
+  await expect(page.getByRole('main').getByRole('heading', { level: 1 })).toHaveText('Taglio');
   await expect(card(page, KITCHEN)).toBeVisible();
   const way = await anna.ask('POST', 'context/update', { action: 'get-objroot', objid: parentid });
   expect(way.map(({ id }: { id: number }) => id)).toEqual([1, 102, 130, 110, 150, parentid - 1, parentid]);

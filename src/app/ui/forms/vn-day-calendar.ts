@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   ViewEncapsulation,
@@ -24,6 +25,7 @@ import { CalendarDays } from './calendar-days';
       [startAt]="day() ?? null"
       [minDate]="min() ?? null"
       (_userSelection)="$event.value && picked()($event.value)"
+      (keydown)="application.tick()"
     />
   `,
   styleUrl: './vn-day-calendar.scss',
@@ -42,6 +44,8 @@ import { CalendarDays } from './calendar-days';
   ],
 })
 export class VnDayCalendar {
+  /** The next key may follow at once, and needs the focus on the day that this one has led to. */
+  protected readonly application = inject(ApplicationRef);
   private readonly calendar = viewChild.required<MatCalendar<Date>>(MatCalendar);
 
   readonly day = input<Date>();
