@@ -2,6 +2,7 @@ import {
   ApplicationRef,
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   ViewEncapsulation,
   afterNextRender,
   inject,
@@ -25,7 +26,7 @@ import { CalendarDays } from './calendar-days';
       [startAt]="day() ?? null"
       [minDate]="min() ?? null"
       (_userSelection)="$event.value && picked()($event.value)"
-      (keydown)="application.tick()"
+      (keydown)="holdFocus()"
     />
   `,
   styleUrl: './vn-day-calendar.scss',
@@ -44,8 +45,8 @@ import { CalendarDays } from './calendar-days';
   ],
 })
 export class VnDayCalendar {
-  /** The next key may follow at once, and needs the focus on the day that this one has led to. */
-  protected readonly application = inject(ApplicationRef);
+  private readonly application = inject(ApplicationRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly calendar = viewChild.required<MatCalendar<Date>>(MatCalendar);
 
   readonly day = input<Date>();
@@ -55,6 +56,14 @@ export class VnDayCalendar {
 
   constructor() {
     afterNextRender(() => this.calendar().focusActiveCell());
+  }
+
+  /** With a month go its days. The next one has the focus only a moment later, too late for whoever presses on. */
+  protected holdFocus(): void {
+    this.application.tick();
+    if (document.activeElement === document.body) {
+      this.host.querySelector<HTMLElement>('.mat-calendar-body-active')?.focus();
+    }
   }
 }
 
