@@ -9,7 +9,7 @@ import { AddressPipe } from '../session/address-pipe';
 import { VnLoading } from '../ui/vn-loading';
 import { AppOpening } from './app-opening';
 
-/** The page of the open app, built anew for every address. Until the next one opens, the former stays. */
+/** The page of the open app. Until the next one opens, the former stays. */
 @Component({
   selector: 'vn-app-page',
   imports: [AddressPipe, AppNamePipe, NgComponentOutlet, RouterLink, VnLoading],
