@@ -90,3 +90,21 @@ it('finds a day of long ago by its year', async () => {
   expect(texts()).toEqual(['28-febbraio-1985']);
   expect(document.querySelector('[role=dialog]')).toBeNull();
 });
+
+it('begins with the chosen day again, however quickly it is reopened', async () => {
+  const opener: HTMLElement = fixture.nativeElement.querySelector('[aria-haspopup=dialog]');
+  const chosen = () => document.querySelector('[aria-label$=" 9 marzo 2026"]');
+  opener.click();
+  const next = await vi.waitUntil(
+    () => document.querySelector<HTMLElement>('[aria-label="Mese successivo"]'),
+    { timeout: 4000 },
+  );
+  next.click();
+  await fixture.whenStable();
+  expect(chosen()).toBeNull();
+  const escape = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true });
+  document.querySelector('[role=dialog]')?.dispatchEvent(escape);
+  opener.click();
+  await fixture.whenStable();
+  expect(chosen()).not.toBeNull();
+});

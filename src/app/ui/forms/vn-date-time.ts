@@ -2,6 +2,7 @@ import { CdkConnectedOverlay, CdkOverlayOrigin, ConnectedPosition } from '@angul
 import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   ElementRef,
   Injector,
@@ -62,6 +63,7 @@ let fields = 0;
 export class VnDateTime {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly translations = inject(Translations);
   private readonly lang = this.translations.lang;
 
@@ -171,6 +173,8 @@ export class VnDateTime {
   protected close(): void {
     this.isOpen.set(false);
     this.opener().nativeElement.focus();
+    // At once: whoever opens it again without a pause begins with the chosen day, not where they had gone.
+    this.changes.detectChanges();
   }
 
   /** For the keyboard, which goes on behind it. */
