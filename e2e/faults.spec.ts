@@ -5,7 +5,7 @@ import type { Message } from '../src/contract/messages';
 import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
 import { Caller, test } from './callers';
-import { expect, signIn } from './fixtures';
+import { enter, expect } from './fixtures';
 
 /** "Cucina famiglia Rossi" for messages, "Festa a sorpresa per papà" for contexts. */
 const BOX = 110;
@@ -769,8 +769,7 @@ for (const deed of deeds) {
     // Room for all of them at once.
     await page.setViewportSize({ width: 1100, height: 2000 });
     await page.emulateMedia({ reducedMotion: 'reduce' });
-    await signIn(page, 'anna');
-    await page.goto(address);
+    await enter(page, 'anna', address);
 
     for (const { fault, effect, told, isMadeAgain } of faults) {
       await test.step(fault, async () => {

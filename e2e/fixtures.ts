@@ -110,22 +110,33 @@ export async function signIn(page: Page, name: string, address = 'public/login')
   await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
 }
 
-/** What the browser keeps of a session, by its user. The worker's service knows it as long. */
-const sessions = new Map<string, { name: string; value: string }[]>();
+/** What a browser keeps of each user who signed in before, and the key of that session in it. */
+const sessions = new Map<string, { stored: string; key: string }>();
 
-/** Opens an address as somebody who signed in before. Whoever signs out takes `signIn`: later tests need this session. */
+/** Opens an address as somebody who has signed in, in a session of their own. */
 export async function enter(page: Page, name: string, address = ''): Promise<void> {
-  const session = sessions.get(name);
-  if (session) {
-    await page.addInitScript((items) => {
-      if (localStorage.length === 0) {
-        items.forEach((item) => localStorage.setItem(item.name, item.value));
-      }
-    }, session);
+  const before = sessions.get(name);
+  if (before) {
+    const data = { username: `${name}@vontrel.example`, password: 'demo' };
+    const reply = await page.request.post('../server/web/login-mobile', { data });
+    const { authToken } = await reply.json();
+    await page.addInitScript(
+      (items) => {
+        if (localStorage.length === 0) {
+          Object.assign(localStorage, items);
+        }
+      },
+      JSON.parse(before.stored.replaceAll(before.key, authToken[0])),
+    );
   } else {
     await signIn(page, name);
-    const { origins } = await page.context().storageState();
-    sessions.set(name, origins[0].localStorage);
+    const [stored, keys] = await page.evaluate(() => [
+      JSON.stringify(localStorage),
+      localStorage['authToken'],
+    ]);
+    // Behind it stands whose it is.
+    const [key] = keys.split(',');
+    sessions.set(name, { stored, key });
   }
   await page.goto(address);
 }
