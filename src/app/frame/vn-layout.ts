@@ -12,6 +12,7 @@ import { mdiMessageTextOutline } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { MESSAGES } from '../core/apps';
+import { Drawing } from '../core/drawing';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -86,7 +87,11 @@ export class VnLayout {
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
   protected readonly icon = mdiMessageTextOutline;
 
+  /** Its title and its header come first, a moment before all that stands around them. */
+  protected readonly hasPage = signal(false);
+
   constructor() {
+    void inject(Drawing).inTurn(() => this.hasPage.set(true));
     inject(BoxDialogs);
     inject(TaskAddress);
     serveScreen();
