@@ -74,7 +74,6 @@ export class VnDialog<Result> {
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
-  private result?: Result;
   private isClicked = false;
   private readonly over = new AbortController();
   private asked?: Promise<boolean>;
@@ -111,10 +110,14 @@ export class VnDialog<Result> {
   };
 
   close(result?: Result): void {
-    this.result = result;
+    if (this.over.signal.aborted) {
+      return;
+    }
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
+    // The browser's own event comes later: whoever goes back before it would be held by a question that is answered.
+    this.closed.emit(result);
   }
 
   protected async dismiss(by: Dismissal): Promise<void> {
@@ -154,8 +157,11 @@ export class VnDialog<Result> {
   }
 
   protected end(): void {
+    if (this.over.signal.aborted) {
+      return;
+    }
     if (this.isOver) {
-      this.closed.emit(this.result);
+      this.closed.emit(undefined);
     } else {
       // Browsers don't let themselves be refused twice in a row: they have closed it without asking.
       this.dialog().nativeElement.showModal();
