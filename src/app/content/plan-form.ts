@@ -14,8 +14,7 @@ export abstract class PlanForm extends Plan {
   readonly words = computed<PlanWords>(() => ({
     title: this.title(),
     description: this.description(),
-    start: this.from()?.toISOString() ?? '',
-    end: this.until()?.toISOString() ?? '',
+    ...this.times(),
   }));
 
   /** `words` are what somebody has made of it since. */

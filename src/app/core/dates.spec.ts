@@ -1,13 +1,18 @@
 import {
+  clockIn,
   formatAge,
+  formatClock,
   formatDay,
   formatFieldDate,
   formatMoment,
   formatPunctually,
   readClock,
   readDay,
+  readPeriod,
   readTime,
   shortDate,
+  timeIn,
+  writePeriod,
 } from './dates';
 
 it.each([
@@ -51,7 +56,7 @@ it.each([
   { written: '0000-00-00 00:00:00', it: '', en: '' },
 ])('"$written" in short is "$en"', ({ written, it, en }) => {
   const told = (lang: 'it' | 'en') => {
-    const date = shortDate(written, lang);
+    const date = shortDate(readTime(written), lang);
     return date ? `${date.time} ${date.weekday} ${date.day} ${date.month} ${date.year}` : '';
   };
   expect([told('it'), told('en').replace('\u202f', ' ')]).toEqual([it, en]);
@@ -98,4 +103,41 @@ it.each([
   { typed: '' },
 ])('"$typed" is a time: $read', ({ typed, read }) => {
   expect(readClock(typed)).toBe(read && read[0] * 60 + read[1]);
+});
+
+describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader in %s', (zone) => {
+  beforeEach(() => vi.stubEnv('TZ', zone));
+  afterEach(() => vi.unstubAllEnvs());
+
+  it.each([
+    { written: '2027-03-05 14:30:00', instant: '2027-03-05T13:30:00.000Z' },
+    // Around the night in which the clocks of the service go forward, or those in New York.
+    { written: '2027-03-28 01:30:00', instant: '2027-03-28T00:30:00.000Z' },
+    { written: '2027-03-28 03:30:00', instant: '2027-03-28T01:30:00.000Z' },
+    { written: '2027-03-14 08:30:00', instant: '2027-03-14T07:30:00.000Z' },
+    { written: '2027-07-05T14:30:00+02:00', instant: '2027-07-05T12:30:00.000Z' },
+  ])('$written is $instant, also when it is saved again', ({ written, instant }) => {
+    expect(readTime(written).toISOString()).toBe(instant);
+    const { start, end } = readPeriod(written, written);
+    expect(writePeriod(start, end)).toEqual({ start: instant, end: instant });
+  });
+
+  it('days are the same days, and go back as they came', () => {
+    const { start, end } = readPeriod('2027-07-05 00:00:00', '2027-07-07 00:00:00');
+    expect([start, end].map((day) => formatFieldDate(day, 'it'))).toEqual([
+      '05-luglio-2027',
+      '07-luglio-2027',
+    ]);
+    expect(writePeriod(start, end)).toEqual({
+      start: '2027-07-04T22:00:00.000Z',
+      end: '2027-07-06T22:00:00.000Z',
+    });
+    expect(formatFieldDate(readTime('1985-02-28'), 'it')).toBe('28-febbraio-1985');
+  });
+
+  it('the clock of another place is the same for everybody', () => {
+    const clock = clockIn('America/New_York', new Date('2027-03-14T13:30:00Z'));
+    expect(formatClock(clock)).toBe('9:30');
+    expect(timeIn('America/New_York', clock).toISOString()).toBe('2027-03-14T13:30:00.000Z');
+  });
 });

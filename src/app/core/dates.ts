@@ -1,9 +1,70 @@
-import type { Language } from '../../contract/basics';
+import { tzOffset } from '@date-fns/tz';
 
-/** A point in time as the service writes it, "YYYY-MM-DD HH:mm:ss", is its wall clock: local time here. */
+import type { Language } from '../../contract/basics';
+import { readSettings } from '../startup/environment-globals';
+
+const { SERVICE_ZONE } = readSettings();
+const MINUTE = 60_000;
+
+/**
+ * A point in time as the service writes it, "YYYY-MM-DD HH:mm:ss", is what its own clock shows. One with a zone, as it
+ * is told of them, is that instant, and a day is the same day everywhere.
+ */
 export function readTime(text: string): Date {
-  return new Date(text.replace(' ', 'T'));
+  const [day, clock] = text.split(/[ T]/);
+  if (!clock || /Z|[+-]\d\d:?\d\d$/.test(clock)) {
+    return new Date(clock ? text : `${day}T00:00`);
+  }
+  return instantOf(Date.parse(`${day}T${clock}Z`), SERVICE_ZONE);
 }
+
+/** What a clock in that zone shows then, as if it were one here. */
+export function clockIn(zone: string, time: Date): Date {
+  const shown = new Date(time.getTime() + offsetIn(zone, time) * MINUTE);
+  return new Date(shown.toISOString().replace('Z', ''));
+}
+
+/** When a clock in that zone shows what `clock` does here. */
+export function timeIn(zone: string, clock: Date): Date {
+  return instantOf(clock.getTime() - clock.getTimezoneOffset() * MINUTE, zone);
+}
+
+/** In minutes. A zone that this browser doesn't know is taken for the one of the service. */
+function offsetIn(zone: string, time: Date): number {
+  const offset = tzOffset(zone, time);
+  return Number.isNaN(offset) ? tzOffset(SERVICE_ZONE, time) : offset;
+}
+
+/** `shown` is what the clock there shows, counted as if it were UTC. */
+function instantOf(shown: number, zone: string): Date {
+  // Close enough to know on which side of a change of the clocks it lies.
+  const near = new Date(shown - offsetIn(zone, new Date(shown)) * MINUTE);
+  return new Date(shown - offsetIn(zone, near) * MINUTE);
+}
+
+type Period = Record<'start' | 'end', Date>;
+
+/** Of an event. From midnight to midnight, by the clock of the service, it takes whole days: the same ones everywhere. */
+export function readPeriod(start = '', end = ''): Period {
+  const instants = { start: readTime(start), end: readTime(end) };
+  const clocks = { start: clockOf(instants.start), end: clockOf(instants.end) };
+  return areDays(clocks) ? clocks : instants;
+}
+
+/** The same, as the service is told of it. */
+export function writePeriod(start: Date | undefined, end: Date | undefined): Record<'start' | 'end', string> {
+  const isDays = start && areDays({ start, end: end ?? new Date(NaN) });
+  const write = (time?: Date) => (isDays && time ? timeIn(SERVICE_ZONE, time) : time)?.toISOString() ?? '';
+  return { start: write(start), end: write(end) };
+}
+
+const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
+
+const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
+
+const areDays = ({ start, end }: Period): boolean =>
+  start.getTime() === startOfDay(start) &&
+  (!isTime(end) || (end > start && end.getTime() === startOfDay(end)));
 
 /**
  * A day as people write it: "5/7/21", "5 luglio", "July 5, 2021". Without a year it is the next such day from `since` on.
@@ -106,9 +167,7 @@ export function formatMoment(date: Date, lang: Language, now = Date.now()): stri
 /** What is in time or not has its hour always: "domani, 18:00", "05/07/2021, 6:00 PM". Nothing where there is no date. */
 export function formatPunctually(text: string | undefined, lang: Language, now = Date.now()): string {
   const date = readTime(text ?? '');
-  return Number.isNaN(date.getTime())
-    ? ''
-    : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
+  return !isTime(date) ? '' : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
 }
 
 /** "14:30", "2:30 PM" */
@@ -116,10 +175,9 @@ export function formatTime(date: Date, lang: Language): string {
   return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
 }
 
-/** What cards put a date together from. Nothing when the text tells no date: some things have no end. */
-export function shortDate(text: string | undefined, lang: Language): ShortDate | undefined {
-  const date = readTime(text ?? '');
-  if (Number.isNaN(date.getTime())) {
+/** What cards put a date together from. Nothing where there is no date: some things have no end. */
+export function shortDate(date: Date, lang: Language): ShortDate | undefined {
+  if (!isTime(date)) {
     return undefined;
   }
   const parts = formatOf(lang, {

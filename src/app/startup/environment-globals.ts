@@ -37,6 +37,8 @@ export interface Settings {
   APP_STORE_URL: string;
   GOOGLE_PLAY_URL: string;
 
+  /** By its clock the service tells when something is. */
+  SERVICE_ZONE: string;
   KMX_API_URL: string;
   MORVIK: { url: string; env: string; key: string; skip: string };
   TEMP_BUCKET: string;
@@ -100,6 +102,7 @@ function defaults(): Settings {
     },
     APP_STORE_URL: '',
     GOOGLE_PLAY_URL: '',
+    SERVICE_ZONE: 'Europe/Rome',
     KMX_API_URL: '',
     MORVIK: { url: '', env: '', key: '', skip: '' },
     TEMP_BUCKET: '',

@@ -79,3 +79,14 @@ it.each([
 ])('changes $what', async ({ change, others, event, sent }) => {
   expect(await saved(change, others, event)).toEqual({ action: 'update', msgid: 7, ...asRead, ...sent });
 });
+
+afterEach(() => vi.unstubAllEnvs());
+
+it.each(['America/New_York', 'Asia/Kolkata'])('what is renamed in %s stays where it was', async (zone) => {
+  vi.stubEnv('TZ', zone);
+  expect(await saved(rename)).toMatchObject({ ...asRead, title: 'Ritiro' });
+  const days = { ...read, start: '2026-01-15 00:00:00', end: '2026-01-16 00:00:00' };
+  const form = new EventForm(eventWords(days));
+  expect(form.from()).toEqual(new Date(2026, 0, 15));
+  expect(form.words()).toMatchObject({ start: '2026-01-14T23:00:00.000Z', end: '2026-01-15T23:00:00.000Z' });
+});

@@ -2,7 +2,7 @@ import type { CalendarEvent } from 'angular-calendar';
 
 import type { Language } from '../../../contract/basics';
 import type { PlannerEvent } from '../../../contract/planner';
-import { formatClock, formatShortDay, readTime, startOfDay } from '../../core/dates';
+import { formatClock, formatShortDay, readPeriod, startOfDay } from '../../core/dates';
 
 /** An event as the calendar draws it. */
 export interface Entry extends CalendarEvent {
@@ -20,8 +20,7 @@ const COLOURS = 5;
 export function entriesOf(events: readonly PlannerEvent[], untitled: string): Entry[] {
   return events
     .map((event, index) => {
-      const start = readTime(event.start ?? '');
-      const until = readTime(event.end ?? '');
+      const { start, end: until } = readPeriod(event.start, event.end);
       // Some have no end, or one that cannot be.
       const lasts = until > start;
       return {

@@ -11,7 +11,14 @@ import {
 import { CalendarUtils } from 'angular-calendar';
 import { isSameDay } from 'date-fns';
 
-import { formatClock, formatColumnDay, formatDay, formatWeekday, startOfDay } from '../../core/dates';
+import {
+  atMinutes,
+  formatClock,
+  formatColumnDay,
+  formatDay,
+  formatWeekday,
+  startOfDay,
+} from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 import { Entry, timesOf } from './entries';
@@ -63,9 +70,10 @@ export class VnHours {
   });
 
   protected readonly days = computed(() =>
-    this.view().hourColumns.map(({ date, hours, events }) => ({
+    this.view().hourColumns.map(({ date, events }) => ({
       date,
-      hours: hours.map(({ segments }) => segments[0].date),
+      // Where one is left out as the clocks go forward, its place stays: what follows stands at its own hour.
+      hours: Array.from({ length: 24 }, (_, hour) => atMinutes(date, 60 * hour)),
       drawn: events.map(({ event, ...place }) => ({ ...place, entry: event as Entry })),
     })),
   );

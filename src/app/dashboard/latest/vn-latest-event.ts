@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { readTime, shortDate, startOfDay } from '../../core/dates';
+import { readPeriod, shortDate, startOfDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -41,12 +41,13 @@ export class VnLatestEvent {
 
   readonly event = input.required<PlannerEvent>();
 
-  protected readonly start = computed(() => shortDate(this.event().start, this.lang()));
+  private readonly period = computed(() => readPeriod(this.event().start, this.event().end));
+  protected readonly start = computed(() => shortDate(this.period().start, this.lang()));
   /** Past ones stand beside those to come, and are told apart. */
   protected readonly isOver = computed(() => {
-    const { start, end } = this.event();
+    const { start, end } = this.period();
     const today = startOfDay(this.now());
-    return Boolean(start) && ![start, end].some((time) => readTime(time ?? '').getTime() >= today);
+    return Boolean(this.start()) && ![start, end].some((time) => time.getTime() >= today);
   });
   protected readonly icon = appWith(PLANNER).icon;
 

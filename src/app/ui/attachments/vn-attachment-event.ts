@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { Attachment } from '../../../contract/attachments';
-import { shortDate } from '../../core/dates';
+import { readPeriod, shortDate } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnAttachmentTitle } from './vn-attachment-title';
@@ -20,6 +20,7 @@ export class VnAttachmentEvent {
   readonly attachment = input.required<Extract<Attachment, { type: 'planner' }>>();
   readonly opened = output();
 
-  protected readonly start = computed(() => shortDate(this.attachment().start, this.translations.lang()));
-  protected readonly end = computed(() => shortDate(this.attachment().end, this.translations.lang()));
+  private readonly period = computed(() => readPeriod(this.attachment().start, this.attachment().end));
+  protected readonly start = computed(() => shortDate(this.period().start, this.translations.lang()));
+  protected readonly end = computed(() => shortDate(this.period().end, this.translations.lang()));
 }

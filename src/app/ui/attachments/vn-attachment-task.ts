@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { mdiCheckCircle, mdiDownload } from '@mdi/js';
 
 import type { TaskAttachment } from '../../../contract/attachments';
-import { shortDate } from '../../core/dates';
+import { readTime, shortDate } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
@@ -46,7 +46,7 @@ export class VnAttachmentTask {
   protected readonly icons = { check: mdiCheckCircle, files: mdiDownload };
 
   private moment(text: string): string {
-    const date = shortDate(text, this.translations.lang());
+    const date = shortDate(readTime(text || ''), this.translations.lang());
     return date ? `${date.time}, ${date.day} ${date.month} ${date.year}` : '';
   }
 }

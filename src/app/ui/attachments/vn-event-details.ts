@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
-import { shortDate } from '../../core/dates';
+import { readPeriod, shortDate } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 
@@ -31,7 +31,7 @@ export class VnEventDetails {
   readonly event = input.required<Pick<PlannerEvent, 'descr' | 'start' | 'end'>>();
 
   protected readonly times = computed(() => {
-    const { start, end } = this.event();
+    const { start, end } = readPeriod(this.event().start, this.event().end);
     const lang = this.translations.lang();
     return [
       { label: 'PHRASE.STARTS_ON', at: shortDate(start, lang) },

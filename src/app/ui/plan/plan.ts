@@ -1,6 +1,6 @@
 import { linkedSignal, signal } from '@angular/core';
 
-import { readTime, startOfDay } from '../../core/dates';
+import { readPeriod, readTime, startOfDay, writePeriod } from '../../core/dates';
 import type { Extradata } from '../../stores/message-service';
 
 /** What tasks and events have in common: what it is, and when. */
@@ -33,11 +33,31 @@ export abstract class Plan {
 
   protected abstract endFor(start: Date): Date | undefined;
 
+  /** An event may take whole days, which are the same everywhere. A task always has its hours. */
+  protected mayTakeDays(): boolean {
+    return false;
+  }
+
+  /** Start and end as the service is told of them. */
+  protected times(): Record<'start' | 'end', string> {
+    const [from, until] = [this.from(), this.until()];
+    return this.mayTakeDays()
+      ? writePeriod(from, until)
+      : { start: from?.toISOString() ?? '', end: until?.toISOString() ?? '' };
+  }
+
+  private read(start: string, end: string): (Date | undefined)[] {
+    const times = this.mayTakeDays()
+      ? readPeriod(start, end)
+      : { start: readTime(start), end: readTime(end) };
+    return [start && times.start, end && times.end].map((time) => time || undefined);
+  }
+
   protected goOnWith(kept: Readonly<Record<string, unknown>>, descriptionField: string): void {
     this.title.set(String(kept['title'] ?? ''));
     this.description.set(String(kept[descriptionField] ?? ''));
-    this.from.set(dateFrom(kept['start']));
-    const end = dateFrom(kept['end']);
+    const [from, end] = this.read(String(kept['start'] ?? ''), String(kept['end'] ?? ''));
+    this.from.set(from);
     // One that nobody chose goes on following.
     if (end?.getTime() !== this.until()?.getTime()) {
       this.until.set(end);
@@ -59,8 +79,4 @@ export abstract class Plan {
   isEmpty(): boolean {
     return !this.title() && !this.description();
   }
-}
-
-function dateFrom(text: unknown): Date | undefined {
-  return text ? readTime(String(text)) : undefined;
 }

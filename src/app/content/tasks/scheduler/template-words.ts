@@ -1,6 +1,6 @@
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { changesIn } from '../../../core/beside-others';
-import { readTime } from '../../../core/dates';
+import { clockIn, readTime } from '../../../core/dates';
 
 type Field =
   | 'name'
@@ -69,9 +69,13 @@ export function joinedWords(before: TemplateWords, after: TemplateWords, now: Te
   return Object.fromEntries(words) as TemplateWords;
 }
 
+/** What a clock in the zone of the template shows when it begins to count: its days and hours are meant there. */
+export const startIn = ({ timezone, start_on }: Pick<TemplateWords, 'timezone' | 'start_on'>): Date =>
+  clockIn(timezone, start_on ? new Date(start_on) : new Date());
+
 /** When the first task would begin and end, if it were made on the day from which the template counts. */
 export function firstTask(words: TemplateWords): { start: Date; end: Date; isPossible: boolean } {
-  const from = words.start_on ? new Date(words.start_on) : new Date();
+  const from = startIn(words);
   const start = later(from, words.task_start_day, words.task_start_hour);
   const end = later(start, words.task_end_day, words.task_end_hour);
   // The instants would not tell: in the night when the clocks go forward, two and three o'clock are the same.

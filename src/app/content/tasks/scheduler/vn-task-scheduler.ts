@@ -14,7 +14,7 @@ import { appAddress } from '../../../core/app-address';
 import { TASK_SCHEDULER } from '../../../core/apps';
 import { creationWith } from '../../../core/creations';
 import { Broadcaster } from '../../../core/broadcaster';
-import { formatDay, readTime } from '../../../core/dates';
+import { clockIn, formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -69,8 +69,8 @@ export class VnTaskScheduler {
   }
 
   /** Not everything has a next time. */
-  protected next({ next_run }: TaskTemplate): string {
-    return next_run && formatDay(readTime(next_run), this.lang());
+  protected next({ next_run, timezone }: TaskTemplate): string {
+    return next_run && formatDay(clockIn(timezone, readTime(next_run)), this.lang());
   }
 
   protected create(): void {

@@ -11,7 +11,7 @@ import {
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
-import { formatDay, formatTime, startOfDay } from '../../../core/dates';
+import { formatDay, formatTime, startOfDay, timeIn } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -23,7 +23,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { Repeats, formatCount, formatStep, steps } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
-import { TemplateWords, firstTask, newWords, wordsOf } from './template-words';
+import { TemplateWords, firstTask, newWords, startIn, wordsOf } from './template-words';
 import { timeZones } from './time-zones';
 import { VnTemplatePeople } from './vn-template-people';
 
@@ -127,9 +127,17 @@ export class VnTaskTemplate {
 
   /** The time of the day stays as it is. */
   protected countFrom(day: Date | undefined): void {
-    const time = new Date(this.editing.before().start_on || this.empty.start_on);
+    const { timezone } = this.words();
+    const time = startIn({ timezone, start_on: this.editing.before().start_on || this.empty.start_on });
     const from = day && new Date(time.setFullYear(day.getFullYear(), day.getMonth(), day.getDate()));
-    this.editing.write({ start_on: from?.toISOString() ?? '' });
+    this.editing.write({ start_on: from ? timeIn(timezone, from).toISOString() : '' });
+  }
+
+  /** Day and hour stay what they are, by the clocks there. */
+  protected moveTo(timezone: string): void {
+    const { start_on } = this.words();
+    const from = start_on && timeIn(timezone, startIn(this.words())).toISOString();
+    this.editing.write({ timezone, start_on: from });
   }
 
   private counted(from: number, to: number) {
@@ -144,5 +152,5 @@ export class VnTaskTemplate {
   }
 }
 
-const dayOf = ({ start_on }: TemplateWords): Date | undefined =>
-  start_on ? new Date(startOfDay(new Date(start_on))) : undefined;
+const dayOf = (words: TemplateWords): Date | undefined =>
+  words.start_on ? new Date(startOfDay(startIn(words))) : undefined;

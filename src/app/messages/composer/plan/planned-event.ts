@@ -12,6 +12,10 @@ export class PlannedEvent extends Plan implements Attachment {
     super(kept, 'descr');
   }
 
+  protected override mayTakeDays(): boolean {
+    return true;
+  }
+
   /** An hour later. */
   protected override endFor(start: Date): Date {
     return new Date(start.getTime() + 3_600_000);
@@ -23,8 +27,7 @@ export class PlannedEvent extends Plan implements Attachment {
       content: this.extracontent,
       title: this.title(),
       descr: this.description(),
-      start: this.from()?.toISOString(),
-      end: this.until()?.toISOString(),
+      ...this.times(),
     };
   }
 }

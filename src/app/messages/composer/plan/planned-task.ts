@@ -73,8 +73,7 @@ export class PlannedTask extends Plan implements Attachment {
       assigned_to: this.isHomework() ? '' : among(this.people(), this.person()),
       assigned_to_group: this.isHomework() ? among(this.groups(), this.group()) : '',
       responsible: among(this.people(), this.responsible()),
-      start: this.from()?.toISOString() ?? '',
-      end: this.until()?.toISOString() ?? '',
+      ...this.times(),
       ...(documents.length > 0 && { attachments: documents }),
     };
   }
