@@ -157,7 +157,7 @@ export function formatClock(date: Date): string {
 }
 
 /** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05/07/2021". */
-export function formatMoment(date: Date, lang: Language, now = Date.now()): string {
+export function formatMoment(date: Date, lang: Language, now: number): string {
   // A clock that is ahead of this one writes of today.
   const days = Math.min(daysAhead(date, now), 0);
   const day = formatNearDay(date, days, lang);
@@ -165,7 +165,7 @@ export function formatMoment(date: Date, lang: Language, now = Date.now()): stri
 }
 
 /** What is in time or not has its hour always: "domani, 18:00", "05/07/2021, 6:00 PM". Nothing where there is no date. */
-export function formatPunctually(text: string | undefined, lang: Language, now = Date.now()): string {
+export function formatPunctually(text: string | undefined, lang: Language, now: number): string {
   const date = readTime(text ?? '');
   return !isTime(date) ? '' : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
 }
@@ -241,7 +241,7 @@ const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [
 ];
 
 /** "3 minuti fa". What is younger than a minute, or ahead of this clock, is of now. */
-export function formatAge(date: Date, lang: Language, now = Date.now()): string {
+export function formatAge(date: Date, lang: Language, now: number): string {
   const age = (now - date.getTime()) / 1000;
   const span = spans.find(([, seconds]) => age >= seconds);
   if (!span) {

@@ -1,9 +1,17 @@
-import { DestroyRef, Signal, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, Signal, inject, signal } from '@angular/core';
+
+/** One clock for all that shows how late it is. */
+@Injectable({ providedIn: 'root' })
+class Clock {
+  readonly now = signal(new Date());
+
+  constructor() {
+    const timer = setInterval(() => this.now.set(new Date()), 60_000);
+    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+  }
+}
 
 /** The present time, told anew every minute: pages stay open for days. */
 export function minutes(): Signal<Date> {
-  const now = signal(new Date());
-  const timer = setInterval(() => now.set(new Date()), 60_000);
-  inject(DestroyRef).onDestroy(() => clearInterval(timer));
-  return now.asReadonly();
+  return inject(Clock).now.asReadonly();
 }

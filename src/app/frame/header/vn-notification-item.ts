@@ -10,6 +10,7 @@ import {
 
 import type { Message, Reply } from '../../../contract/messages';
 import { formatAge, readTime } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnAvatar } from '../../ui/vn-avatar';
@@ -26,6 +27,7 @@ import { shortAuthor } from './person-words';
 })
 export class VnNotificationItem {
   private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
 
   readonly message = input.required<Message>();
   /** Newest first. */
@@ -33,7 +35,9 @@ export class VnNotificationItem {
 
   protected readonly latest = computed(() => this.replies().at(0) ?? this.message());
   protected readonly author = computed(() => shortAuthor(this.latest().author));
-  protected readonly age = computed(() => formatAge(readTime(this.latest().date), this.lang()));
+  protected readonly age = computed(() =>
+    formatAge(readTime(this.latest().date), this.lang(), this.now().getTime()),
+  );
   protected readonly files = computed(() => {
     const { attachments, extratype } = this.message();
     return extratype === 'files' || extratype === 'media' ? attachments.length : 0;

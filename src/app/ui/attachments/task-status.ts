@@ -24,7 +24,7 @@ export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'subm
  */
 export function getTaskStatus(
   task: Told,
-  now = Date.now(),
+  now: number,
   // A task without a date never expires.
   isExpired = now > readTime(task.deadline || task.end || '').getTime(),
 ): TaskStatus {

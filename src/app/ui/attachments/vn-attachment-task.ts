@@ -3,6 +3,7 @@ import { mdiCheckCircle, mdiDownload } from '@mdi/js';
 
 import type { TaskAttachment } from '../../../contract/attachments';
 import { readTime, shortDate } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
@@ -19,11 +20,12 @@ import { VnAttachmentTitle } from './vn-attachment-title';
 })
 export class VnAttachmentTask {
   private readonly translations = inject(Translations);
+  private readonly now = minutes();
 
   readonly attachment = input.required<TaskAttachment>();
   readonly opened = output();
 
-  protected readonly status = computed(() => getTaskStatus(this.attachment()));
+  protected readonly status = computed(() => getTaskStatus(this.attachment(), this.now().getTime()));
   protected readonly isOver = computed(() => ['done', 'checked'].includes(this.status()));
   protected readonly isAnswered = computed(() => ['submitted', 'checked'].includes(this.status()));
   protected readonly texts = statusTexts;

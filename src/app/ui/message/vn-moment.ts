@@ -1,6 +1,7 @@
 import { Directive, computed, inject, input } from '@angular/core';
 
 import { formatDay, formatMoment, formatTime, readTime } from '../../core/dates';
+import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 
 /** When something was written, in short; pointing at it tells it in full. */
@@ -10,13 +11,14 @@ import { Translations } from '../../startup/translations';
 })
 export class VnMoment {
   private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
 
   /** As the service writes it. */
   readonly vnMoment = input.required<string>();
 
   private readonly date = computed(() => readTime(this.vnMoment()));
 
-  protected readonly short = computed(() => formatMoment(this.date(), this.lang()));
+  protected readonly short = computed(() => formatMoment(this.date(), this.lang(), this.now().getTime()));
   protected readonly full = computed(
     () => `${formatDay(this.date(), this.lang())}, ${formatTime(this.date(), this.lang())}`,
   );

@@ -22,6 +22,7 @@ import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { nextFrame } from '../../../core/next-frame';
 import { path } from '../../../session/path';
+import { minutes } from '../../../core/minutes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
@@ -55,6 +56,7 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly openBox = inject(BoxSyncService).value()?.objid;
 
   private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
 
   readonly task = input.required<TaskDetail>();
 
@@ -130,7 +132,7 @@ export class VnHomeworkAnswers implements OnInit {
   }
 
   protected moment(text: string): string {
-    return formatPunctually(text, this.lang());
+    return formatPunctually(text, this.lang(), this.now().getTime());
   }
 
   protected download({ id, submitted_by }: TaskAnswer): void {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 
 import type { TaskAnswer } from '../../../../contract/tasks';
 import { formatPunctually } from '../../../core/dates';
+import { minutes } from '../../../core/minutes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { answerStates, statusTexts } from '../../../ui/attachments/task-status';
@@ -50,6 +51,7 @@ import { VnAvatar } from '../../../ui/vn-avatar';
 })
 export class VnSubmissions {
   private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
 
   readonly list = input.required<HeldList<TaskAnswer>>();
   readonly chosen = output<TaskAnswer>();
@@ -58,6 +60,6 @@ export class VnSubmissions {
   protected readonly texts = statusTexts;
 
   protected moment(text: string): string {
-    return formatPunctually(text, this.lang());
+    return formatPunctually(text, this.lang(), this.now().getTime());
   }
 }
