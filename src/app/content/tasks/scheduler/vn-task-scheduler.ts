@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   afterRenderEffect,
+  computed,
   inject,
   input,
 } from '@angular/core';
@@ -12,10 +13,12 @@ import { mdiPlus } from '@mdi/js';
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { appAddress } from '../../../core/app-address';
 import { TASK_SCHEDULER } from '../../../core/apps';
-import { creationWith } from '../../../core/creations';
+import { BoxSyncService } from '../../../core/box-sync-service';
 import { Broadcaster } from '../../../core/broadcaster';
+import { creationWith } from '../../../core/creations';
 import { formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
+import { mayWrite } from '../../../core/open-box';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -42,6 +45,7 @@ import { TaskTemplates } from './task-templates';
 export class VnTaskScheduler {
   private readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly openBox = inject(BoxSyncService).value;
   private readonly remove = removing();
   private readonly taskTemplateSrv = inject(TaskTemplateSrv);
   private readonly translations = inject(Translations);
@@ -51,6 +55,10 @@ export class VnTaskScheduler {
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
+  protected readonly mayCreate = computed(() => {
+    const box = this.openBox();
+    return !!box && mayWrite(box);
+  });
   protected readonly icon = creationWith(TASK_SCHEDULER)!.icon;
   protected readonly address = appAddress;
   protected readonly plus = mdiPlus;
