@@ -167,7 +167,7 @@ test('the "+" creates what is shown, also right after another box was opened', a
 
 test('guests see what comes back, and are not offered to plan it', async ({ page }) => {
   await openScheduler(page, 'carla', WORKSHOP);
-  await expect(card(page, 'Furgoni')).toBeVisible();
+  await expect(card(page, 'Furgoni')).toContainText(/Counted from: \w+, \d+ \w+ \d{4}/);
   await expect(page.getByRole('button', { name: 'Add Task Scheduler' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Create Task Scheduler' })).toBeDisabled();

@@ -14,8 +14,8 @@ import type { TaskTemplate } from '../../../../contract/tasks';
 import { appAddress } from '../../../core/app-address';
 import { TASK_SCHEDULER } from '../../../core/apps';
 import { BoxSyncService } from '../../../core/box-sync-service';
-import { Broadcaster } from '../../../core/broadcaster';
 import { creationWith } from '../../../core/creations';
+import { Broadcaster } from '../../../core/broadcaster';
 import { formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
 import { mayWrite } from '../../../core/open-box';
@@ -74,6 +74,11 @@ export class VnTaskScheduler {
 
   protected step({ repeats, repeat_every }: TaskTemplate): string {
     return formatStep(repeats, repeat_every, this.lang());
+  }
+
+  /** The day that it counts from, by the same clock as the next time. */
+  protected start(template: TaskTemplate): string {
+    return this.next({ ...template, next_run: template.start_on });
   }
 
   /** Not everything has a next time. */
