@@ -106,6 +106,38 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
   }
 });
 
+test('what the service says of the plan is told and followed, with a refusal and without', async ({
+  page,
+  service,
+}) => {
+  const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
+  await enter(page, 'anna', `context/${BOX}`);
+  await begin(page);
+  await words(page).fill('Chi viene?');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Membri');
+  await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeEnabled();
+  await tap(drawer(page), 'DONE');
+  // Others have taken the last places meanwhile.
+  await page.route('**/place/update', async (route) => {
+    const response = await route.fetch();
+    const box = await response.json();
+    await route.fulfill({ response, json: { ...box, used_members: box.allowed_members } });
+  });
+  await service.answer({ ...insert, refuse: { error: 'Non ci sono posti', error_code: 601 } });
+  await send(page).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await choice(page, 'Ai gruppi').click();
+  await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeDisabled();
+  await tap(drawer(page), 'DONE');
+
+  const notification = 'Le email partono domani: per oggi il piano non ne prevede altre.';
+  await service.answer({ ...insert, status: 200, body: [{ id: '1' }, null, { notification }] });
+  await send(page).click();
+  await expect(composer(page)).toBeHidden();
+  await expect(page.getByText(notification)).toBeVisible();
+});
+
 test('whatever becomes of the sending, nothing is lost and nothing comes twice', async ({
   page,
   service,

@@ -52,6 +52,19 @@ test('by keyboard an Oxel is looked into by its button, and opened by its link',
   await expect(page).toHaveURL(/context\/1$/);
 });
 
+test('the heading opens the explorer, and a card its Oxel without a look into it first', async ({ page }) => {
+  await enter(page, 'anna');
+  const heading = row(page).getByRole('heading').getByRole('button', { name: 'Oxel' });
+  await press(heading);
+  await expect(page.getByRole('dialog', { name: 'Navigazione' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(heading).toBeFocused();
+  const card = row(page).locator('vn-box-card', { hasText: 'Casa sul lago' });
+  await card.hover();
+  await card.getByText('Apri', { exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
+});
+
 test('a narrow page opens an Oxel at once, and asks for nothing that it does not show', async ({
   page,
   service,

@@ -48,6 +48,18 @@ test('what one writes the other sees at once, and once', async ({
   await expect(viewers).toHaveText('Visto da 2');
 });
 
+test('a reply is offered as no new message, in whatever box', async ({ page, signedIn, service }) => {
+  const bruno = await signedIn('bruno');
+  const [{ id }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);
+  await listen(page, 'anna', 'context/2');
+  await bruno.update('reply-msg', { msgid: id, content: 'Va bene.' });
+  const looks = async () =>
+    (await service.requests('context/2/messages')).filter(({ query }) => query['per_page'] === '1');
+  await expect.poll(looks).toHaveLength(1);
+  await expect(badge(page)).toBeVisible();
+  await expect(banner(page)).toHaveCount(0);
+});
+
 test('whoever has looked at what one author wrote is still told of the others', async ({
   page,
   signedIn,

@@ -17,16 +17,17 @@ const event = (id: number, title: string, start: string, end: string) => ({
   edit: '1',
 });
 
+const march = [
+  event(1, 'Cena dei soci', '12 21:00', '13 00:00'),
+  event(2, 'Sopralluogo', '12 09:05', '12 10:30'),
+  event(3, 'Fiera del mobile', '17 09:00', '19 18:00'),
+  event(4, 'Ritorno dalla fiera', '14 23:00', '15 01:30'),
+];
+
 /** It is the 10th of March, a Tuesday. */
-async function openPlanner(page: Page, service: Service): Promise<void> {
+async function openPlanner(page: Page, service: Service, body = march): Promise<void> {
   await enter(page, 'anna');
   await page.clock.setFixedTime('2026-03-10T09:00:00');
-  const body = [
-    event(1, 'Cena dei soci', '12 21:00', '13 00:00'),
-    event(2, 'Sopralluogo', '12 09:05', '12 10:30'),
-    event(3, 'Fiera del mobile', '17 09:00', '19 18:00'),
-    event(4, 'Ritorno dalla fiera', '14 23:00', '15 01:30'),
-  ];
   await service.answer({ path: 'planner/planUpdate', action: 'get', status: 200, body });
   await page.goto('context/1/planner');
 }
@@ -74,6 +75,23 @@ test('a day is not taken for a free one while its events are on their way, and o
   await release();
   await expect(button(page, '9:05 – 10:30 Sopralluogo')).toBeVisible();
   await expect(composer(page)).toHaveCount(0);
+});
+
+test('however much takes whole days, the hours are in sight and the last of it can be reached', async ({
+  page,
+  service,
+}) => {
+  const days = Array.from({ length: 30 }, (_, at) =>
+    event(at + 1, `Fiera ${at + 1}`, '09 00:00', '14 00:00'),
+  );
+  await openPlanner(page, service, [...days, event(31, 'Sopralluogo', '12 09:05', '12 10:30')]);
+  await button(page, 'Settimana').click();
+  await button(page, /Sopralluogo/).click({ trial: true });
+  const view = (await page.locator('vn-hours').boundingBox())!;
+  const head = (await page.locator('vn-hours .head').boundingBox())!;
+  expect(head.height).toBeLessThan(view.height * 0.34);
+  await button(page, /Fiera 30$/).click();
+  await expect(page.getByRole('dialog', { name: 'Fiera 30' })).toBeVisible();
 });
 
 test.describe('on a phone', () => {

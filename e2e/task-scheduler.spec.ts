@@ -164,3 +164,11 @@ test('the "+" creates what is shown, also right after another box was opened', a
   await offered.last().getByRole('button').click();
   await expect(dialog(page).getByLabel('Scrivi un messaggio')).toBeVisible();
 });
+
+test('guests see what comes back, and are not offered to plan it', async ({ page }) => {
+  await openScheduler(page, 'carla', WORKSHOP);
+  await expect(card(page, 'Furgoni')).toContainText(/Counted from: \w+, \d+ \w+ \d{4}/);
+  await expect(page.getByRole('button', { name: 'Add Task Scheduler' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Create Task Scheduler' })).toBeDisabled();
+});

@@ -42,6 +42,8 @@ export class VnSummaryRow {
   readonly icon = input.required<string>();
   /** Of the app that holds all of them, for links. */
   readonly address = input.required<readonly (string | number)[]>();
+  /** The id of a panel that the heading opens, in place of the app. */
+  readonly panel = input<string>();
   readonly list = input.required<PagedList<Identified>>();
   /** Draws one of them: a template with `vnCardOf`. */
   readonly card = input.required<TemplateRef<unknown>>();

@@ -10,10 +10,10 @@ import {
 import { mdiPlus } from '@mdi/js';
 
 import { Appdatasynch } from '../core/appdatasynch';
-import { MESSAGES } from '../core/apps';
+import { MESSAGES, TASK_SCHEDULER } from '../core/apps';
 import { BoxSyncService } from '../core/box-sync-service';
 import type { Creation } from '../core/creations';
-import { hasCreatePermission } from '../core/open-box';
+import { hasCreatePermission, mayWrite } from '../core/open-box';
 import { OpenPage } from '../core/open-page';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -61,6 +61,10 @@ export class VnSpeedDial {
   });
 
   protected isDisabled({ id }: Creation): boolean {
+    if (id === TASK_SCHEDULER) {
+      // It belongs to the open box, while a message may go to another one.
+      return !mayWrite(this.boxSyncService.value()!);
+    }
     return id !== MESSAGES && this.isCreateDisabled();
   }
 

@@ -48,6 +48,13 @@ export interface NewMessage {
   extradata: Extradata;
 }
 
+/** What the service answers to a new message. */
+export interface SentMessageReply {
+  sent: Partial<Message>;
+  /** What its writer has to know, though it was sent. */
+  remark?: { notification?: string; error_code?: number };
+}
+
 /** Of a message, a note, a date. */
 export type GroupsAction = 'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event';
 
@@ -76,9 +83,12 @@ export class MessageService {
   }
 
   /** Hands back the new message. Whatever comes but a refusal means that it was sent. */
-  async sendStreamMsg(message: NewMessage): Promise<Partial<Message>> {
+  async sendStreamMsg(message: NewMessage): Promise<SentMessageReply> {
     const body = { action: 'insert-msg', ...message };
-    return (await this.httpHandler.post<Partial<Message>[]>('message/messageUpdate', body))[0] ?? {};
+    const [sent, , remark] = await this.httpHandler.post<
+      [Partial<Message>?, unknown?, SentMessageReply['remark']?]
+    >('message/messageUpdate', body);
+    return { sent: sent ?? {}, remark: remark ?? undefined };
   }
 
   /** Newest first. */

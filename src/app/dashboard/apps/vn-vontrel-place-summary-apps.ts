@@ -24,7 +24,7 @@ export class VnVontrelPlaceSummaryApps {
 
   readonly box = input.required<OpenBox>();
 
-  private readonly apps = computed(() => this.boxApps.of(this.box()));
+  protected readonly apps = computed(() => this.boxApps.of(this.box()));
 
   protected readonly parts = computed(() => {
     const { content, extra } = this.apps();

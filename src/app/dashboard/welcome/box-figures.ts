@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
+import { Translations } from '../../startup/translations';
+import { ClusterSynchronizer } from '../../stores/cluster-synchronizer';
 import { contextList } from '../../stores/context-list';
 import { SummaryService } from '../summary-service';
 
@@ -10,7 +12,9 @@ const CONTEXTS_SHOWN = 5;
 /** The figures of a box's dashboard: each is asked for once, and every card reads it here. */
 @Injectable()
 export class BoxFigures {
+  private readonly clusterSynchronizer = inject(ClusterSynchronizer);
   private readonly summaryService = inject(SummaryService);
+  private readonly translations = inject(Translations);
   /** The page stands for one box as long as it lives. */
   private readonly box = inject(BoxSyncService).value()!;
   private readonly objid = Number(this.box.objid);
@@ -26,8 +30,17 @@ export class BoxFigures {
 
   constructor() {
     void this.contexts.restart();
-    void this.owner.ask(
-      async () => this.box.organization_title || this.summaryService.getPlaceOwner(this.objid),
-    );
+    void this.owner.ask(() => this.findOwner());
+  }
+
+  private async findOwner(): Promise<string> {
+    const { organization_title, cluster_id } = this.box;
+    if (organization_title) {
+      return organization_title;
+    }
+    // There a box belongs to an organization, never to a person.
+    return this.clusterSynchronizer.shortNameOf(cluster_id) === 'pallido'
+      ? this.translations.get('MISC.NO_ORG')
+      : this.summaryService.getPlaceOwner(this.objid);
   }
 }

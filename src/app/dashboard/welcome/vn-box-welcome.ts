@@ -24,7 +24,6 @@ export class VnBoxWelcome {
 
   protected readonly figures = inject(BoxFigures);
   protected readonly contextsAddress = computed(() => appAddress(this.box().objid, appWith(CONTEXTS).uri));
-  protected readonly peopleAddress = computed(() => appAddress(this.box().objid, 'people'));
   protected readonly fileSize = fileSize;
   /** Either plan stops what is new here: that of the Oxel, and that of its owner for everything together. */
   protected readonly quota = computed(() => {

@@ -6,11 +6,17 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
+import { Translations } from '../../startup/translations';
+import { BoxRefresh, tellsNoPlaces } from '../../stores/box-refresh';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
+import { ToasterService } from '../../ui/toaster-service';
 
 /** Brings a message to the service once. */
 export class Delivery {
+  private readonly boxRefresh = inject(BoxRefresh);
   private readonly messageService = inject(MessageService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
   readonly once = new CreateOnce<Message>((since) =>
@@ -45,10 +51,32 @@ export class Delivery {
         const complete = { ...extradata, ...(await latest(extradata)) };
         checkSession();
         leave();
-        return this.messageService.sendStreamMsg({ ...message, extradata: complete });
+        return this.post({ ...message, extradata: complete });
       },
       (row) => this.isSame(row, message),
     );
+  }
+
+  /** That a plan has no places left may be told with a refusal, or beside a message that was sent. */
+  private async post(message: NewMessage): Promise<Partial<Message>> {
+    const writer = this.user()?.id;
+    try {
+      const { sent, remark } = await this.messageService.sendStreamMsg(message);
+      if (remark?.notification && this.user()?.id === writer) {
+        this.toasterService.news(this.translations.get('MISC.MESSAGE'), remark.notification);
+      }
+      this.follow(remark);
+      return sent;
+    } catch (failure) {
+      this.follow(failure);
+      throw failure;
+    }
+  }
+
+  private follow(reply: unknown): void {
+    if (tellsNoPlaces(reply)) {
+      void this.boxRefresh.refresh();
+    }
   }
 
   /** The same words may have gone to others, from another window for example. */

@@ -3,22 +3,20 @@ import { Injectable, inject } from '@angular/core';
 import type { BoxAncestor, ContextRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { Streamdatasynch } from '../../core/streamdatasynch';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
+import { BoxRefresh } from '../../stores/box-refresh';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 
 /** Moves a context, once for each dialog, and tells every view that shows where it stands. */
 @Injectable()
 export class ContextMoving {
+  private readonly boxRefresh = inject(BoxRefresh);
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
   private readonly boxSyncService = inject(BoxSyncService);
-  private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
-  private readonly streamdatasynch = inject(Streamdatasynch);
   private readonly translations = inject(Translations);
   /** A try got no answer: it may have been done, and somebody may have moved the context on since. */
   private isInDoubt = false;
@@ -46,10 +44,8 @@ export class ContextMoving {
 
   /** Not from what was asked here: a later move may have been answered before this one. */
   private async refreshOpen(id: number): Promise<void> {
-    const isOpen = () => sameId(this.boxSyncService.value()?.objid, id);
-    const box = isOpen() && (await this.plcsExplSrv.getBox(id).catch(() => undefined));
-    if (box && isOpen()) {
-      this.streamdatasynch.setMainData(box);
+    if (sameId(this.boxSyncService.value()?.objid, id)) {
+      await this.boxRefresh.refresh();
     }
   }
 

@@ -1,19 +1,16 @@
 import { Signal, computed, inject, signal } from '@angular/core';
 
 import type { Group } from '../../../contract/groups';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
 import { PagedList } from '../../core/paged-list';
 import { Streamdatasynch } from '../../core/streamdatasynch';
+import { BoxRefresh } from '../../stores/box-refresh';
 import { GroupSrv } from '../../stores/group-srv';
-import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { GUESTS } from '../groups/categories';
 
 /** Into which groups of a box people are invited. Guests need no place in a plan: they can be when it has none left. */
 export class InvitedGroups {
+  private readonly boxRefresh = inject(BoxRefresh);
   private readonly groupSrv = inject(GroupSrv);
-  private readonly openBox = inject(BoxSyncService).value;
-  private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
   /** How many people the plan had no places for. Fewer may fit. */
   private readonly tooMany = signal(Infinity);
@@ -53,9 +50,6 @@ export class InvitedGroups {
   /** The plan is fuller than this page has known: it had no places for so many. */
   async lackPlaces(count: number): Promise<void> {
     this.tooMany.set(count);
-    const box = await this.plcsExplSrv.getBox(this.objid).catch(() => undefined);
-    if (box && sameId(this.openBox()?.objid, box.id)) {
-      this.streamdatasynch.setMainData(box);
-    }
+    await this.boxRefresh.refresh();
   }
 }

@@ -18,9 +18,9 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { CreateOnce } from '../../core/once';
 import { Sending } from '../../core/sending';
-import { isRefusal } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { tellsNoPlaces } from '../../stores/box-refresh';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
@@ -36,8 +36,6 @@ import { Addressee, joined, readAddressees } from './addressees';
 import { Invitation, InvitationSrv } from './invitation-srv';
 import { InvitedGroups } from './invited-groups';
 import { VnAddressees } from './vn-addressees';
-
-const NO_PLACES = 601;
 
 /** Invites people into groups of the open box. */
 @Component({
@@ -168,7 +166,7 @@ export class VnInvitePeople {
       this.peopleSynchronizer.broadcast('invitationsChanged');
       return 'info' in sent ? sent.info : undefined;
     } catch (failure) {
-      if (isRefusal(failure) && failure.error_code === NO_PLACES) {
+      if (tellsNoPlaces(failure)) {
         await this.groups.lackPlaces(invitation.people.length);
       }
       throw failure;

@@ -40,6 +40,8 @@ export class VnCardRow {
   readonly level = input(2);
   /** Where the heading leads, for links. */
   readonly address = input<readonly (string | number)[]>();
+  /** The id of a panel that the heading opens instead. */
+  readonly panel = input<string>();
 
   protected readonly atStart = signal(true);
   protected readonly atEnd = signal(true);

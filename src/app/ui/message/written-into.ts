@@ -3,7 +3,7 @@ import { Observable, auditTime, filter, merge, switchMap } from 'rxjs';
 import { Written, written } from '../../core/written';
 import type { MessageStream } from '../../stores/message-stream';
 
-/** However much is written at once, what was searched for is looked after only now and then. */
+/** However much is written at once, the service is asked only now and then. */
 const PAUSE = 300;
 
 /** What of all that is written belongs into a stream of messages. */
@@ -13,14 +13,15 @@ export function writtenInto(stream: MessageStream): {
 } {
   const { own, others } = written();
   const listed = others.pipe(filter((message) => stream.mayHold(message)));
+  /** What was searched for, and where a reply or a push belongs, only the service knows. */
+  const isCertain = ({ upper_contexts }: Written) => !!upper_contexts && !stream.selection();
   return {
     // One's own replies show themselves.
     own: own.pipe(filter((message) => !!message.upper_contexts && stream.mayHold(message))),
     others: merge(
-      listed.pipe(filter(() => !stream.selection())),
-      // Only the service knows whether it is what was searched for.
+      listed.pipe(filter(isCertain)),
       listed.pipe(
-        filter(() => !!stream.selection()),
+        filter((message) => !isCertain(message)),
         auditTime(PAUSE),
         switchMap(() => stream.hasNewer()),
         filter((isThere) => isThere),

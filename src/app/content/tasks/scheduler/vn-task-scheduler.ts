@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   afterRenderEffect,
+  computed,
   inject,
   input,
 } from '@angular/core';
@@ -12,10 +13,12 @@ import { mdiPlus } from '@mdi/js';
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { appAddress } from '../../../core/app-address';
 import { TASK_SCHEDULER } from '../../../core/apps';
+import { BoxSyncService } from '../../../core/box-sync-service';
 import { creationWith } from '../../../core/creations';
 import { Broadcaster } from '../../../core/broadcaster';
 import { clockIn, formatDay, readTime } from '../../../core/dates';
 import type { Loading } from '../../../core/loading';
+import { mayWrite } from '../../../core/open-box';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -42,6 +45,7 @@ import { TaskTemplates } from './task-templates';
 export class VnTaskScheduler {
   private readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly openBox = inject(BoxSyncService).value;
   private readonly remove = removing();
   private readonly taskTemplateSrv = inject(TaskTemplateSrv);
   private readonly translations = inject(Translations);
@@ -51,6 +55,10 @@ export class VnTaskScheduler {
   readonly loading = input.required<Loading<true>>();
 
   protected readonly taskTemplates = inject(TaskTemplates);
+  protected readonly mayCreate = computed(() => {
+    const box = this.openBox();
+    return !!box && mayWrite(box);
+  });
   protected readonly icon = creationWith(TASK_SCHEDULER)!.icon;
   protected readonly address = appAddress;
   protected readonly plus = mdiPlus;
@@ -66,6 +74,11 @@ export class VnTaskScheduler {
 
   protected step({ repeats, repeat_every }: TaskTemplate): string {
     return formatStep(repeats, repeat_every, this.lang());
+  }
+
+  /** The day that it counts from, by the same clock as the next time. */
+  protected start(template: TaskTemplate): string {
+    return this.next({ ...template, next_run: template.start_on });
   }
 
   /** Not everything has a next time. */
