@@ -61,6 +61,8 @@ export class VnSearchField {
   protected clear(): void {
     this.text.set('');
     this.cleared.emit();
+    // At once: the next letter would stand behind what has just gone.
+    this.application.tick();
     this.focus();
   }
 
