@@ -202,5 +202,5 @@ test('what is pasted keeps its form, and pictures that stay behind are told', as
   await page.keyboard.type(' rosso');
   await expect(text(page).locator('p').first()).toHaveText('Da comprare:');
   await expect(text(page).getByRole('listitem')).toHaveText(['pane', 'vino rosso']);
-  await expect(page.getByText('Le immagini non si possono incollare qui.')).toBeVisible();
+  await expect(page.getByText('Alcune immagini non si sono potute incollare.')).toBeVisible();
 });
