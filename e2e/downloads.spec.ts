@@ -9,7 +9,10 @@ test('a file is saved as it is stored, or not at all', async ({ page, service, s
   const content = '{"error": "2 mm", "legno": "noce"}\n';
   const anna = await signedIn('anna');
   const uploads = await Uploads.of(anna, service.address);
-  const attachments = [await uploads.upload('Misure.json', content, 'application/json')];
+  const attachments = [
+    await uploads.upload('Misure.json', content, 'application/json'),
+    await uploads.upload('.env', '', 'application/octet-stream'),
+  ];
   await anna.write(211, 'Le misure.', 'files', { type: 'internal', attachments });
   const saved: string[] = [];
   page.on('download', (download) => saved.push(download.suggestedFilename()));
@@ -35,5 +38,8 @@ test('a file is saved as it is stored, or not at all', async ({ page, service, s
   await button.click();
   expect(await readFile(await (await download).path(), 'utf8')).toBe(content);
   await expect(page.getByText('Salvato: Misure.json')).toBeVisible();
-  expect(saved).toEqual(['Misure.json']);
+  await page.getByRole('button', { name: 'Prossimo', exact: true }).click();
+  await button.click();
+  await expect(page.getByText('Salvato: env')).toBeVisible();
+  expect(saved).toEqual(['Misure.json', 'env']);
 });

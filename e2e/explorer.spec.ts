@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 
-import { enter, expect, press, test } from './fixtures';
+import { test } from './callers';
+import { enter, expect, press } from './fixtures';
 
 const explorer = (page: Page) => page.getByRole('dialog', { name: 'Navigazione' });
 const rows = (page: Page) => explorer(page).getByRole('region').getByRole('listitem');
@@ -54,4 +55,19 @@ test('a page that fails leaves the others, and is asked again without one being 
   await expect(rows(page)).toHaveCount(16);
   await expect(explorer(page).getByRole('alert')).toBeHidden();
   expect(new Set(await rows(page).allInnerTexts()).size).toBe(16);
+});
+
+test('messages that are read in the preview count as seen', async ({ page, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const [{ id }] = await anna.ask('GET', 'context/1/messages?search-query=lasagne');
+  // Beside this box, that message does not stand.
+  await enter(page, 'anna', 'context/211');
+  await page.getByRole('button', { name: 'Navigazione' }).click();
+  await explorer(page).getByRole('button', { name: 'Il mio Vontrel' }).click();
+  await rows(page).getByRole('button', { name: 'Ferri Arredi' }).click();
+  await explorer(page).getByRole('button', { name: 'Anteprima' }).click();
+  await explorer(page).getByText('Oggi in mensa lasagne').hover();
+  await page.mouse.wheel(0, 600);
+  const seen = async () => (await service.requests('message/view/ids')).map(({ body }) => body);
+  await expect.poll(async () => JSON.stringify(await seen())).toContain(id);
 });

@@ -83,6 +83,7 @@ test('people are invited by keyboard alone: known, named, and still in the field
   await expect(pending(page).first()).toBeVisible();
   const before = await pending(page).count();
   await begin(page);
+  await expect(invite(page)).toBeDisabled();
 
   await page.keyboard.type('Iren');
   await expect(dialog(page).getByRole('option', { name: /Irene Sala/ })).toHaveAttribute(

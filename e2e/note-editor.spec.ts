@@ -186,3 +186,21 @@ test('a list that is selected as a whole becomes one of the other kind', async (
   await expect(text(page).locator('ol > li')).toHaveText(['pane', 'vino']);
   await expect(text(page).locator('ul')).toHaveCount(0);
 });
+
+test('what is pasted keeps its form, and pictures that stay behind are told', async ({ page }) => {
+  await enter(page, 'anna', 'context/110');
+  await beginNote(page);
+  await text(page).click();
+  await page.keyboard.type('Da comprare:');
+  await text(page).evaluate((field) => {
+    const clipboardData = new DataTransfer();
+    const list = '<ul><li>pane</li><li>vino<img src="file:///C:/vino.png"></li></ul>';
+    clipboardData.setData('text/html', list);
+    clipboardData.setData('text/plain', 'pane vino');
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await page.keyboard.type(' rosso');
+  await expect(text(page).locator('p').first()).toHaveText('Da comprare:');
+  await expect(text(page).getByRole('listitem')).toHaveText(['pane', 'vino rosso']);
+  await expect(page.getByText('Alcune immagini non si sono potute incollare.')).toBeVisible();
+});

@@ -130,7 +130,14 @@ test('what did not come is asked for again', async ({ page, service }) => {
   await button(page, 'Riprova').click();
   await expect(button(page, 'Riprova')).toBeVisible();
   await expect(viewer(page).getByRole('heading', { name: TITLES[0] })).toBeVisible();
+  // The neighbours have failed too, and their buttons are out of reach.
+  await button(page, 'Riprova').press('Tab');
+  await expect(button(page, 'Precedente')).toBeFocused();
   await page.unroute('**/rooms/**');
+  // Nobody can tell whether it came in a form that cannot be shown: it may still be worth saving.
+  const download = page.waitForEvent('download');
+  await viewer(page).locator('vn-preview-carousel').getByRole('button', { name: 'Scarica' }).click();
+  expect((await download).suggestedFilename()).toBe(`${TITLES[0]}.svg`);
   await button(page, 'Riprova').click();
   await expectShown(page, 1);
   await page.keyboard.press('ArrowRight');

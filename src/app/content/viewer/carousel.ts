@@ -51,6 +51,7 @@ export function carouselIn(
   });
   fitInto(host, carousel);
   leaveToOthers(host, carousel);
+  keepNeighboursInert(carousel);
   carousel.on('loadComplete', ({ content, slide, isError }) => {
     if (!isError && content.element instanceof HTMLImageElement) {
       // A small picture is enlarged, but not to a blur.
@@ -97,4 +98,15 @@ function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
       event.preventDefault();
     }
   });
+}
+
+/** Their buttons cannot be seen, and Tab would drag them into sight. */
+function keepNeighboursInert(carousel: PhotoSwipe): void {
+  for (const event of ['afterSetContent', 'slideActivate', 'slideDeactivate'] as const) {
+    carousel.on(event, ({ slide }) => {
+      if (slide.holderElement) {
+        slide.holderElement.inert = !slide.isActive;
+      }
+    });
+  }
 }

@@ -17,7 +17,8 @@ import {
 } from '@angular/core';
 import type { AugmentedEvent } from 'photoswipe';
 
-import { Translations } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
+import { ItemDownloads, fileOf } from '../items/item-downloads';
 import { carouselIn } from './carousel';
 import { slideOf } from './slides/slide-of';
 import { Viewing } from './viewing';
@@ -37,6 +38,7 @@ import { Viewing } from './viewing';
 export class VnPreviewCarousel {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly downloads = inject(ItemDownloads);
   private readonly elementInjector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translations = inject(Translations);
@@ -89,19 +91,28 @@ export class VnPreviewCarousel {
     }
   }
 
+  /** A picture may have come in a form that this browser cannot show. */
   private tellFailure(place: HTMLElement, index: number): HTMLElement {
-    const retry = Object.assign(document.createElement('button'), {
-      type: 'button',
-      className: 'vn-button',
-      textContent: this.translations.get('MISC.RETRY'),
-      onclick: () => this.carousel.refreshSlideContent(index),
-    });
+    const item = this.viewing.items()[index];
     const isPicture = 'picture' in this.slides[index];
     place.replaceChildren(
-      this.translations.get(isPicture ? 'MISC.PICTURE_MISSING' : 'NOTIFICATIONS.ON_ERROR'),
-      retry,
+      this.translations.get(isPicture ? 'MISC.PICTURE_UNSHOWN' : 'NOTIFICATIONS.ON_ERROR'),
+      ...(isPicture && fileOf(item)
+        ? [this.button('VERBS.DOWNLOAD', '', () => void this.downloads.download(item))]
+        : []),
+      this.button('MISC.RETRY', 'quiet', () => this.carousel.refreshSlideContent(index)),
     );
     return place;
+  }
+
+  private button(text: TextKey, kind: string, onclick: () => void): HTMLButtonElement {
+    const textContent = this.translations.get(text);
+    return Object.assign(document.createElement('button'), {
+      type: 'button',
+      className: `vn-button ${kind}`,
+      textContent,
+      onclick,
+    });
   }
 
   /** Its view comes a moment later, when the user may have gone on. */

@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Subject, catchError, finalize, firstValueFrom, switchMap, takeUntil } from 'rxjs';
 
@@ -42,9 +42,9 @@ export class CDownloadService {
     this.begun.update((begun) => new Set(begun).add(file));
     // The service may send one on to where the file lies. A header would go along, what stands in the address does not.
     const params = { [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '' };
-    const saved = this.http.get(this.base + file, { params, responseType: 'blob' }).pipe(
+    const saved = this.http.get(this.base + file, { params, observe: 'response', responseType: 'blob' }).pipe(
       catchError(() => this.fail('MISC.DOWNLOAD_FAILED')),
-      switchMap((content) => this.whole(content)),
+      switchMap((response) => this.whole(response)),
       switchMap(async (content) => {
         const name = savedName(named, content.type);
         return { name, type: content.type, address: await this.save(content, name) };
@@ -59,13 +59,15 @@ export class CDownloadService {
     return firstValueFrom(saved, { defaultValue: undefined });
   }
 
-  private async whole(content: Blob): Promise<Blob> {
+  private async whole({ body, headers }: HttpResponse<Blob>): Promise<Blob> {
+    const content = body ?? new Blob([]);
     const refusal =
       content.type.includes('json') && content.size < LONGEST_REFUSAL && refusalIn(await content.text());
     if (refusal) {
       throw refusal;
     }
-    return content.size > 0 ? content : this.fail('MISC.DOWNLOAD_FAILED');
+    // An empty file is told by its type. An answer without any is none.
+    return content.size > 0 || headers.has('Content-Type') ? content : this.fail('MISC.DOWNLOAD_FAILED');
   }
 
   /** Where the phone has it. */

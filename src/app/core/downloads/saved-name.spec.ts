@@ -5,6 +5,7 @@ it.each([
   { title: 'Il lago.JPEG', filename: '', type: 'image/jpeg', name: 'Il lago.jpeg' },
   { title: '', filename: 'Listino.PDF', type: 'application/octet-stream', name: 'Listino.pdf' },
   { title: 'Verbale 12.03', filename: 'Verbale 12.03', type: 'application/pdf', name: 'Verbale 12.03.pdf' },
+  { title: '.env', filename: '.env', type: 'application/octet-stream', name: 'env' },
   { title: ' ', filename: '', type: 'text/plain;charset=utf-8', name: 'downloaded-file.txt' },
   { title: 'Modello', filename: '', type: 'application/octet-stream', name: 'Modello' },
   { title: '../A/B: "due"?\n', filename: 'a.odt', type: '', name: 'A B due.odt' },

@@ -37,7 +37,8 @@ const LONGEST = 230;
 /** The name that people know the file by, with the ending that opens it. */
 export function savedName({ title, filename }: Named, contentType: string): string {
   const type = contentType.split(';')[0].trim();
-  const own = endingOf(filename);
+  // ".env" is a name, and no ending.
+  const own = endingOf(filename.replace(/^\s*\./, ''));
   const fitting = own ? [own] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
   const name = clean(title) || clean(filename) || 'downloaded-file';
   const has = fitting.find((ending) => ending && name.toLowerCase().endsWith(`.${ending}`));

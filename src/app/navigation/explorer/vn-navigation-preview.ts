@@ -1,6 +1,8 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  afterNextRender,
   computed,
   effect,
   inject,
@@ -8,6 +10,7 @@ import {
   linkedSignal,
   output,
   untracked,
+  viewChildren,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { mdiChevronRight } from '@mdi/js';
@@ -21,6 +24,7 @@ import { BoxApps } from '../../stores/box-apps';
 import type { Place } from '../../stores/box-levels';
 import { MessageStream } from '../../stores/message-stream';
 import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { FIRST_LOOK, SeenMarking } from '../../ui/message/seen-marking';
 import { VnMessage } from '../../ui/message/vn-message';
 import { VnMoreMessages } from '../../ui/message/vn-more-messages';
 import { VnIcon } from '../../ui/vn-icon';
@@ -36,6 +40,7 @@ import { VnLoading } from '../../ui/vn-loading';
 })
 export class VnNavigationPreview {
   private readonly boxApps = inject(BoxApps);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly plcsExplSrv = inject(PlcsExplSrv);
 
   /** From the Oxel down to the box. */
@@ -57,9 +62,21 @@ export class VnNavigationPreview {
     source: this.id,
     computation: () => undefined,
   });
+  private readonly rows = viewChildren<ElementRef<HTMLElement>>('row');
+  private readonly seenMarking = new SeenMarking(() => {
+    const end = this.host.getBoundingClientRect().bottom;
+    // On a phone it is hidden, and nothing has a size.
+    const passed = this.rows().filter(({ nativeElement: row }) => row.getBoundingClientRect().bottom < end);
+    return this.stream.rows().slice(0, passed.length);
+  });
   protected readonly next = mdiChevronRight;
 
   constructor() {
+    afterNextRender(() => this.seenMarking.watch(this.host));
+    effect(() => {
+      this.stream.rows();
+      this.seenMarking.look(FIRST_LOOK);
+    });
     effect(() => {
       const id = this.id();
       untracked(() => {

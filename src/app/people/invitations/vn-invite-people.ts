@@ -76,6 +76,7 @@ export class VnInvitePeople {
   });
   /** What still stands in the field for them. */
   protected readonly text = signal('');
+  protected readonly isEmpty = computed(() => this.people().length === 0 && !this.text().trim());
   /** Told as soon as they stand in the field: whoever leaves that must not come into one that vanishes. */
   protected readonly isForSeveral = computed(
     () => joined(this.people(), readAddressees(this.text()).people).length > 1,

@@ -5,6 +5,9 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 
+/** What has just come is not read yet. */
+export const FIRST_LOOK = 1000;
+
 /** Scrolling has come to rest. */
 const REST = 80;
 

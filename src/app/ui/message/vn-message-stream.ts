@@ -21,13 +21,10 @@ import { MessageChoice, MessageStream } from '../../stores/message-stream';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { News } from './news';
-import { SeenMarking } from './seen-marking';
+import { FIRST_LOOK, SeenMarking } from './seen-marking';
 import { VnMessage } from './vn-message';
 import { VnMessageRows } from './vn-message-rows';
 import { VnMoreMessages } from './vn-more-messages';
-
-/** A page that has just opened is not read yet. */
-const FIRST_LOOK = 1000;
 
 /**
  * Messages that one stays with: what is new is offered, what was read is marked, and one of them can be shown alone with

@@ -31,7 +31,7 @@ import { forms } from './forms';
 import { LastText } from './last-text';
 import { composeInLink, typeInLink } from './link-words';
 import { inLines, readMarkup, writeMarkup } from './markup';
-import { pasteInto, pastedMarkup } from './paste';
+import { pasteInto, pasting } from './paste';
 import { selectAt } from './pointing';
 import { printText } from './print';
 import { symbols, thisMoment } from './ready-texts';
@@ -201,7 +201,7 @@ export class VnRichEditor {
         // Or it would go no further, and mean nothing to the dialog around it.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
         handleTextInput: typeInLink,
-        transformPastedHTML: pastedMarkup,
+        ...pasting(() => this.toaster.error(this.translations.get('EDITOR.PICTURES_LOST'))),
         // The tools lie over the first lines of a long text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
         scrollThreshold: { top: 64, right: 8, bottom: 16, left: 8 },

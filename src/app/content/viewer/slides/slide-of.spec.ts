@@ -25,8 +25,7 @@ it.each<{ item: Partial<ContentItem>; slide: unknown }>([
   { item: { type: 'internal', filename: 'Listino.pdf' }, slide: card },
   { item: { type: 'internal', filename: 'Listino.pdf', preview_url: 'javascript:alert(1)' }, slide: card },
   { item: { type: 'internal', filename: 'lake.jpg', preview_url: lake }, slide: { picture: lake } },
-  // No browser draws these.
-  { item: { type: 'internal', filename: 'logo.ai', preview_url }, slide: card },
+  { item: { type: 'internal', filename: 'logo.AI', preview_url }, slide: { picture: preview_url } },
   { item: { type: 'internal', filename: 'lake.mov', preview_url }, slide: film },
 
   { item: { type: 'googledrive', filename: 'Listino.pdf', preview_url, link }, slide: framed },

@@ -52,6 +52,7 @@ function documentSlide(item: ContentItem): Slide {
     case 'paper':
       return viewerOf(item).key ? framed : card;
     default:
-      return card;
+      // No browser draws these, but their preview is a picture.
+      return /\.ai$/i.test(filename) ? { picture } : card;
   }
 }

@@ -10,6 +10,12 @@ it.each([
   { link: 'Sito:https://noce.it/a, e basta', sent: 'https://noce.it/a' },
   { link: 'ftp://www.noce.it', sent: 'http://www.noce.it' },
   { link: 'https://noce.it/(a)?b=www.c.it', sent: 'https://noce.it/(a)?b=www.c.it' },
+  {
+    link: 'https://noce.it/Documenti condivisi/Preventivo 2.pdf',
+    sent: 'https://noce.it/Documenti%20condivisi/Preventivo%202.pdf',
+  },
+  { link: 'https://noce.it/a https://noce.it/b', sent: 'https://noce.it/a' },
+  { link: 'https://noce.it domani', sent: 'https://noce.it' },
   { link: '', isComplete: false },
   { link: 'noce.it', isComplete: false },
   { link: 'www.n.i', isComplete: false },
