@@ -5,7 +5,7 @@ import type { Message } from '../src/contract/messages';
 import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
 import { Caller, test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, hold } from './fixtures';
 
 /** "Cucina famiglia Rossi" for messages, "Festa a sorpresa per papà" for contexts. */
 const BOX = 110;
@@ -810,5 +810,25 @@ for (const deed of deeds) {
         expect((await found()).filter((name) => name === words)).toHaveLength(field ? 1 : 0);
       });
     }
+  });
+}
+
+// Whoever has closed the question meanwhile must not believe that it is gone.
+for (const { name, address, prepare, open, send, request } of deeds.filter(
+  ({ send, request }) => send === yes && request.action !== 'kickout-user',
+)) {
+  test(`${name}: a refusal is told after the dialog was closed, too`, async ({ page, service, signedIn }) => {
+    await prepare?.(await signedIn('anna'), 'Prima: refused', await signedIn('bruno'));
+    await page.setViewportSize({ width: 1100, height: 2000 });
+    await enter(page, 'anna', address);
+    await open(page, 'Prima: refused');
+    await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
+    const answer = await hold(page, `**/${request.path}`, request.action);
+    await send(page, 'Prima: refused').click();
+    await expect(dialog(page).getByRole('status')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(dialog(page)).toHaveCount(0);
+    await answer();
+    await expect(page.locator('vn-toasts')).toContainText('Non ora');
   });
 }

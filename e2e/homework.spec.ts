@@ -79,6 +79,16 @@ test('a student hands in, the teacher checks it, and the student reads what was 
   await expect(rows(bruno).first()).toContainText('Si sente il profumo del legno.');
 });
 
+test('whoever has handed in is told so, and only a tick that says so is for the whole class', async ({
+  page,
+}) => {
+  await enter(page, 'bruno', `context/${BOX}/tasks`);
+  const card = (title: string) => page.locator('vn-task-details', { hasText: title });
+  await expect(card(TOOL)).toContainText('Inviato');
+  await expect(card(TOOL).getByRole('checkbox')).toHaveCount(0);
+  await expect(card(FILM).getByRole('checkbox')).toContainText('per tutti');
+});
+
 test('a comment outlives a check in another window that knows nothing of it', async ({ page }) => {
   await enter(page, 'anna', `context/${BOX}`);
   const other = await page.context().newPage();

@@ -60,6 +60,36 @@ test('other groups see a note when one is chosen, whatever went wrong on the way
   await expect(page.getByRole('menu').getByRole('listitem')).toHaveText(['Amministratori']);
 });
 
+test('what went out of sight with an answer that got lost is shared anew, not gone', async ({
+  page,
+  signedIn,
+  service,
+}) => {
+  const bruno = await signedIn('bruno');
+  await bruno.write(BOX, 'Ecco', 'files', {
+    type: 'dropbox',
+    filename: 'Uno',
+    link: 'https://files.example/a',
+  });
+  await enter(page, 'anna', `context/${BOX}/docs`);
+  await openOptions(page.locator('li.card', { hasText: 'Uno' }));
+  await press(button(page, 'Modifica permessi'));
+  await group(page, 'Ospiti').waitFor();
+  for (const ticked of await dialog(page).getByRole('checkbox').all()) {
+    await ticked.uncheck();
+  }
+  await group(page, 'Ospiti').check();
+  const documents = { path: 'doc/updateDoc', times: 1 };
+  await service.answer({ ...documents, action: 'modify-rel-groups', drop: 'answer' });
+  await service.answer({ ...documents, action: 'get', drop: true });
+  await button(page, 'Salva').click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await button(page, 'Salva').click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.locator('vn-toasts')).toContainText('Uno');
+  await expect(page.locator('li.card', { hasText: 'Uno' })).toHaveCount(0);
+});
+
 test('what is deleted by keyboard leaves it beside the next card', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   for (const filename of ['Uno', 'Due']) {

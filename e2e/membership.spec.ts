@@ -13,6 +13,8 @@ const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
 const search = (page: Page) => dialog(page).getByRole('combobox');
+const question = (page: Page) => page.getByRole('alertdialog', { name: 'Escludi da qui' });
+const letGo = (page: Page) => question(page).getByRole('button', { name: 'Escludi da qui' });
 const save = (page: Page) => button(page, 'Salva e chiudi');
 
 async function changes(service: Service, action: string): Promise<unknown[]> {
@@ -152,14 +154,62 @@ test('whoever gives up the administration may do less at once, and cannot stay w
     await choose(page, 'Amministratori', 'Modifica le persone');
     await button(page, 'Togli Marta Rinaldi').click();
     await save(page).click();
-    await expect(dialog(page)).toHaveCount(0);
   };
   await enter(page, 'marta', `context/${BOX}/group`);
   await resign();
+  await expect(dialog(page)).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toHaveCount(0);
   await expect(page).toHaveURL(/group$/);
 
   await page.goto(`context/${FESTIVAL}/group`);
   await resign();
+  await letGo(page).click();
+  await expect(dialog(page)).toHaveCount(0);
   await expect(page).toHaveURL(/app\/$/);
+});
+
+test('whoever loses their last group leaves all below too, and never without a question', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const create = async (parentid: number, name: string): Promise<number> => {
+    const form = { parentid, name, descr: 'Per prova', image: '', sesscheck: anna.user.id };
+    return (await anna.ask('POST', 'context/create', form))[0].id;
+  };
+  const house = await create(BOX, 'Casa');
+  const cellar = await create(house, 'Cantina');
+  const below = async (): Promise<string[]> => {
+    const { members } = await anna.ask('GET', `context/${cellar}/people`);
+    return members.map(({ name, surname }: { name: string; surname: string }) => `${name} ${surname}`);
+  };
+
+  await enter(page, 'anna', `context/${house}/people`);
+  await choose(page, 'Bruno Marchetti', 'Modifica gruppi');
+  await button(page, 'Togli Membri').click();
+  await save(page).click();
+  await expect(question(page)).toContainText('Bruno Marchetti');
+  await question(page).getByRole('button', { name: 'Annulla' }).click();
+  await expect(save(page)).toBeFocused();
+  expect(await below()).toContain('Bruno Marchetti');
+  await save(page).click();
+  await letGo(page).click();
+  await expect(page.locator('vn-person', { hasText: 'Bruno Marchetti' })).toHaveCount(0);
+  expect(await below()).not.toContain('Bruno Marchetti');
+
+  await page.goto(`context/${house}/group`);
+  await choose(page, 'Membri', 'Modifica le persone');
+  await button(page, 'Togli Elena Conti').click();
+  await save(page).click();
+  await expect(question(page)).toContainText('Elena Conti');
+  await letGo(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await below()).not.toContain('Elena Conti');
+
+  expect(await below()).toContain('Hamid Karimi');
+  await choose(page, 'Membri', 'Elimina gruppo');
+  await expect(dialog(page)).toContainText('Hamid Karimi');
+  await button(page, 'Sì').click();
+  await expect(page.getByRole('group', { name: 'Membri' })).toHaveCount(0);
+  expect(await below()).not.toContain('Hamid Karimi');
 });

@@ -27,6 +27,22 @@ test('resets a password: notice, new password, login', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });
 
+test('a new password whose answer got lost is not told as failed', async ({ page, service }) => {
+  await service.answer({ path: 'update-password', drop: 'answer', times: 1 });
+  await page.goto('public/update-password/demo');
+  await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
+  await page.getByLabel('Conferma la nuova password:').fill('nuova');
+  const notice = page.getByRole('alertdialog');
+  // The second time its link is used up.
+  for (const answer of ['lost', 'the link is used up']) {
+    await test.step(answer, async () => {
+      await page.getByRole('button', { name: 'Invia' }).click();
+      await expect(notice).toContainText('prova ad accedere con quella nuova');
+      await notice.getByRole('button', { name: 'OK' }).click();
+    });
+  }
+});
+
 test('a page whose texts are late or lost is not shown without them, in either language', async ({
   page,
 }) => {

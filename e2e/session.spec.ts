@@ -71,9 +71,7 @@ test('a session that is over ends on the login page, one that holds opens any ad
   await other.goto('profile/anna-ferri');
   await expect(other.getByRole('heading', { name: 'Anna Ferri' })).toBeVisible();
 
-  // Signed out elsewhere: the next screen that is opened tells.
   await page.evaluate(() => localStorage.removeItem('cached_user'));
-  await other.getByRole('button', { name: 'Indietro' }).click();
   await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
   expect(await stored(other)).not.toContain('authToken');
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
@@ -89,7 +87,9 @@ test('a window shows nothing of one person to the next who signs in beside it', 
   const other = await page.context().newPage();
   await other.goto('');
   await signOut(other);
-  await expect(other.getByRole('heading', { name: loginTitle })).toBeVisible();
+  for (const window of [other, page]) {
+    await expect(window.getByRole('heading', { name: loginTitle })).toBeVisible();
+  }
   await signIn(other, 'bruno');
   await expect(page.getByRole('heading', { name: 'Ciao, Bruno' })).toBeVisible();
 });

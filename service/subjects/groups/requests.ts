@@ -88,6 +88,7 @@ export const groupRequests: Requests = {
         checkNotOwner(box, id);
       }
       regroup(id, (group) => (group.boxId === box.id ? chosen.includes(group.id) : undefined));
+      letGoWithoutGroup(box, [id]);
     },
 
     'POST group/update modify-gu': ({ user, fields }) => {
@@ -97,14 +98,14 @@ export const groupRequests: Requests = {
         checkNotOwner(box, box.owner_id);
       }
       groups.change(group, { members });
+      letGoWithoutGroup(box, group.members);
     },
 
     'POST group/update kickout-user': ({ user, fields }) => {
       const box = editableBoxFor(user, fields.objid);
       const { id } = personFor(fields.tguser);
       checkNotOwner(box, id);
-      const left = idsFrom(box);
-      regroup(id, ({ boxId }) => (left.has(boxId) ? false : undefined));
+      letGo(box, id);
       return [[{ id }]];
     },
   },
@@ -141,6 +142,19 @@ function dispensableGroup(user: Person, id: unknown): { group: StoredGroup; box:
     refuse('Senza amministratori non si può stare.', 'The administrators cannot be done without.');
   }
   return found;
+}
+
+/** Out of the box and all below it. */
+function letGo(box: StoredBox, personId: number): void {
+  const left = idsFrom(box);
+  regroup(personId, ({ boxId }) => (left.has(boxId) ? false : undefined));
+}
+
+/** Whoever has lost their last group of a box has left it. */
+function letGoWithoutGroup(box: StoredBox, people: readonly number[]): void {
+  people
+    .filter((id) => !groupsOf(box.id).some(({ members }) => members.includes(id)))
+    .forEach((id) => letGo(box, id));
 }
 
 /** The owner always remains an administrator, so that there is one. */

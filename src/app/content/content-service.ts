@@ -30,6 +30,8 @@ export class ContentService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly translations = inject(Translations);
+  /** Nobody knows whether they are shared anew: they may be out of sight by now. */
+  private readonly doubtful = new WeakSet<SharedItem>();
 
   /** One thing, with the message that brought it and all else that came along. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
@@ -80,8 +82,18 @@ export class ContentService {
   async share(item: SharedItem, before: Ticks, after: Ticks): Promise<void> {
     const { type, id } = item;
     const checkSession = holdSession();
-    const now = ticksOf(await this.getGroups(item));
+    const groups = await this.getGroups(item).catch(async (failure: unknown) => {
+      if (this.doubtful.has(item) && (await this.isGone(item))) {
+        return undefined;
+      }
+      throw failure;
+    });
     checkSession();
+    if (!groups) {
+      this.contentSynchronizer.broadcast('itemDeleted', { type, id });
+      return;
+    }
+    const now = ticksOf(groups);
     const ticks = { ...now, ...besideOthers(before, after, now) };
     const newgroups = Object.keys(ticks).map(Number);
     const body = {
@@ -89,12 +101,17 @@ export class ContentService {
       tgcontent: id,
       newgroups: newgroups.filter((group) => ticks[group]),
     };
+    this.doubtful.add(item);
     const failure = await this.httpHandler.postChange(kindOf(type).address, body).then(
       () => undefined,
       (thrown: unknown) => thrown,
     );
     // Who shares it only with groups that they don't belong to loses sight of it. That is no failure.
-    if (await this.isGone(item).catch(() => false)) {
+    const isGone = await this.isGone(item).catch(() => undefined);
+    if (isGone !== undefined) {
+      this.doubtful.delete(item);
+    }
+    if (isGone) {
       this.contentSynchronizer.broadcast('itemDeleted', { type, id });
     } else if (failure) {
       throw failure;

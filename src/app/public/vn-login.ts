@@ -7,10 +7,13 @@ import {
   input,
   signal,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { first } from 'rxjs';
 
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
+import { otherWindows } from '../session/other-windows';
 import { StateRouter } from '../session/state-router';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -53,6 +56,13 @@ export class VnLogin {
         host.querySelector('input')?.focus();
       }
     });
+    // Whoever signs in beside it has signed in here too.
+    otherWindows()
+      .pipe(
+        first(() => this.auth.isLoggedIn() && !this.sending.underWay()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.stateRouter.resume());
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => this.password.set(password));

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { RouterLink } from '@angular/router';
 
 import { AddressPipe } from '../session/address-pipe';
+import { RequestFailure, isRefusal } from '../session/failure-styles';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
@@ -34,18 +35,32 @@ export class VnUpdatePassword {
   protected readonly mismatch = signal(false);
   protected readonly sending = noticedSending();
 
+  /** A try got no answer: the link may have been used up by it. */
+  private mayBeSaved = false;
+
   protected updatePassword(): void {
     this.mismatch.set(this.password() !== this.confirmation());
     if (this.mismatch()) {
       return;
     }
     void this.sending.run(async (left) => {
-      await this.accountSrv.updatePassword(this.password(), this.token());
+      await this.save();
       const title = this.translations.get('FORGOT_PWD_PAGE.UPDATE.TITLE');
       const message = this.translations.get('FORGOT_PWD_PAGE.UPDATE.DONE');
       if (await this.dialogBoxService.showNotice({ title, message }, left)) {
         await this.stateRouter.go('vontrelApp', {});
       }
     });
+  }
+
+  private async save(): Promise<void> {
+    try {
+      await this.accountSrv.updatePassword(this.password(), this.token());
+    } catch (failure) {
+      this.mayBeSaved ||= isRefusal(failure) && failure.unanswered === true;
+      throw this.mayBeSaved
+        ? { ...(failure as RequestFailure), error: this.translations.get('MISC.PASSWORD_MAY_BE_SAVED') }
+        : failure;
+    }
   }
 }

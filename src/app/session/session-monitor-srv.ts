@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { readCachedUser } from './cached-user';
+import { otherWindows } from './other-windows';
 import { SessionScope } from './session-scope';
 import { StateRouter } from './state-router';
 import { needsSession } from './states';
@@ -15,6 +16,12 @@ export class SessionMonitorSrv {
 
   constructor() {
     inject(SessionScope).join(() => this.stop());
+    otherWindows().subscribe(() => {
+      if (this.pending) {
+        this.stop();
+        this.check();
+      }
+    });
   }
 
   start(): void {
@@ -24,6 +31,7 @@ export class SessionMonitorSrv {
 
   stop(): void {
     clearTimeout(this.pending);
+    this.pending = undefined;
   }
 
   private check(): void {

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   OnInit,
+  computed,
   inject,
   input,
   output,
@@ -12,9 +13,10 @@ import { RouterLink } from '@angular/router';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import { appAddress } from '../../core/app-address';
-import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { VnEventDetails } from '../../ui/attachments/vn-event-details';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -47,11 +49,13 @@ import { EventService, eventWords } from './event-service';
 export class VnEvent implements OnInit {
   private readonly eventService = inject(EventService);
   private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
 
   readonly event = input.required<PlannerEvent>();
   readonly closed = output<unknown>();
 
   private readonly dialog = viewChild.required<VnDialog<unknown>>(VnDialog);
+  protected readonly name = computed(() => this.event().title || this.translations.get('MISC.UNTITLED'));
   protected readonly address = appAddress;
   protected readonly isEditing = signal(false);
   protected readonly editing = new PlanEditing(EventForm, {
@@ -65,7 +69,7 @@ export class VnEvent implements OnInit {
     leave: (isSaved) => (isSaved ? this.dialog().close() : this.isEditing.set(false)),
   });
   protected readonly isDeletionAsked = signal(false);
-  protected readonly deleting = new Sending();
+  protected readonly deleting = lastingSending(() => this.name());
 
   ngOnInit(): void {
     this.isEditing.set(this.editing.unsaved.areKept());
@@ -73,7 +77,7 @@ export class VnEvent implements OnInit {
 
   protected async delete(): Promise<void> {
     if (await this.deleting.run(() => this.eventService.delete(this.event()))) {
-      this.toasterService.done('MISC.DELETED', this.event().title);
+      this.toasterService.done('MISC.DELETED', this.name());
       this.dialog().close();
     }
   }

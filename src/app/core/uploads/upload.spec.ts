@@ -34,10 +34,16 @@ function storageWith(faults: Record<number, unknown>) {
 
 function uploadOf(megabytes: number, storage: ObjectStorage): Upload {
   const file = { name: 'film.mp4', type: 'video/mp4', size: megabytes * MEGABYTE, slice: () => new Blob() };
-  return new Upload(file as unknown as File, () => 'me/film.mp4', storage, {
-    failed: 'Failed',
-    unreadable: '',
-  });
+  return new Upload(
+    file as unknown as File,
+    () => 'me/film.mp4',
+    storage,
+    {
+      failed: 'Failed',
+      unreadable: '',
+    },
+    () => undefined,
+  );
 }
 
 describe('an upload', () => {
@@ -123,5 +129,16 @@ describe('an upload', () => {
     await vi.runAllTimersAsync();
     expect(told.join(' ')).toBe('begin 1 2');
     expect(upload.fileKey()).toBeUndefined();
+  });
+
+  it('is forgotten once it has arrived: its file would stay in memory until the session ends', async () => {
+    const { storage } = storageWith({});
+    TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
+    const upload = TestBed.inject(Uploader).start(new File(['film'], 'film.mp4'));
+    await vi.runAllTimersAsync();
+    expect(upload.fileKey()).toBeDefined();
+    const end = vi.spyOn(upload, 'end');
+    TestBed.inject(SessionScope).end();
+    expect(end).not.toHaveBeenCalled();
   });
 });

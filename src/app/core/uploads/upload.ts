@@ -32,12 +32,13 @@ export class Upload {
   /** In whole hundredths. */
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
-  /** `words` tell of failures that have none of their own. */
+  /** `words` tell of failures that have none of their own. `forget` is called when it has arrived or is given up. */
   constructor(
     readonly file: File,
     private readonly name: Naming,
     private readonly storage: ObjectStorage,
     private readonly words: { failed: string; unreadable: string },
+    private readonly forget: () => void,
   ) {}
 
   /** Goes on after the last part that arrived, by itself at first. */
@@ -48,6 +49,7 @@ export class Upload {
       const arrived = this.tags.length;
       try {
         this.storedAs.set(await this.bring(left));
+        this.forget();
         return;
       } catch (failure) {
         const isOffline = !navigator.onLine;
@@ -78,6 +80,7 @@ export class Upload {
   /** Nothing more goes up, not even a word that it is over. */
   end(): void {
     this.leaving.abort();
+    this.forget();
   }
 
   private async bring(left: AbortSignal): Promise<string> {

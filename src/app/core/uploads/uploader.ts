@@ -11,13 +11,11 @@ import { Upload } from './upload';
 export class Uploader {
   private readonly storage = inject(ObjectStorage);
   private readonly translations = inject(Translations);
-  private readonly begun = new Set<Upload>();
+  /** Each holds on to its file, and to the screen that shows it. */
+  private readonly underWay = new Set<Upload>();
 
   constructor() {
-    inject(SessionScope).join(() => {
-      this.begun.forEach((upload) => upload.end());
-      this.begun.clear();
-    });
+    inject(SessionScope).join(() => this.underWay.forEach((upload) => upload.end()));
   }
 
   start(file: File, naming: Naming = ownName): Upload {
@@ -32,8 +30,8 @@ export class Uploader {
       failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
       unreadable: this.translations.get('UPLOADS.UNREADABLE'),
     };
-    const upload = new Upload(file, naming, this.storage, words);
-    this.begun.add(upload);
+    const upload: Upload = new Upload(file, naming, this.storage, words, () => this.underWay.delete(upload));
+    this.underWay.add(upload);
     return upload;
   }
 }

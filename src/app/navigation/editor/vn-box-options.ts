@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, input, output, signal } fro
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { Sending } from '../../core/sending';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { BoxRow } from '../../stores/boxes-synchronizer';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { BoxWriting } from './box-writing';
@@ -28,7 +28,7 @@ export class VnBoxOptions {
   readonly closed = output<unknown>();
 
   protected readonly isAsked = signal(false);
-  protected readonly deleting = new Sending();
+  protected readonly deleting = lastingSending(() => this.box().name);
 
   protected async delete(dialog: VnDialog<unknown>): Promise<void> {
     const isDeleted = await this.deleting.run(async () => {

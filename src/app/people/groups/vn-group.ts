@@ -33,6 +33,7 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuButton } from '../../ui/vn-menu-button';
 import { GroupModalManageService } from '../membership/group-modal-manage-service';
+import { Exclusion, ExcludedWithGroup } from '../membership/exclusion';
 import { ADMINISTRATORS } from './categories';
 import { VnFaces } from './vn-faces';
 
@@ -67,9 +68,11 @@ export class VnGroup {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly groupSrv = inject(GroupSrv);
+  private readonly exclusion = inject(Exclusion);
   private readonly membership = inject(GroupModalManageService);
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
   private readonly remove = removing();
+  private readonly preparing = noticedSending();
   private readonly switching = noticedSending();
   private readonly translations = inject(Translations);
 
@@ -138,14 +141,20 @@ export class VnGroup {
     void this.dialogBoxService.open(load, { group: this.group(), data: { parent: this.contextId() } });
   }
 
-  protected delete(): void {
+  protected async delete(): Promise<void> {
     const { id, name } = this.group();
+    let leaving!: ExcludedWithGroup;
+    const prepare = async () => (leaving = await this.exclusion.withGroup(id, this.contextId()));
+    if (!(await this.preparing.run(prepare))) {
+      return;
+    }
     const [start, end] = deletionWords.map((key) => this.translations.get(key));
     const removal: Removal = {
       name,
       heading: this.translations.get('MISC.DELETE_GROUP'),
-      question: `${start} ${name} ${end}`,
+      question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
       run: async () => {
+        await leaving.letGo();
         await this.groupSrv.delete(this.contextId(), id);
         this.peopleSynchronizer.broadcast('groupDeleted', { id });
       },

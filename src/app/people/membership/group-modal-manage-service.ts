@@ -14,7 +14,8 @@ import { PeopleSrv } from '../../stores/people-srv';
 import { ScenarioSrv } from '../../stores/scenario-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { ADMINISTRATORS } from '../groups/categories';
-import type { Choice, Membership } from './membership';
+import { Exclusion } from './exclusion';
+import { Membership, asChoice } from './membership';
 
 /** Opens the dialog of membership, from either side. It tells what it has changed to `PeopleSynchronizer`. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +23,7 @@ export class GroupModalManageService {
   private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
+  private readonly exclusion = inject(Exclusion);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
@@ -41,8 +43,12 @@ export class GroupModalManageService {
       list: (query) => this.groupSrv.getGroupList(contextId, query),
       present: () => this.peopleSrv.getGroupsOf(person.idu, contextId),
       save: async (ids) => {
+        if (ids.length === 0 && !(await this.exclusion.ask([asChoice(person)]))) {
+          return false;
+        }
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
         isOwn = person.idu === this.auth.user()?.id;
+        return true;
       },
     });
     if (isOwn) {
@@ -65,9 +71,14 @@ export class GroupModalManageService {
         return { data: data.map(asChoice), total };
       },
       present: async () => (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice),
-      save: async (ids) => {
+      save: async (ids, lost) => {
+        const leaving = await this.exclusion.among(lost, id, contextId);
+        if (leaving.length > 0 && !(await this.exclusion.ask(leaving))) {
+          return false;
+        }
         await this.groupSrv.saveMembers(contextId, id, ids);
         isResigned = category === ADMINISTRATORS && !ids.includes(ownId);
+        return true;
       },
     });
     if (isResigned) {
@@ -97,14 +108,3 @@ export class GroupModalManageService {
     return `${this.translations.get('INSIDE_PAGE.APP_FILTERS.SEARCH')} ${this.translations.get(what)}`;
   }
 }
-
-const asChoice = ({
-  idu,
-  name,
-  surname,
-  image,
-}: Pick<Member, 'idu' | 'name' | 'surname'> & Partial<Member>): Choice => ({
-  id: idu,
-  name: `${name} ${surname}`.trim(),
-  image: image ?? '',
-});

@@ -1,3 +1,4 @@
+import type { Member } from '../../../contract/people';
 import type { ListQuery } from '../../core/paged-list';
 
 /** Somebody or something that can be ticked. */
@@ -6,6 +7,17 @@ export interface Choice {
   readonly name: string;
   readonly image?: string;
 }
+
+export const asChoice = ({
+  idu,
+  name,
+  surname,
+  image,
+}: Pick<Member, 'idu' | 'name' | 'surname'> & Partial<Member>): Choice => ({
+  id: idu,
+  name: `${name} ${surname}`.trim(),
+  image: image ?? '',
+});
 
 /** One side of who belongs to which group: the groups of a person, or the people of a group. */
 export interface Membership {
@@ -20,7 +32,8 @@ export interface Membership {
   /** All that there is to choose from. */
   list(query: ListQuery): Promise<{ data: readonly Choice[]; total: number }>;
   present(): Promise<readonly Choice[]>;
-  save(ids: readonly number[]): Promise<void>;
+  /** `lost`: those that it had until now. Hands back `false` when the user thought better of it. */
+  save(ids: readonly number[], lost: readonly Choice[]): Promise<unknown>;
 }
 
 /** What the user wants otherwise than it is. */

@@ -60,13 +60,19 @@ export class VnMembership implements OnInit {
   }
 
   /** Others may have changed the membership since it was read: what they did stays. */
-  private async replace(changes: readonly Change[]): Promise<void> {
+  private async replace(changes: readonly Change[]): Promise<boolean> {
     const membership = this.membership();
-    const chosen = withChanges(await membership.present(), changes);
+    const present = await membership.present();
+    const chosen = withChanges(present, changes);
     if (membership.needsOne && chosen.length === 0) {
       throw { error: membership.needsOne } satisfies RequestFailure;
     }
-    await membership.save(chosen.map(({ id }) => id));
+    const ids = chosen.map(({ id }) => id);
+    const lost = present.filter(({ id }) => !ids.includes(id));
+    if ((await membership.save(ids, lost)) === false) {
+      return false;
+    }
     this.peopleSynchronizer.broadcast('membersChanged');
+    return true;
   }
 }

@@ -23,7 +23,10 @@ export interface Edited<Words extends object, Thing> {
   name: (words: Words) => string;
   /** As it is now: others may have changed it since. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
-  /** Saves what is different in `after`. Whatever others have changed meanwhile stays: `besideOthers`. */
+  /**
+   * Saves what is different in `after`. Whatever others have changed meanwhile stays: `besideOthers`. It hands back
+   * `false` when the user was asked something and thought better of it.
+   */
   change: (before: Words, after: Words, thing: NonNullable<Thing>) => Promise<unknown>;
   /** Called when the form opens without a thing. What it hands back creates one, once however often it is tried. */
   create?: () => (words: Words) => Promise<NonNullable<Thing>>;
@@ -104,7 +107,9 @@ export class Editing<Words extends object, Thing = Words> {
   /** Whether that was all: somebody may have gone on writing meanwhile, or has something to read. */
   async save(): Promise<boolean> {
     const [before, words] = [this.before(), this.words()];
-    if (this.edited.isComplete?.() === false || !(await this.saving.run(() => this.send(before, words)))) {
+    let isSent: unknown;
+    const send = async () => (isSent = await this.send(before, words));
+    if (this.edited.isComplete?.() === false || !(await this.saving.run(send)) || isSent === false) {
       return false;
     }
     this.before.set(words);
@@ -116,13 +121,13 @@ export class Editing<Words extends object, Thing = Words> {
     return !this.changes();
   }
 
-  private async send(before: Words, words: Words): Promise<void> {
+  private async send(before: Words, words: Words): Promise<unknown> {
     const thing = this.thing();
     if (!thing && this.create) {
       this.thing.set(await this.create(words));
-    } else {
-      await this.edited.change(before, words, thing!);
+      return true;
     }
+    return this.edited.change(before, words, thing!);
   }
 
   /** Whoever has begun to write already goes on with what was there. */

@@ -9,23 +9,36 @@ import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { TaskTicks } from './task-ticks';
 
-/** How far a task is. Everybody who sees it may tick it off. */
+/**
+ * How far a task is. Everybody who sees it may tick it off. A homework is ticked off for its whole group, so that whoever
+ * has handed it in is only told how far their own answer is.
+ */
 @Component({
   selector: 'vn-task-tick',
   imports: [CapitalPipe, TranslatePipe, VnIcon],
   template: `
-    <button
-      type="button"
-      role="checkbox"
-      class="badge"
-      [class]="status()"
-      [attr.aria-checked]="isDone()"
-      (click)="ticks.toggle(task())"
-    >
-      <vn-icon [path]="isDone() ? icons.done : icons.open" />
-      {{ texts[status()] | translate | capital }}
-      <span class="vn-unseen">: {{ task().title }}</span>
-    </button>
+    @let words = texts[status()] | translate | capital;
+    @if (isAnswered()) {
+      <span class="badge" [class]="status()">{{ words }}</span>
+    } @else {
+      <button
+        type="button"
+        role="checkbox"
+        class="badge"
+        [class]="status()"
+        [attr.aria-checked]="isDone()"
+        (click)="ticks.toggle(task())"
+      >
+        <vn-icon [path]="isDone() ? icons.done : icons.open" />
+        <span>
+          {{ words }}
+          @if (task().assigned_to_group_title) {
+            <small>{{ 'MISC.FOR_EVERYBODY' | translate }}</small>
+          }
+        </span>
+        <span class="vn-unseen">: {{ task().title }}</span>
+      </button>
+    }
   `,
   styleUrls: ['../attachments/task-badge.scss', './vn-task-tick.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -33,7 +46,10 @@ import { TaskTicks } from './task-ticks';
 export class VnTaskTick {
   protected readonly ticks = inject(TaskTicks);
 
-  readonly task = input.required<Pick<Task, 'id' | 'title' | 'done' | 'end' | 'task_homework_status'>>();
+  readonly task =
+    input.required<
+      Pick<Task, 'id' | 'title' | 'done' | 'end' | 'task_homework_status' | 'assigned_to_group_title'>
+    >();
 
   /** Where the service has told; otherwise it is, as soon as its end is over. */
   readonly isExpired = input<boolean>();
@@ -47,6 +63,7 @@ export class VnTaskTick {
       this.isExpired(),
     ),
   );
+  protected readonly isAnswered = computed(() => ['submitted', 'checked'].includes(this.status()));
   protected readonly texts = statusTexts;
   protected readonly icons = { done: mdiCheckCircle, open: mdiCheckboxBlankCircleOutline };
 }

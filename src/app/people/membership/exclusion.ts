@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+
+import { sameId } from '../../core/ids';
+import { Translations } from '../../startup/translations';
+import { GroupSrv } from '../../stores/group-srv';
+import { PeopleSrv } from '../../stores/people-srv';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { Choice, asChoice } from './membership';
+
+const SHOWN = 5;
+
+export interface ExcludedWithGroup {
+  /** Empty when nobody does. */
+  readonly warning: string;
+  /** Before the group goes: whoever is merely left without one still finds the contexts below open. */
+  readonly letGo: () => Promise<void>;
+}
+
+/** Whoever loses their last group of a box leaves it, and all below: that is never done without a question. */
+@Injectable({ providedIn: 'root' })
+export class Exclusion {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly groupSrv = inject(GroupSrv);
+  private readonly peopleSrv = inject(PeopleSrv);
+  private readonly translations = inject(Translations);
+
+  /** Those of the people who belong to no other group of the box. */
+  async among(people: readonly Choice[], groupId: number, contextId: number): Promise<readonly Choice[]> {
+    if (people.length === 0) {
+      return [];
+    }
+    const groups = await this.groupSrv.getGroups(contextId);
+    const others = groups.map(({ id }) => id).filter((id) => !sameId(id, groupId));
+    const staying = await this.peopleSrv.getPeopleByGroups(others);
+    const ids = new Set(staying.map(({ idu }) => idu));
+    return people.filter(({ id }) => !ids.has(id));
+  }
+
+  /** For a group that is to be deleted. */
+  async withGroup(id: number, contextId: number): Promise<ExcludedWithGroup> {
+    const people = (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice);
+    const leaving = await this.among(people, id, contextId);
+    const staying = people.filter((person) => !leaving.includes(person)).map((person) => person.id);
+    return {
+      warning: leaving.length > 0 ? this.tell(leaving) : '',
+      letGo: async () => {
+        if (leaving.length > 0) {
+          await this.groupSrv.saveMembers(contextId, id, staying);
+        }
+      },
+    };
+  }
+
+  /** What becomes of them. */
+  private tell(people: readonly Choice[]): string {
+    const names = people.slice(0, SHOWN).map(({ name }) => name);
+    const more = people.length > SHOWN ? ` +${people.length - SHOWN}` : '';
+    return `${this.translations.get('MISC.EXCLUDED_WITHOUT_GROUP')} ${names.join(', ')}${more}.`;
+  }
+
+  /** Whether they may go. */
+  async ask(people: readonly Choice[]): Promise<boolean> {
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: this.translations.get('MISC.EXCLUDE'),
+      message: this.tell(people),
+      okLabel: this.translations.get('MISC.EXCLUDE'),
+      destructive: true,
+    });
+    return answer === true;
+  }
+}
