@@ -113,7 +113,8 @@ test('a message is told once, as text: in the window, while that is hidden, and 
     });
   }
   await expect.poll(told).toBe(3);
-  expect(await shown(beside)).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>', 'Bruno: In altro modo']);
+  // They come at the same moment, in whatever order.
+  expect((await shown(beside))?.sort()).toEqual([hidden, 'Bruno: Chiuso <u>sì</u>', 'Bruno: In altro modo']);
 
   // Only the browser's own tap may open a window.
   const [worker] = context.serviceWorkers();
