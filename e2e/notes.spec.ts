@@ -238,3 +238,16 @@ test('who has to sign in again before saving is told as well what others have re
   await expect(editor(page).getByRole('alert')).toContainText('qualcun altro ha riscritto');
   expect(await stored(anna)).toMatchObject({ content: '<p>Faggio</p>' });
 });
+
+test('a picture that is pasted alone into a note of before is told to stay behind', async ({
+  page,
+  signedIn,
+}) => {
+  await beginToEdit(page, await signedIn('anna'));
+  await text(page).evaluate((field) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File(['schermo'], 'schermo.png', { type: 'image/png' }));
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await expect(page.getByText('Alcune immagini non si sono potute incollare.')).toBeVisible();
+});

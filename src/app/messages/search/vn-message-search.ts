@@ -83,7 +83,7 @@ export class VnMessageSearch {
   /** Brings all messages back. */
   clear(): void {
     this.selection.set(undefined);
-    this.field().focus();
+    this.field().typeOn();
   }
 
   /** An empty field beside a part of the messages would say that these are all. */

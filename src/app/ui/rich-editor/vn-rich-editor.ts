@@ -57,7 +57,7 @@ let editors = 0;
   // The text is no part of the template.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': 'leaveTools($event)' },
+  host: { '(keydown.escape)': 'leaveTools($event)', '(document:paste)': 'tellUntaken($event)' },
 })
 export class VnRichEditor {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -181,6 +181,19 @@ export class VnRichEditor {
     }
   }
 
+  /** A picture alone, such as a photo of the screen, comes along only where what stands around the text takes files. */
+  protected tellUntaken({ clipboardData, defaultPrevented, target }: ClipboardEvent): void {
+    const isPicture =
+      clipboardData?.files.length && !clipboardData.types.some((type) => type.startsWith('text/'));
+    if (isPicture && !defaultPrevented && this.host.contains(target as Node)) {
+      this.tellLoss();
+    }
+  }
+
+  private tellLoss(): void {
+    this.toaster.error(this.translations.get('EDITOR.PICTURES_LOST'));
+  }
+
   /** Where the user was writing, which the tools have moved out of sight. */
   private goOn(): void {
     this.focus();
@@ -201,7 +214,7 @@ export class VnRichEditor {
         // Or it would go no further, and mean nothing to the dialog around it.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
         handleTextInput: typeInLink,
-        ...pasting(() => this.toaster.error(this.translations.get('EDITOR.PICTURES_LOST'))),
+        ...pasting(() => this.tellLoss()),
         // The tools lie over the first lines of a long text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
         scrollThreshold: { top: 64, right: 8, bottom: 16, left: 8 },

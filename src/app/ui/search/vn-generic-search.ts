@@ -93,7 +93,7 @@ export class VnGenericSearch {
   /** Takes away what hides a part of the list. */
   clear(): void {
     void this.list().widen();
-    this.field().focus();
+    this.field().typeOn();
   }
 
   protected type(text: string): void {

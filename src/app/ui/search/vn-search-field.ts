@@ -53,6 +53,12 @@ export class VnSearchField {
     this.control().nativeElement.focus();
   }
 
+  /** Once its text was taken away. The next letter would stand behind it, were it not gone from the page as well. */
+  typeOn(): void {
+    this.application.tick();
+    this.focus();
+  }
+
   protected type(text: string): void {
     this.text.set(text);
     this.isTyping.set(true);
@@ -61,9 +67,7 @@ export class VnSearchField {
   protected clear(): void {
     this.text.set('');
     this.cleared.emit();
-    // At once: the next letter would stand behind what has just gone.
-    this.application.tick();
-    this.focus();
+    this.typeOn();
   }
 
   protected search(): void {

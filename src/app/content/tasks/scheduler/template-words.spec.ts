@@ -41,6 +41,12 @@ it.each([
   },
 );
 
+it('days are counted by the clocks of the zone that is named', () => {
+  // It is still the 4th in New York.
+  const words = { ...planned(['1', '9', '0', '17'], '2026-07-05T03:00:00Z'), timezone: 'America/New_York' };
+  expect(told(firstTask(words).start)).toBe('2026-07-05 09:00:00');
+});
+
 it('an impossible range is one also as long as there is no day to count from', () => {
   expect(firstTask(planned(['1', '9', '0', '9'], '')).isPossible).toBe(false);
   expect(firstTask(planned(['1', '9', '0', '10'], '')).isPossible).toBe(true);
