@@ -14,7 +14,7 @@ export abstract class PlanForm extends Plan {
   readonly words = computed<PlanWords>(() => ({
     title: this.title(),
     description: this.description(),
-    ...this.times(),
+    ...(this.isMoved() ? this.times() : { start: this.before.start, end: this.before.end }),
   }));
 
   /** `words` are what somebody has made of it since. */
@@ -28,5 +28,11 @@ export abstract class PlanForm extends Plan {
     this.needsStart = before.start !== '';
     this.needsEnd = before.end !== '';
     this.goOnWith(words, 'description');
+  }
+
+  /** What nobody has moved goes back as it came: midnight here may be any hour where it was planned. */
+  private isMoved(): boolean {
+    const [from, until] = this.read(this.before.start, this.before.end);
+    return from?.getTime() !== this.from()?.getTime() || until?.getTime() !== this.until()?.getTime();
   }
 }

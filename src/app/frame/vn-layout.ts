@@ -87,11 +87,11 @@ export class VnLayout {
   protected readonly isDialogOpen = this.dialogBoxService.isOpen;
   protected readonly icon = mdiMessageTextOutline;
 
-  /** Its title and its header come first, a moment before all that stands around them. */
-  protected readonly hasPage = signal(false);
+  /** What stands around the page comes a moment after its title. */
+  protected readonly hasSurroundings = signal(false);
 
   constructor() {
-    void inject(Drawing).inTurn(() => this.hasPage.set(true));
+    void inject(Drawing).inTurn(() => this.hasSurroundings.set(true));
     inject(BoxDialogs);
     inject(TaskAddress);
     serveScreen();

@@ -85,6 +85,9 @@ afterEach(() => vi.unstubAllEnvs());
 it.each(['America/New_York', 'Asia/Kolkata'])('what is renamed in %s stays where it was', async (zone) => {
   vi.stubEnv('TZ', zone);
   expect(await saved(rename)).toMatchObject({ ...asRead, title: 'Ritiro' });
+  // From midnight to midnight in New York, but no whole days.
+  const early = { ...read, start: '2026-01-15 06:00:00', end: '2026-01-16 06:00:00' };
+  expect(new EventForm(eventWords(early)).words()).toEqual(eventWords(early));
   const days = { ...read, start: '2026-01-15 00:00:00', end: '2026-01-16 00:00:00' };
   const form = new EventForm(eventWords(days));
   expect(form.from()).toEqual(new Date(2026, 0, 15));

@@ -72,7 +72,7 @@ export class VnHours {
   protected readonly days = computed(() =>
     this.view().hourColumns.map(({ date, events }) => ({
       date,
-      // Where one is left out as the clocks go forward, its place stays: what follows stands at its own hour.
+      // The one that is left out as the clocks go forward keeps its place, so that all others stand at theirs.
       hours: Array.from({ length: 24 }, (_, hour) => atMinutes(date, 60 * hour)),
       drawn: events.map(({ event, ...place }) => ({ ...place, entry: event as Entry })),
     })),

@@ -46,7 +46,7 @@ export abstract class Plan {
       : { start: from?.toISOString() ?? '', end: until?.toISOString() ?? '' };
   }
 
-  private read(start: string, end: string): (Date | undefined)[] {
+  protected read(start: string, end: string): (Date | undefined)[] {
     const times = this.mayTakeDays()
       ? readPeriod(start, end)
       : { start: readTime(start), end: readTime(end) };
