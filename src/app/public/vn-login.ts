@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { first } from 'rxjs';
 
 import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
@@ -58,11 +57,12 @@ export class VnLogin {
     });
     // Whoever signs in beside it has signed in here too.
     otherWindows()
-      .pipe(
-        first(() => this.auth.isLoggedIn() && !this.sending.underWay()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.stateRouter.resume());
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        if (this.auth.isLoggedIn() && !this.sending.underWay()) {
+          void this.stateRouter.resume();
+        }
+      });
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
       void this.rememberedLogin.password().then((password) => this.password.set(password));
