@@ -50,6 +50,14 @@ export const rootBox: OpenBox = {
 export const mayWrite = ({ canWrite, used_members, allowed_members }: OpenBox): boolean =>
   canWrite && quotaStatus(used_members, allowed_members) !== 'EXCEED';
 
+/** What keeps the user from writing in a box. Above all boxes one chooses where to write. */
+export function noWriting(box: OpenBox): 'GUEST' | 'CROWDED' | undefined {
+  if (box.objid === '' || mayWrite(box)) {
+    return undefined;
+  }
+  return box.canWrite ? 'CROWDED' : 'GUEST';
+}
+
 /** Who gives courses in a box also creates in it, without the right to edit the box itself. */
 export function hasCreatePermission({
   edit,
