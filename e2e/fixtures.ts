@@ -179,15 +179,13 @@ export async function changeItems(
 
 /** What stands behind one's own name: the language, the settings, the way out. */
 export async function openUserMenu(page: Pick<Page, 'getByRole'>): Promise<Locator> {
-  await page
-    .getByRole('banner')
-    .getByRole('button', { name: /^\w+ [A-Z]\./ })
-    .click();
-  return page.getByRole('menu');
+  const name = /^\w+ [A-Z]\./;
+  await page.getByRole('banner').getByRole('button', { name }).click();
+  return page.getByRole('dialog', { name });
 }
 
 export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Esci' }).click();
+  await (await openUserMenu(page)).getByRole('link', { name: 'Esci' }).click();
 }
 
 /** Goes to a control as somebody does who has no mouse. */

@@ -27,7 +27,7 @@ test('other groups see a note when one is chosen, whatever went wrong on the way
   const note = page.locator('li.card', { hasText: 'Legni' });
   const showGroups = () => note.getByRole('button', { name: 'Mostra Gruppi' }).click();
   await showGroups();
-  await expect(page.getByRole('menu')).toContainText('Ospiti');
+  await expect(page.getByRole('dialog', { name: 'Mostra Gruppi' })).toContainText('Ospiti');
   await page.keyboard.press('Escape');
 
   await openOptions(note);
@@ -57,7 +57,9 @@ test('other groups see a note when one is chosen, whatever went wrong on the way
   await expect(dialog(page)).toHaveCount(0);
 
   await showGroups();
-  await expect(page.getByRole('menu').getByRole('listitem')).toHaveText(['Amministratori']);
+  await expect(page.getByRole('dialog', { name: 'Mostra Gruppi' }).getByRole('listitem')).toHaveText([
+    'Amministratori',
+  ]);
 });
 
 test('what went out of sight with an answer that got lost is shared anew, not gone', async ({

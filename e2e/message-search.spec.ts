@@ -101,7 +101,7 @@ test('offers what is new only when it was searched for, and never hides what one
   const badge = page.getByRole('banner').getByText('Nuovi messaggi');
   await expect(badge).toBeVisible();
   await badge.click();
-  await expect(page.getByRole('menu').getByText('Piove.')).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Messaggi' }).getByText('Piove.')).toBeVisible();
   await expect(badge).toBeHidden();
   await page.keyboard.press('Escape');
 

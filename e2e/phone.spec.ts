@@ -74,7 +74,7 @@ test('after a pause everything new stands there by itself', async ({ page, signe
 
   await resume(page);
   await expect(bell).toBeVisible();
-  const news = app.getByRole('menu').getByText('new messages');
+  const news = app.getByRole('dialog').getByText('new messages');
   await openUserMenu(app);
   await expect(news).toBeVisible();
   await page.keyboard.press('Escape');

@@ -157,7 +157,7 @@ test('another picture of oneself shows everywhere, once it is saved', async ({ p
   await expect(own).toHaveAttribute('src', /./);
   const before = (await own.getAttribute('src'))!;
 
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Cambia immagine del profilo' }).click();
+  await (await openUserMenu(page)).getByRole('button', { name: 'Cambia immagine del profilo' }).click();
   const dialog = page.getByRole('dialog');
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 60 } });
   await dialog.getByLabel('Cambia immagine').setInputFiles({ name: 'io.png', mimeType: 'image/png', buffer });

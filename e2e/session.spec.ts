@@ -23,7 +23,7 @@ test('signs in by keyboard, stays, changes language and leaves nothing behind', 
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Hello, Anna' })).toBeVisible();
 
-  await (await openUserMenu(page)).getByRole('menuitem', { name: 'Logout' }).click();
+  await (await openUserMenu(page)).getByRole('link', { name: 'Logout' }).click();
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
   expect((await stored(page)).sort()).toEqual(['LANG_CODE', 'clusterInfo']);
   expect((await service.requests('logout'))[0].headers['authentication']).toContain('anna');

@@ -87,7 +87,7 @@ test('the login form signs on too, refuses as ever, and the way out leads out of
   await expect(page).toHaveURL(/context\/35/);
   await openUserMenu(page);
 
-  await page.getByRole('menuitem', { name: 'Esci' }).click();
+  await page.getByRole('link', { name: 'Esci' }).click();
   await expect(greeting(page, loginTitle)).toBeVisible();
   await expect.poll(async () => (await service.requests('logout'))[0]?.status).toBe(200);
   const wayOut = (await service.requests(/^(api\.php|logout)$/)).filter(

@@ -4,6 +4,7 @@ import {
   Component,
   ElementRef,
   ViewEncapsulation,
+  afterEveryRender,
   afterNextRender,
   inject,
 } from '@angular/core';
@@ -13,8 +14,9 @@ import { MatMenu } from '@angular/material/menu';
 import { outlived } from './outlived';
 
 /**
- * What a menu holds that has more than menu items. Tab reaches all of it, where it would close a plain menu,
- * and only a click on an item closes it.
+ * What a menu holds that has more than menu items. To those who listen it is a dialog with the name of its button, and
+ * its items are the buttons and links that they are. Tab reaches all of it, where it would close a plain menu, and only a
+ * click on an item closes it.
  */
 @Component({
   selector: 'vn-menu-panel',
@@ -32,20 +34,35 @@ import { outlived } from './outlived';
   },
 })
 export class VnMenuPanel {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly menu = inject(MatMenu);
+
   constructor() {
     const { focusTrap } = inject(CdkTrapFocus);
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // Material brings the focus to menu items only.
     afterNextRender(() => {
-      if (!host.querySelector('[mat-menu-item]') && !focusTrap.focusFirstTabbableElement()) {
-        host.focus();
+      if (!this.host.querySelector('[mat-menu-item]') && !focusTrap.focusFirstTabbableElement()) {
+        this.host.focus();
       }
     });
-
-    const menu = inject(MatMenu);
+    // Material draws the panel anew with each opening, and items may still come.
+    afterEveryRender(() => this.becomeDialog());
     outlived()
       .pipe(takeUntilDestroyed())
-      .subscribe(() => menu.closed.emit());
+      .subscribe(() => this.menu.closed.emit());
+  }
+
+  private becomeDialog(): void {
+    const { panelId } = this.menu;
+    const panel = this.host.closest('.mat-mdc-menu-panel');
+    const opener = document.querySelector(`[aria-controls='${panelId}']`);
+    if (panel && opener) {
+      opener.id ||= `${panelId}-opener`;
+      opener.setAttribute('aria-haspopup', 'dialog');
+      panel.setAttribute('role', 'dialog');
+      panel.setAttribute('aria-labelledby', opener.id);
+    }
+    this.host.querySelectorAll('[role=menuitem]').forEach((item) => item.removeAttribute('role'));
   }
 
   protected keepOpen(event: Event): void {
