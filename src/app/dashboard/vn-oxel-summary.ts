@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
+import { VnInTopBar } from '../ui/vn-in-top-bar';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
 import { VnNewInvitations } from './oxels/vn-new-invitations';
@@ -12,6 +13,7 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
 @Component({
   selector: 'vn-oxel-summary',
   imports: [
+    VnInTopBar,
     VnNewInvitations,
     VnOxelWelcome,
     VnVontrelSummaryContent,

@@ -8,7 +8,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { OxelFigures } from '../welcome/oxel-figures';
 import { NewInvitations } from './new-invitations';
 
-/** Says that invitations wait, until it is closed. It lies where nothing has to make room for it. */
+/** Says that invitations wait, until it is closed. */
 @Component({
   selector: 'vn-new-invitations',
   imports: [RouterLink, TranslatePipe, VnIcon],

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
@@ -6,6 +7,7 @@ import { filter, map, merge, takeUntil, timer } from 'rxjs';
 
 import { Broadcaster } from '../../core/broadcaster';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { TopBar } from '../../core/top-bar';
 import { written } from '../../core/written';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
@@ -25,6 +27,7 @@ const LONGEST_WAIT = 1000;
   selector: 'vn-app-header',
   imports: [
     AddressPipe,
+    NgTemplateOutlet,
     RouterLink,
     TranslatePipe,
     VnBreadcrumb,
@@ -41,6 +44,8 @@ const LONGEST_WAIT = 1000;
 export class VnAppHeader {
   private readonly invSynchronizer = inject(InvSynchronizer);
 
+  /** What the open page has to say here. */
+  protected readonly notice = inject(TopBar).notice;
   protected readonly brand = inject(TenantChoice).brand;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
   protected readonly hasNewMessages = toSignal(

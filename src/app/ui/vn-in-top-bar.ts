@@ -1,0 +1,13 @@
+import { DestroyRef, Directive, TemplateRef, inject } from '@angular/core';
+
+import { TopBar } from '../core/top-bar';
+
+/** Shows a notice of the open page in the top bar, where it lies on nothing and nothing moves for it. */
+@Directive({ selector: '[vnInTopBar]' })
+export class VnInTopBar {
+  constructor() {
+    const { notice } = inject(TopBar);
+    notice.set(inject<TemplateRef<unknown>>(TemplateRef));
+    inject(DestroyRef).onDestroy(() => notice.set(undefined));
+  }
+}
