@@ -2,8 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 
 import { enter, expect } from './fixtures';
 
-/** The messages beside the open page. */
-export const panel = (page: Page): Locator => page.getByRole('complementary', { name: 'Messaggi' });
+/** The messages beside the open page, or in place of it. */
+export const panel = (page: Page): Locator =>
+  page.getByRole('complementary', { name: 'Messaggi' }).or(page.getByRole('main', { name: 'Messaggi' }));
 export const cards = (page: Page): Locator =>
   panel(page)
     .getByRole('listitem')

@@ -147,6 +147,7 @@ test('a phone shows one side at a time, and a reload leaves it there', async ({ 
   const tabs = apps(page);
   await tabs.getByRole('link', { name: 'Messaggi' }).click();
   await expect(page.getByText('La sezionatrice ha finito')).toBeVisible();
+  await expect(page.getByRole('main').getByRole('heading', { name: 'Messaggi' })).toBeVisible();
   await service.answer({ path: 'place/update', refuse: { error: 'Manutenzione' }, times: 1 });
   await page.reload();
   await expect(page.getByRole('alert')).toHaveText('Manutenzione');

@@ -41,7 +41,7 @@ test('a push shows before signing in, while reading, and when it is tapped', asy
   await expect(push).toHaveCount(0);
 
   await app.locator('html').evaluate(() => location.assign('#/context/2?message=true'));
-  await expect(app.getByRole('complementary').getByRole('listitem').first()).toBeVisible();
+  await expect(app.getByRole('main', { name: 'Messaggi' }).getByRole('listitem').first()).toBeVisible();
   await bruno.write(BOX, 'Mentre leggi');
   await expect(app.getByText('Mentre leggi')).toHaveCount(1);
   // Where she reads there is nothing new.

@@ -1,20 +1,22 @@
-import { ChangeDetectionStrategy, Component, model, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
 import { mdiArrowCollapse, mdiArrowExpand, mdiChevronDoubleRight } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMessageList } from './vn-message-list';
 
-/** The column beside every app: what people write in the open box. */
+/** The column beside every app, or in place of it: what people write in the open box. */
 @Component({
   selector: 'vn-message-panel',
   imports: [TranslatePipe, VnIcon, VnMessageList],
   templateUrl: './vn-message-panel.html',
   styleUrl: './vn-message-panel.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'complementary', 'aria-labelledby': 'vn-message-panel-title' },
+  host: { '[attr.role]': "isMain() ? 'main' : 'complementary'", 'aria-labelledby': 'vn-message-panel-title' },
 })
 export class VnMessagePanel {
+  /** It is shown in place of the open app. */
+  readonly isMain = input.required<boolean>();
   readonly fullscreen = model.required<boolean>();
   readonly collapsed = output();
 
