@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 
-import { Service, enter, expect, test } from './fixtures';
+import { Service, enter, expect, press, reach, test } from './fixtures';
 
 /** What the service was asked about boxes themselves, in order. */
 async function opened(service: Service): Promise<string[]> {
@@ -166,12 +166,44 @@ test('offers to create what the user may create', async ({ page }) => {
   await enter(page, 'carla');
   for (const { address, entry, enabled } of [
     { address: 'context/110/list', entry: 'Create Context', enabled: false },
-    { address: 'context/110/media', entry: 'Add Media', enabled: true },
+    { address: 'context/110/media', entry: 'Add Media', enabled: false },
+    { address: 'context/106/media', entry: 'Add Media', enabled: true },
     { address: 'places', entry: 'Create Oxel', enabled: true },
   ]) {
     await page.goto(address);
     await page.getByRole('button', { name: 'Create', exact: true }).click();
     await expect(page.getByRole('button', { name: 'Compose Message' })).toBeEnabled();
     await expect(page.locator('vn-speed-dial').getByRole('button', { name: entry })).toBeEnabled({ enabled });
+    await expect(page.locator('vn-speed-dial').getByText('You are a guest here')).toHaveCount(
+      enabled ? 0 : 1,
+    );
+  }
+});
+
+test('what "+" unfolds gives way to the keyboard, Escape and all else, and nothing of the frame covers the page', async ({
+  page,
+}) => {
+  await enter(page, 'anna', 'context/110/media');
+  const plus = page.getByRole('button', { name: 'Crea', exact: true });
+  const entry = page.locator('vn-speed-dial').getByRole('button', { name: 'Scrivi un Messaggio' });
+  for (const width of [1440, 390]) {
+    await page.setViewportSize({ width, height: 500 });
+    const main = await page.getByRole('main').boundingBox();
+    const { x, y } = (await plus.boundingBox())!;
+    expect(x < main!.x || y >= main!.y + main!.height).toBe(true);
+
+    await press(plus);
+    await reach(entry);
+    await page.keyboard.press('Escape');
+    await expect(entry).toBeHidden();
+    await expect(plus).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(entry).toBeVisible();
+    await page.keyboard.press('Shift+Tab');
+    await expect(entry).toBeHidden();
+    await plus.click();
+    await entry.click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Chiudi' }).click();
+    await expect(plus).toBeFocused();
   }
 });

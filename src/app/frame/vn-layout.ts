@@ -31,7 +31,6 @@ import { VnAppHeader } from './header/vn-app-header';
 import { serveScreen } from './serve-screen';
 import { TaskAddress } from './task-address';
 import { VnAppPage } from './vn-app-page';
-import { VnSpeedDial } from './vn-speed-dial';
 
 /** The frame of every app: its page on one side, the messages on the other. */
 @Component({
@@ -48,7 +47,6 @@ import { VnSpeedDial } from './vn-speed-dial';
     VnExplorerPanel,
     VnIcon,
     VnMessagePanel,
-    VnSpeedDial,
   ],
   templateUrl: './vn-layout.html',
   styleUrl: './vn-layout.scss',

@@ -6,11 +6,15 @@ import { AppNamePipe } from '../../core/app-name-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { AppMenu } from './app-menu';
 import { VnAppItem } from './vn-app-item';
+import { VnSpeedDial } from './vn-speed-dial';
 
-/** The tabs of a narrow window, which has room for one column: the messages or the open app. */
+/**
+ * The tabs of a narrow window, which has room for one column: the messages or the open app. In the middle of them stands
+ * what creates.
+ */
 @Component({
   selector: 'vn-app-list-row',
-  imports: [AppNamePipe, RouterLink, TranslatePipe, VnAppItem],
+  imports: [AppNamePipe, RouterLink, TranslatePipe, VnAppItem, VnSpeedDial],
   templateUrl: './vn-app-list-row.html',
   styleUrl: './vn-app-list-row.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

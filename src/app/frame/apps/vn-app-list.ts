@@ -7,11 +7,12 @@ import { AppMenu } from './app-menu';
 import { PhoneApp } from './phone-app';
 import { VnAppItem } from './vn-app-item';
 import { VnAppLink } from './vn-app-link';
+import { VnSpeedDial } from './vn-speed-dial';
 
 /** The app bar beside the page. */
 @Component({
   selector: 'vn-app-list',
-  imports: [TranslatePipe, VnAppItem, VnAppLink],
+  imports: [TranslatePipe, VnAppItem, VnAppLink, VnSpeedDial],
   templateUrl: './vn-app-list.html',
   styleUrl: './vn-app-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,0 +1,97 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { mdiPlus } from '@mdi/js';
+
+import { Appdatasynch } from '../../core/appdatasynch';
+import { MESSAGES, TASK_SCHEDULER } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
+import type { Creation } from '../../core/creations';
+import { hasCreatePermission, noWriting } from '../../core/open-box';
+import { OpenPage } from '../../core/open-page';
+import { WidgetMetadataService } from '../../core/widget-metadata-service';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { isWide } from '../../ui/is-wide';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnNoWriting } from '../../ui/vn-no-writing';
+import { AppOpening } from '../app-opening';
+import { CreateDispatch } from '../create-dispatch';
+import { VnAppItem } from './vn-app-item';
+
+/** The "+" of the app bar and the tab row, which unfolds into what can be created in the open app. */
+@Component({
+  selector: 'vn-speed-dial',
+  imports: [CapitalPipe, TranslatePipe, VnAppItem, VnIcon, VnNoWriting],
+  templateUrl: './vn-speed-dial.html',
+  styleUrl: './vn-speed-dial.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[hidden]': 'isNeedless()',
+    '[inert]': 'isAwaited()',
+    '(document:focusin)': 'foldBehind($event)',
+  },
+})
+export class VnSpeedDial {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly appOpening = inject(AppOpening);
+  private readonly createDispatch = inject(CreateDispatch);
+  private readonly openPage = inject(OpenPage);
+  private readonly widgetMetadataService = inject(WidgetMetadataService);
+  private readonly appdatasynch = inject(Appdatasynch);
+
+  private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+
+  protected readonly isAwaited = this.appOpening.isAwaited;
+  protected readonly isWide = isWide();
+  protected readonly isOpen = signal(false);
+  protected readonly plus = mdiPlus;
+
+  private readonly app = computed(() => this.appdatasynch.value()?.app);
+  private readonly box = inject(BoxSyncService).value;
+  /** Where no box could be opened, there is nothing to create in. */
+  protected readonly entries = computed(() => {
+    const app = this.app();
+    return app && this.box() ? this.widgetMetadataService.getSpeedDailApps(app.id, this.openPage.tab()) : [];
+  });
+  protected readonly isNeedless = computed(
+    () => this.entries().length === 0 && !!(this.app() ?? this.appOpening.page.failure()),
+  );
+
+  protected isDisabled({ id, composerTab }: Creation): boolean {
+    const box = this.box()!;
+    if (id === MESSAGES) {
+      // It may go to another box.
+      return false;
+    }
+    if (composerTab || id === TASK_SCHEDULER) {
+      return noWriting(box) !== undefined;
+    }
+    return this.app()?.needsCreatePermission === true && !hasCreatePermission(box);
+  }
+
+  protected create({ id }: Creation): void {
+    // The entry goes with the others: who closes the dialog comes back to where they were opened.
+    this.opener()?.nativeElement.focus();
+    this.fold();
+    this.createDispatch.statusCreate(id);
+  }
+
+  /** The browser folds the entries on Escape and on a click beside them, but not when the keyboard goes on. */
+  protected foldBehind({ target }: Event): void {
+    if (!this.element.contains(target as Node)) {
+      this.fold();
+    }
+  }
+
+  private fold(): void {
+    this.panel()?.nativeElement.hidePopover();
+  }
+}
