@@ -164,19 +164,18 @@ test('a phone shows one side at a time, and a reload leaves it there', async ({ 
 
 test('offers to create what the user may create', async ({ page }) => {
   await enter(page, 'carla');
-  for (const { address, entry, enabled } of [
-    { address: 'context/110/list', entry: 'Create Context', enabled: false },
-    { address: 'context/110/media', entry: 'Add Media', enabled: false },
-    { address: 'context/106/media', entry: 'Add Media', enabled: true },
-    { address: 'places', entry: 'Create Oxel', enabled: true },
+  for (const { address, entry, refusal } of [
+    { address: 'context/110/list', entry: 'Create Context', refusal: /only administrators/ },
+    { address: 'context/110/media', entry: 'Add Media', refusal: /^You are a guest here/ },
+    { address: 'context/106/media', entry: 'Add Media' },
+    { address: 'places', entry: 'Create Oxel' },
   ]) {
     await page.goto(address);
     await page.getByRole('button', { name: 'Create', exact: true }).click();
-    await expect(page.getByRole('button', { name: 'Compose Message' })).toBeEnabled();
-    await expect(page.locator('vn-speed-dial').getByRole('button', { name: entry })).toBeEnabled({ enabled });
-    await expect(page.locator('vn-speed-dial').getByText('You are a guest here')).toHaveCount(
-      enabled ? 0 : 1,
-    );
+    const offered = page.locator('vn-speed-dial');
+    await expect(offered.getByRole('button', { name: 'Compose Message' })).toBeEnabled();
+    await expect(offered.getByRole('button', { name: entry })).toBeEnabled({ enabled: !refusal });
+    await expect(offered.getByRole('paragraph')).toHaveText(refusal ? [refusal] : []);
   }
 });
 

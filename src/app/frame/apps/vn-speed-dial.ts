@@ -65,16 +65,16 @@ export class VnSpeedDial {
     () => this.entries().length === 0 && !!(this.app() ?? this.appOpening.page.failure()),
   );
 
+  protected readonly isCreateRefused = computed(
+    () => this.app()?.needsCreatePermission === true && !hasCreatePermission(this.box() ?? {}),
+  );
+
   protected isDisabled({ id, composerTab }: Creation): boolean {
-    const box = this.box()!;
     if (id === MESSAGES) {
       // It may go to another box.
       return false;
     }
-    if (composerTab || id === TASK_SCHEDULER) {
-      return noWriting(box) !== undefined;
-    }
-    return this.app()?.needsCreatePermission === true && !hasCreatePermission(box);
+    return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : this.isCreateRefused();
   }
 
   protected create({ id }: Creation): void {
