@@ -91,9 +91,12 @@ export class VnHours implements OnInit {
     );
   });
 
-  protected readonly daysInSight = computed(() =>
-    Math.min(this.dates().length, Math.max(1, Math.floor(this.width() / DAY_WIDTH))),
-  );
+  /** Nobody has to look for a single day that is left out. */
+  protected readonly daysInSight = computed(() => {
+    const all = this.dates().length;
+    const fit = Math.max(1, Math.floor(this.width() / DAY_WIDTH));
+    return fit < all - 1 ? fit : all;
+  });
 
   protected readonly days = computed(() => {
     const most = Math.max(1, Math.floor(this.width() / this.daysInSight() / READABLE));
@@ -145,15 +148,18 @@ export class VnHours implements OnInit {
     inject(DestroyRef).onDestroy(() => sizes.disconnect());
     afterNextRender(() => {
       sizes.observe(this.host);
-      this.host.scrollTop = this.firstHour() * HOUR_HEIGHT;
-      this.showDay(this.date());
+      this.host.scrollTop = MORNING * HOUR_HEIGHT;
     });
-    // Whoever turns to another week goes on with the same days of it.
+
+    let shown: PeriodName;
     afterRenderEffect(() => {
       const date = this.date();
-      if (isSameDay(date, new Date())) {
+      const period = this.period();
+      // Whoever turns to another week goes on with the same days of it.
+      if (period !== shown || isSameDay(date, new Date())) {
         untracked(() => this.showDay(date));
       }
+      shown = period;
     });
   }
 
@@ -168,15 +174,6 @@ export class VnHours implements OnInit {
   private showDay(date: Date): void {
     const before = differenceInCalendarDays(date, this.dates()[0]);
     this.host.scrollLeft = (before * this.width()) / this.daysInSight();
-  }
-
-  /** The working day begins the view, and on a late evening the last hours that leave the present one in sight. */
-  private firstHour(): number {
-    const now = this.now().getHours();
-    const inSight = this.host.clientHeight / HOUR_HEIGHT;
-    return this.dates().some((date) => this.isToday(date))
-      ? Math.min(now, Math.max(MORNING, now + 4 - inSight))
-      : MORNING;
   }
 
   protected isToday(date: Date): boolean {
