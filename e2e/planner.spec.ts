@@ -136,6 +136,47 @@ test.describe('on a phone', () => {
   });
 });
 
+test('six events at once have names: as many as fit in the week, and the others a tap away', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  const names = ['Rilievo', 'Preventivo', 'Medico', 'Riunione', 'Ritiro', 'Corso'];
+  const atOnce = names.map((name, at) => event(at + 1, name, '12 09:00', '12 10:00'));
+  await openPlanner(page, service, atOnce);
+  await button(page, 'Settimana').click();
+  await expect(button(page, /9:00 Rilievo$/)).toBeInViewport({ ratio: 1 });
+  await expect(button(page, /9:00 Preventivo$/)).toBeInViewport({ ratio: 1 });
+  const others = button(page, '+4 Eventi, giovedì 12 marzo 2026');
+  await others.press('Enter');
+  await expect(page.getByRole('menuitem')).toHaveText([/Medico/, /Riunione/, /Ritiro/, /Corso/]);
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Riunione' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(others).toBeFocused();
+
+  // Where three stand side by side, each has its name.
+  await page.setViewportSize({ width: 480, height: 844 });
+  await button(page, 'Giorno').click();
+  await button(page, 'Giorno successivo').click();
+  await button(page, 'Giorno successivo').click();
+  for (const name of names) {
+    await expect(button(page, new RegExp(`9:00 ${name}$`))).toBeInViewport({ ratio: 1 });
+  }
+});
+
+test('a guest reads the dates, is told why there is no way to add one, and finds none', async ({ page }) => {
+  await enter(page, 'anna', 'context/15/planner');
+  await expect(main(page).getByText('Qui sei ospite')).toBeVisible();
+  await expect(button(page, /Aggiungi Evento/)).toHaveCount(0);
+  // Were it to open the composer, the week could not be chosen.
+  await page.locator('[aria-current=date]').press('Enter');
+  await button(page, 'Settimana').click();
+  await expect(page.locator('.hour')).toHaveCount(7 * 24);
+  await expect(page.locator('.hour:enabled')).toHaveCount(0);
+});
+
 test('who finds a note that was not sent on a free day plans an event for it, and keeps the note', async ({
   page,
   service,

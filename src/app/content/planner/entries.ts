@@ -1,5 +1,7 @@
 import type { CalendarEvent } from 'angular-calendar';
 
+import { addDays } from 'date-fns';
+
 import type { Language } from '../../../contract/basics';
 import type { PlannerEvent } from '../../../contract/planner';
 import { formatClock, formatShortDay, readPeriod, startOfDay } from '../../core/dates';
@@ -43,6 +45,31 @@ export function entriesOf(events: readonly PlannerEvent[], untitled: string): En
 
 export const entriesWithin = (entries: readonly Entry[], from: Date, to: Date): Entry[] =>
   entries.filter(({ start, end = start }) => start <= to && end >= from);
+
+/** An event on one of its days, in minutes after midnight. */
+export interface Timed {
+  entry: Entry;
+  from: number;
+  to: number;
+}
+
+/** What takes place among the hours of a day, by the clock on the wall. */
+export function timedOn(date: Date, entries: readonly Entry[]): Timed[] {
+  const next = addDays(date, 1);
+  const minutesOf = (time: Date) =>
+    time < date ? 0 : time >= next ? 24 * 60 : time.getHours() * 60 + time.getMinutes();
+  return entriesWithin(entries, date, new Date(next.getTime() - 1))
+    .filter(({ allDay }) => !allDay)
+    .map((entry) => ({
+      entry,
+      from: minutesOf(entry.start),
+      to: minutesOf(entry.until ?? entry.start),
+    }));
+}
+
+/** "9:05 Sopralluogo". What goes on from the day before has begun at another time. */
+export const wordsOn = (date: Date, { start, title }: Entry): string =>
+  startOfDay(start) === startOfDay(date) ? `${formatClock(start)} ${title}` : title;
 
 /** "9:05 – 10:30", "5 lug, 22:00 – 7 lug, 9:00" */
 export function timesOf({ start, until }: Entry, lang: Language): string {

@@ -9,7 +9,7 @@ import {
   output,
 } from '@angular/core';
 
-import { formatDay, startOfDay } from '../../core/dates';
+import { formatDay } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { Entry, timesOf } from './entries';
@@ -28,13 +28,12 @@ export class VnDayEntries {
 
   readonly date = input.required<Date>();
   readonly entries = input.required<Entry[]>();
+  readonly mayAdd = input.required<boolean>();
   readonly created = output<Date>();
   readonly opened = output<Entry>();
   readonly closed = output();
 
   protected readonly heading = computed(() => formatDay(this.date(), this.lang()));
-  /** Nothing can be planned for a day that is over. */
-  protected readonly mayAdd = computed(() => startOfDay(this.date()) >= startOfDay(new Date()));
 
   constructor() {
     const host: HTMLElement = inject(ElementRef).nativeElement;

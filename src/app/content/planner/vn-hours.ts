@@ -1,89 +1,142 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
+  OnInit,
   afterNextRender,
+  afterRenderEffect,
   computed,
   inject,
   input,
   output,
+  signal,
+  untracked,
 } from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { CalendarUtils } from 'angular-calendar';
-import { isSameDay } from 'date-fns';
+import { addDays, differenceInCalendarDays, isSameDay } from 'date-fns';
 
 import {
   atMinutes,
   formatClock,
-  formatColumnDay,
   formatDay,
+  formatShortDay,
   formatWeekday,
   startOfDay,
 } from '../../core/dates';
 import { minutes } from '../../core/minutes';
+import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { Entry, timesOf } from './entries';
+import { placesOf } from './places';
+import { Entry, timedOn, timesOf, wordsOn } from './entries';
 import { PeriodName, periods } from './period';
 
 const HOUR_HEIGHT = 48;
+/** Of the words on an event, and what lies above them. */
+const LINE_HEIGHT = 16;
+const PADDING = 4;
+const CLOCK_WIDTH = 44;
+/** A day that is narrower has no room for words. */
+const DAY_WIDTH = 88;
+/** Nor have events side by side that are narrower: they look for room below each other. */
+const READABLE = 112;
 /** The night lies above. */
-const FIRST_HOUR = 7;
+const MORNING = 7;
 
-/** A week or a day, hour by hour. The hours scroll below the names of the days. */
+/**
+ * A week or a day, hour by hour. The hours scroll below the names of the days, and so do the days of a week where not all
+ * of them have room for words.
+ */
 @Component({
   selector: 'vn-hours',
+  imports: [MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe],
   templateUrl: './vn-hours.html',
   styleUrls: ['./entry.scss', './vn-hours.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { style: `--hour: ${HOUR_HEIGHT}px` },
+  host: {
+    '[style.--hour.px]': 'hourHeight',
+    '[style.--clock.px]': 'clockWidth',
+    '[style.--days]': 'days().length',
+    '[style.--days-in-sight]': 'daysInSight()',
+  },
 })
-export class VnHours {
+export class VnHours implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly calendarUtils = inject(CalendarUtils);
   private readonly lang = inject(Translations).lang;
 
   readonly entries = input.required<Entry[]>();
   readonly date = input.required<Date>();
   readonly period = input.required<Exclude<PeriodName, 'month'>>();
+  readonly mayCreate = input.required<boolean>();
   /** A message with an event at that time is wanted. */
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
-  protected readonly isSameDay = isSameDay;
   protected readonly clock = formatClock;
+  protected readonly wordsOn = wordsOn;
+  protected readonly hourHeight = HOUR_HEIGHT;
+  protected readonly clockWidth = CLOCK_WIDTH;
 
   private readonly now = minutes();
+  /** That all days share, without the hours beside them. */
+  private readonly width = signal(0);
 
-  private readonly view = computed(() => {
+  private readonly dates = computed(() => {
     const { start, end } = periods[this.period()];
-    return this.calendarUtils.getWeekView({
-      events: this.entries(),
-      viewDate: start(this.date()),
-      viewStart: start(this.date()),
-      viewEnd: end(this.date()),
+    const first = start(this.date());
+    return Array.from({ length: differenceInCalendarDays(end(first), first) + 1 }, (_, day) =>
+      addDays(first, day),
+    );
+  });
+
+  /** Nobody has to look for a single day that is left out. */
+  protected readonly daysInSight = computed(() => {
+    const all = this.dates().length;
+    const fit = Math.max(1, Math.floor(this.width() / DAY_WIDTH));
+    return fit < all - 1 ? fit : all;
+  });
+
+  protected readonly days = computed(() => {
+    const most = Math.max(1, Math.floor(this.width() / this.daysInSight() / READABLE));
+    return this.dates().map((date) => ({
+      date,
+      // The one that is left out as the clocks go forward keeps its place, so that all others stand at theirs.
+      hours: Array.from({ length: 24 }, (_, hour) => atMinutes(date, 60 * hour)),
+      places: placesOf(timedOn(date, this.entries()), most).map((place) => ({
+        ...place,
+        lines: Math.floor((((place.free - place.from) / 60) * HOUR_HEIGHT - PADDING) / LINE_HEIGHT),
+      })),
+    }));
+  });
+
+  /** What takes a whole day and more, in as many rows as it needs. */
+  protected readonly longRows = computed(() => {
+    const [first] = this.dates();
+    const { allDayEventRows } = this.calendarUtils.getWeekView({
+      events: this.entries().filter(({ allDay }) => allDay),
+      viewDate: first,
+      viewStart: first,
+      viewEnd: this.dates().at(-1),
       weekStartsOn: 1,
       absolutePositionedEvents: true,
       dayStart: { hour: 0, minute: 0 },
       dayEnd: { hour: 23, minute: 59 },
       hourSegments: 1,
       segmentHeight: HOUR_HEIGHT,
-      minimumEventHeight: HOUR_HEIGHT / 2,
     });
+    // Where only some days are in sight, each of them says what it is.
+    const isWhole = this.daysInSight() === this.dates().length;
+    return allDayEventRows.map(({ row }) =>
+      row.map(({ event, offset, span }) => ({
+        entry: event as Entry,
+        offset,
+        span,
+        names: Array.from({ length: isWhole ? 1 : span }, () => event.title),
+      })),
+    );
   });
-
-  protected readonly days = computed(() =>
-    this.view().hourColumns.map(({ date, events }) => ({
-      date,
-      // The one that is left out as the clocks go forward keeps its place, so that all others stand at theirs.
-      hours: Array.from({ length: 24 }, (_, hour) => atMinutes(date, 60 * hour)),
-      drawn: events.map(({ event, ...place }) => ({ ...place, entry: event as Entry })),
-    })),
-  );
-
-  /** What takes a whole day and more, in as many rows as it needs. */
-  protected readonly longRows = computed(() =>
-    this.view().allDayEventRows.map(({ row }) =>
-      row.map(({ event, offset, span }) => ({ entry: event as Entry, offset, span })),
-    ),
-  );
 
   /** Where the present time is among the hours. */
   protected readonly nowTop = computed(
@@ -91,8 +144,36 @@ export class VnHours {
   );
 
   constructor() {
-    const host: HTMLElement = inject(ElementRef).nativeElement;
-    afterNextRender(() => (host.scrollTop = FIRST_HOUR * HOUR_HEIGHT));
+    const sizes = new ResizeObserver(() => this.measure());
+    inject(DestroyRef).onDestroy(() => sizes.disconnect());
+    afterNextRender(() => {
+      sizes.observe(this.host);
+      this.host.scrollTop = MORNING * HOUR_HEIGHT;
+    });
+
+    let shown: PeriodName;
+    afterRenderEffect(() => {
+      const date = this.date();
+      const period = this.period();
+      // Whoever turns to another week goes on with the same days of it.
+      if (period !== shown || isSameDay(date, new Date())) {
+        untracked(() => this.showDay(date));
+      }
+      shown = period;
+    });
+  }
+
+  ngOnInit(): void {
+    this.measure();
+  }
+
+  private measure(): void {
+    this.width.set(this.host.clientWidth - CLOCK_WIDTH);
+  }
+
+  private showDay(date: Date): void {
+    const before = differenceInCalendarDays(date, this.dates()[0]);
+    this.host.scrollLeft = (before * this.width()) / this.daysInSight();
   }
 
   protected isToday(date: Date): boolean {
@@ -109,15 +190,23 @@ export class VnHours {
   }
 
   protected monthDay(date: Date): string {
-    return formatColumnDay(date, this.lang());
+    return formatShortDay(date, this.lang());
   }
 
   /** Where there is no room for the name of the month. */
   protected numbers(date: Date): string {
-    return `${date.getMonth() + 1} /${String(date.getDate()).padStart(2, '0')}`;
+    return `${date.getDate()}/${date.getMonth() + 1}`;
   }
 
-  protected label(entry: Entry): string {
-    return `${formatDay(entry.start, this.lang())}, ${timesOf(entry, this.lang())}, ${entry.title}`;
+  protected fullDay(date: Date): string {
+    return formatDay(date, this.lang());
+  }
+
+  protected when(entry: Entry): string {
+    return `${this.fullDay(entry.start)}, ${this.times(entry)}`;
+  }
+
+  protected times(entry: Entry): string {
+    return timesOf(entry, this.lang());
   }
 }

@@ -13,10 +13,10 @@ import {
 import { CalendarMonthViewDay, CalendarUtils } from 'angular-calendar';
 import { addDays, endOfDay, isSameDay } from 'date-fns';
 
-import { formatClock, formatDay, formatWeekday, startOfDay } from '../../core/dates';
+import { formatDay, formatWeekday, startOfDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
-import { Entry, entriesWithin } from './entries';
+import { Entry, entriesWithin, wordsOn } from './entries';
 import { VnDayEntries } from './vn-day-entries';
 
 interface Day extends CalendarMonthViewDay {
@@ -43,11 +43,14 @@ export class VnMonth {
   readonly entries = input.required<Entry[]>();
   /** Until they have come, no day is known to be free. */
   readonly hasCome = input.required<boolean>();
+  readonly mayCreate = input.required<boolean>();
   readonly date = model.required<Date>();
   readonly isDayOpen = model.required<boolean>();
   /** A message with an event at that time is wanted. */
   readonly created = output<Date>();
   readonly opened = output<Entry>();
+
+  protected readonly wordsOn = wordsOn;
 
   private readonly now = minutes();
   private readonly today = computed(() => startOfDay(this.now()));
@@ -64,6 +67,11 @@ export class VnMonth {
     return rowOffsets.map((first) => full.slice(first, first + 7));
   });
 
+  /** Nothing can be planned for a day that is over. */
+  protected mayPlan({ isPast }: Day): boolean {
+    return this.mayCreate() && !isPast;
+  }
+
   protected isChosen({ date }: Day): boolean {
     return isSameDay(date, this.date());
   }
@@ -77,7 +85,7 @@ export class VnMonth {
     const isToOpen = !isFree && !this.isOpen(day);
     this.date.set(day.date);
     this.isDayOpen.set(isToOpen);
-    if (isFree && !day.isPast) {
+    if (isFree && this.mayPlan(day)) {
       this.created.emit(day.date);
     }
   }
@@ -103,17 +111,14 @@ export class VnMonth {
     return formatWeekday(date, this.translations.lang(), length);
   }
 
-  protected label({ date, events, isPast }: Day): string {
-    const day = formatDay(date, this.translations.lang());
-    if (events.length > 0) {
-      return `${day}, ${this.translations.get('INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS')}: ${events.length}`;
+  protected label(day: Day): string {
+    const date = formatDay(day.date, this.translations.lang());
+    if (day.events.length > 0) {
+      return `${date}, ${this.translations.get('INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS')}: ${day.events.length}`;
     }
-    return isPast || !this.hasCome() ? day : `${day}, ${this.translations.get('PHRASE.LABEL_368')}`;
-  }
-
-  /** What goes on from the day before has begun at another time. */
-  protected words({ start, title }: Entry, { date }: Day): string {
-    return isSameDay(start, date) ? `${formatClock(start)} ${title}` : title;
+    return this.hasCome() && this.mayPlan(day)
+      ? `${date}, ${this.translations.get('PHRASE.LABEL_368')}`
+      : date;
   }
 
   private focusDay(): void {
