@@ -55,7 +55,7 @@ export class VnGenericSearch {
   private readonly searchHistory = inject(SearchHistory);
   private readonly box = inject(BoxSyncService).value;
   private readonly field = viewChild.required(VnSearchField);
-  protected readonly filtering = viewChild('filtering', { read: MatMenuTrigger });
+  private readonly filtering = viewChild('filtering', { read: MatMenuTrigger });
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
@@ -90,7 +90,7 @@ export class VnGenericSearch {
     () => (!this.box()?.objid && this.subLevels() && this.subLevelsLabel()) || this.levels(),
   );
   /** Who looks for something should know that it isn't looked for everywhere. */
-  protected readonly isNarrowed = computed(() => 'subLevels' in this.list().chosen());
+  protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
   protected readonly isPanelOpen = signal(false);
 
   protected readonly icons = {
@@ -108,6 +108,15 @@ export class VnGenericSearch {
   clear(): void {
     void this.list().widen();
     this.field().typeOn();
+  }
+
+  protected chooseScope(): void {
+    const filtering = this.filtering();
+    if (filtering) {
+      filtering.openMenu();
+    } else {
+      this.field().focus();
+    }
   }
 
   protected type(text: string): void {
