@@ -565,7 +565,8 @@ const deeds: Deed[] = [
   {
     name: 'a new context',
     ...ofContexts,
-    open: (page) => page.getByRole('button', { name: 'Nuovo Contesto' }).click(),
+    // The very first one is made from the empty list.
+    open: (page) => page.getByRole('button', { name: /^(Crea un|Nuovo) Contesto$/ }).click(),
     field: name,
     complete: describe,
     send: save,

@@ -33,6 +33,8 @@ test('a picture is found from any page, opens, and leads to its box, whose last 
 
   await cards(page).getByRole('link', { name: 'Cucina famiglia Rossi' }).click();
   await expect(page).toHaveURL(/context\/110\/media$/);
+  // Until then the field of the former page stands there.
+  await expect(main(page).getByRole('heading', { level: 1 })).toHaveText('Cucina famiglia Rossi');
   // Whoever has chosen a size that holds all still finds the way back, and what they have begun to type.
   await search(page).fill('Listi');
   for (const size of ['50', '10']) {

@@ -91,6 +91,56 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
 });
 
+test('what can be added is offered once, and to those who may; others read why', async ({ page }) => {
+  const add = main(page).getByRole('button', { name: /^(Aggiungi|Crea|Nuovo)/ });
+  const reason = main(page).getByText('Qui sei ospite').filter({ visible: true });
+  // As a member with things and without, then as a guest.
+  for (const { address, ways } of [
+    { address: 'context/1/notes', ways: 1 },
+    { address: 'context/124/notes', ways: 1 },
+    { address: 'context/33/list', ways: 1 },
+    { address: 'context/15/media', ways: 0 },
+    { address: 'context/15/tasks', ways: 0 },
+    { address: 'context/15/tasks/scheduler', ways: 0 },
+  ]) {
+    await enter(page, 'anna', address);
+    await expect(main(page).locator('.card, vn-empty').filter({ visible: true }).first()).toBeVisible();
+    await expect(add).toHaveCount(ways);
+    await expect(reason).toHaveCount(ways === 0 ? 1 : 0);
+  }
+});
+
+test('a search says in words where it looks', async ({ page }) => {
+  await enter(page, 'anna', 'context/1/docs');
+  const files = main(page).getByPlaceholder('Cerca RidIrer');
+  await expect(files).toHaveAccessibleDescription('In questo Oxel e sotto');
+  await main(page).getByRole('button', { name: 'Filtri' }).click();
+  await page.getByRole('checkbox', { name: 'Sottolivelli' }).uncheck();
+  await expect(files).toHaveAccessibleDescription('In questo Oxel');
+  await page.keyboard.press('Escape');
+  const messages = page.getByRole('complementary').getByPlaceholder('Cerca messaggi');
+  await expect(messages).toHaveAccessibleDescription('In questo Oxel e sotto');
+});
+
+test('on a phone, every list begins in the upper third', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  for (const app of [
+    'list',
+    'group',
+    'people?filter=active',
+    'media',
+    'notes',
+    'tasks',
+    'tasks/scheduler',
+    'docs',
+  ]) {
+    await enter(page, 'anna', `context/1/${app}`);
+    const first = main(page).locator('.card').filter({ visible: true }).first();
+    await expect(first).toBeVisible();
+    expect((await first.boundingBox())!.y, app).toBeLessThan(281);
+  }
+});
+
 test('menus of a box do not open it, and lead to its apps', async ({ page }) => {
   await enter(page, 'anna', 'context/1/list');
   const production = boxes(page).filter({ hasText: 'Produzione' });

@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, Signal, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
+import { mdiCardAccountDetailsOutline, mdiFileAccountOutline } from '@mdi/js';
+
 import type { Group } from '../../contract/groups';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
 import { keepChoiceInAddress } from '../core/choice-in-address';
 import { Loading } from '../core/loading';
 import { nextFrame } from '../core/next-frame';
-import { hasCreatePermission } from '../core/open-box';
 import { PagedList } from '../core/paged-list';
 import { Auth } from '../session/auth';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -19,6 +20,7 @@ import { VnTick } from '../ui/forms/vn-tick';
 import { VnCardOf } from '../ui/lists/vn-card-of';
 import { VnListPage } from '../ui/lists/vn-list-page';
 import type { ListView } from '../ui/search/vn-generic-search';
+import { VnIcon } from '../ui/vn-icon';
 import { VnLoading } from '../ui/vn-loading';
 import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
@@ -33,6 +35,7 @@ const ONLY_ACTIVE = { filter: 'active' };
     TranslatePipe,
     VnCardOf,
     VnGroupNames,
+    VnIcon,
     VnListPage,
     VnLoading,
     VnPendingInvitations,
@@ -46,17 +49,15 @@ const ONLY_ACTIVE = { filter: 'active' };
 export class VnPeopleApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly groupSrv = inject(GroupSrv);
-  private readonly openBox = inject(BoxSyncService).value;
   private readonly peopleSrv = inject(PeopleSrv);
 
   /** The page stands for one box as long as it lives. */
-  private readonly box = this.openBox()!;
+  private readonly box = inject(BoxSyncService).value()!;
   protected readonly user = inject(Auth).user;
   protected readonly app = inject(Appdatasynch).value()!.app;
   protected readonly contextId = this.box.objid;
   /** Everybody else sees only those who can read and write here. */
   protected readonly isAdministrator = this.box.edit === '1';
-  protected readonly mayInvite = computed(() => hasCreatePermission(this.openBox() ?? this.box));
 
   protected readonly list = new PagedList<ListedMember>(
     (query) =>
@@ -67,6 +68,7 @@ export class VnPeopleApp {
     () => this.contextId !== '' && (!this.isAdministrator || !!this.list.choice().filters),
   );
   protected readonly activeGroups = new Loading<Group[]>();
+  protected readonly icons = { bio: mdiCardAccountDetailsOutline, invite: mdiFileAccountOutline };
   protected readonly view = signal<ListView>('list');
 
   constructor() {

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
-import { mdiChevronDown } from '@mdi/js';
+import { mdiFilterVariant } from '@mdi/js';
 
 import type { Task } from '../../../contract/tasks';
 import type { ListChoice, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
+import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
 
 type Filters = ListChoice['filters'];
@@ -18,7 +19,7 @@ export const taskFilters: readonly string[] = [...states, ...people];
 /** Which tasks to show: of one state, and of certain people. They count as long as one sees them. */
 @Component({
   selector: 'vn-task-filters',
-  imports: [TranslatePipe, VnControl, VnField, VnIcon],
+  imports: [TranslatePipe, VnControl, VnField, VnIcon, VnTick],
   templateUrl: './vn-task-filters.html',
   styleUrls: ['../../ui/search/bar.scss', './vn-task-filters.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -52,7 +53,7 @@ export class VnTaskFilters {
     { name: 'query_assignee', label: 'PHRASE.ASSIGNED_TO' },
     { name: 'query_doneby', label: 'PHRASE.DONE_BY' },
   ] as const;
-  protected readonly icon = mdiChevronDown;
+  protected readonly icon = mdiFilterVariant;
 
   protected toggle(): void {
     if (this.isOpen()) {
@@ -60,6 +61,10 @@ export class VnTaskFilters {
     } else {
       this.apply();
     }
+  }
+
+  protected searchDeeper(subLevels: boolean): void {
+    void this.list().restart({ subLevels });
   }
 
   protected choose(state: (typeof states)[number]): void {

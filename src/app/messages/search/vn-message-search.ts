@@ -19,6 +19,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageSearchSelection } from '../../stores/message-service';
 import { isWide } from '../../ui/is-wide';
 import { SearchHistory } from '../../ui/search/search-history';
+import { searchScope } from '../../ui/search/search-scope';
 import { VnSearchField } from '../../ui/search/vn-search-field';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
@@ -63,6 +64,7 @@ export class VnMessageSearch {
     this.searchHistory.matching('search_history', this.typed().search),
   );
   protected readonly isNarrowed = computed(() => this.typed().content !== this.typed().person);
+  protected readonly scope = searchScope(() => true);
   protected readonly isPanelOpen = signal(false);
   protected readonly everything = EVERYTHING;
 

@@ -1,12 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { mdiFileTreeOutline } from '@mdi/js';
 
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
-import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { contextList } from '../../stores/context-list';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
@@ -23,16 +21,12 @@ import type { ListView } from '../../ui/search/vn-generic-search';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnContexts {
-  private readonly openBox = inject(BoxSyncService).value;
-
   /** The page stands for one box as long as it lives. */
-  protected readonly box = this.openBox()!;
+  protected readonly box = inject(BoxSyncService).value()!;
   protected readonly app = appWith(CONTEXTS);
   protected readonly home = appAddress(this.box.objid);
-  protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
   protected readonly list = contextList(() => Number(this.box.objid), { order: 'datefirst' });
   protected readonly view = signal<ListView>('default');
-  protected readonly icon = mdiFileTreeOutline;
 
   constructor() {
     keepChoiceInAddress(this.list);

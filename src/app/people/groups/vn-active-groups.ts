@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { mdiArrowRight } from '@mdi/js';
+import { mdiArrowRight, mdiChevronDown } from '@mdi/js';
 
 import type { Group } from '../../../contract/groups';
 import { appAddress } from '../../core/app-address';
@@ -12,6 +12,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
 import { ListedMember, PeopleSrv } from '../../stores/people-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
+import { isWide } from '../../ui/is-wide';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnFaces } from './vn-faces';
@@ -42,7 +43,9 @@ export class VnActiveGroups {
   protected readonly active = new Loading<Active>();
   protected readonly meaning = computed(() => (this.box.parentid ? 'PHRASE.LABEL_3' : 'PHRASE.LABEL_4'));
   protected readonly people = appAddress(this.box.objid, 'people');
-  protected readonly icon = mdiArrowRight;
+  /** Elsewhere the groups themselves come first, and this is a line that opens. */
+  protected readonly isWide = isWide();
+  protected readonly icons = { open: mdiChevronDown, people: mdiArrowRight };
 
   constructor() {
     void this.active.ask(() => this.load());

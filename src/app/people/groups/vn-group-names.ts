@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, signal } from '@angular/core';
 
 import type { Group } from '../../../contract/groups';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -12,7 +12,7 @@ const SHOWN_AT_FIRST = 8;
   selector: 'vn-group-names',
   imports: [TranslatePipe],
   template: `
-    <ul>
+    <ul [attr.tabindex]="inOneLine() ? 0 : null" [class.line]="inOneLine()">
       @for (group of shown(); track group.id) {
         <li>{{ group.name }}</li>
       }
@@ -36,6 +36,16 @@ const SHOWN_AT_FIRST = 8;
       list-style: none;
     }
 
+    .line {
+      flex-wrap: nowrap;
+      overflow: auto hidden;
+      scrollbar-width: none;
+
+      li {
+        flex: none;
+      }
+    }
+
     li {
       padding: 0.25rem 0.75rem;
       border-radius: var(--mat-sys-corner-full);
@@ -48,6 +58,9 @@ const SHOWN_AT_FIRST = 8;
 })
 export class VnGroupNames {
   readonly groups = input.required<readonly Pick<Group, 'id' | 'name'>[]>();
+
+  /** What doesn't fit is scrolled to: a list stands below, and should not be pushed away. */
+  readonly inOneLine = input(false, { transform: booleanAttribute });
 
   private readonly isWhole = signal(false);
   protected readonly shown = computed(() => {

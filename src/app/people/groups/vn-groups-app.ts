@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Group } from '../../../contract/groups';
 import { GROUPS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
-import { hasCreatePermission } from '../../core/open-box';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
@@ -26,13 +25,11 @@ import { VnGroup } from './vn-group';
 })
 export class VnGroupsApp {
   private readonly groupSrv = inject(GroupSrv);
-  private readonly openBox = inject(BoxSyncService).value;
 
   /** The page stands for one box as long as it lives. */
-  protected readonly box = this.openBox()!;
+  protected readonly box = inject(BoxSyncService).value()!;
   protected readonly contextId = Number(this.box.objid);
   protected readonly app = appWith(GROUPS);
-  protected readonly mayCreate = computed(() => hasCreatePermission(this.openBox() ?? this.box));
   protected readonly list = new PagedList<Group>(
     (query) => this.groupSrv.getGroupList(this.contextId, query),
     { order: 'datefirst', perPage: 10 },

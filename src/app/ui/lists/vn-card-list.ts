@@ -8,7 +8,7 @@ import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 
-/** The cards of a list, and what becomes of them while others are on their way. What stands inside comes first. */
+/** The cards of a list, and what becomes of them while others are on their way. */
 @Component({
   selector: 'vn-card-list',
   imports: [NgTemplateOutlet, VnLoading],

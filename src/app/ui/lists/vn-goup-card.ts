@@ -8,21 +8,19 @@ import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** Stands first in a list of what a box holds: where in the tree one is, and the way up to the same app there. */
+/** A line above what a box holds: the way up to the same app there, and on which level of the tree one is. */
 @Component({
   selector: 'vn-goup-card',
   imports: [RouterLink, TranslatePipe, VnIcon],
   templateUrl: './vn-goup-card.html',
   styleUrl: './vn-goup-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.row]': 'isRow()' },
 })
 export class VnGoupCard {
   private readonly box = inject(BoxSyncService).value;
 
   /** The word of the app in whose list it stands. */
   readonly app = input.required<string>();
-  readonly isRow = input(false);
 
   protected readonly up = mdiArrowUp;
   protected readonly level = computed(() => {

@@ -3,18 +3,23 @@ import {
   Component,
   TemplateRef,
   booleanAttribute,
+  computed,
   inject,
   input,
   model,
   viewChild,
 } from '@angular/core';
 
+import { AppNamePipe } from '../../core/app-name-pipe';
 import type { AppRecord } from '../../core/app-record';
+import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import type { Identified } from '../../core/merged';
+import { hasCreatePermission, noWriting } from '../../core/open-box';
 import type { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ListView, VnGenericSearch } from '../search/vn-generic-search';
+import { VnNoWriting } from '../vn-no-writing';
 import { VnCardList } from './vn-card-list';
 import { VnEmpty } from './vn-empty';
 import { VnGoupCard } from './vn-goup-card';
@@ -22,30 +27,39 @@ import { VnNothingFound } from './vn-nothing-found';
 import { VnPager, hasPages } from './vn-pager';
 
 /**
- * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words;
- * what stands inside is a further way on from an empty list, with `filters` stands between the bar and the list, with
- * `below` after it.
+ * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words; who may
+ * create, its record tells. What stands inside is a further way on from an empty list; with `filters` it stands in the
+ * bar, with `above` or `below` around the list.
  */
 @Component({
   selector: 'vn-list-page',
-  imports: [TranslatePipe, VnCardList, VnEmpty, VnGenericSearch, VnGoupCard, VnNothingFound, VnPager],
+  imports: [
+    AppNamePipe,
+    TranslatePipe,
+    VnCardList,
+    VnEmpty,
+    VnGenericSearch,
+    VnGoupCard,
+    VnNoWriting,
+    VnNothingFound,
+    VnPager,
+  ],
   templateUrl: './vn-list-page.html',
   styleUrl: './vn-list-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnListPage {
+  private readonly box = inject(BoxSyncService).value;
   private readonly broadcaster = inject(Broadcaster);
 
   readonly list = input.required<PagedList<Identified>>();
   /** Draws one row of it: a template with `vnCardOf`. */
   readonly card = input.required<TemplateRef<unknown>>();
   readonly app = input.required<AppRecord>();
-  /** What it lists. */
-  readonly heading = input.required<string>();
+  /** What it lists, where the name of the app doesn't tell. */
+  readonly heading = input<string>();
   /** Whether what lies deeper can be listed too. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
-  /** It is listed always. */
-  readonly areLevelsFixed = input(false, { transform: booleanAttribute });
   /** Who types something there looks for it on every level. */
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
   /** Tiles or rows, where there is a choice. */
@@ -60,13 +74,18 @@ export class VnListPage {
   readonly createLabel = input<string>();
   /** What the way to the very first one says, where that is something else. */
   readonly firstLabel = input<string>();
-  readonly mayCreate = input(true);
 
   /** Says that there is nothing yet. */
   readonly text = input.required<string>();
-  /** Beside that, where it isn't the app's own. */
-  readonly icon = input<string>();
 
+  /** What the app lists comes with messages, and the user cannot write any here. */
+  protected readonly isReadOnly = computed(() => {
+    const box = this.box();
+    return !this.app().needsCreatePermission && !!box && !!noWriting(box);
+  });
+  protected readonly mayCreate = computed(() =>
+    this.app().needsCreatePermission ? hasCreatePermission(this.box() ?? {}) : !this.isReadOnly(),
+  );
   protected readonly hasPages = hasPages;
 
   private readonly bar = viewChild.required(VnGenericSearch);

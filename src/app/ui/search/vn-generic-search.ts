@@ -13,6 +13,7 @@ import {
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
 
+import { BoxSyncService } from '../../core/box-sync-service';
 import type { Identified } from '../../core/merged';
 import type { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -20,6 +21,7 @@ import { VnIcon } from '../vn-icon';
 import { VnMenuPanel } from '../vn-menu-panel';
 import { orders, savedOrder } from './orders';
 import { SearchHistory } from './search-history';
+import { searchScope } from './search-scope';
 import { searchedPlace } from './searched-place';
 import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
@@ -27,7 +29,10 @@ import { VnSearchOverlay } from './vn-search-overlay';
 
 export type ListView = 'default' | 'list';
 
-/** The bar above every list: what to show of it, in which order and how, and the way to add to it. */
+/**
+ * The bar above every list, in one row: what to show of it, in which order and how, and the way to add to it. Filters of
+ * an app's own stand inside, as a control of the row and what it opens below.
+ */
 @Component({
   selector: 'vn-generic-search',
   imports: [
@@ -48,14 +53,14 @@ export type ListView = 'default' | 'list';
 })
 export class VnGenericSearch {
   private readonly searchHistory = inject(SearchHistory);
+  private readonly box = inject(BoxSyncService).value;
   private readonly field = viewChild.required(VnSearchField);
+  private readonly filtering = viewChild('filtering', { read: MatMenuTrigger });
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
   /** Names what else can be searched, if anything. */
   readonly subLevelsLabel = input<string>();
-  /** All levels are searched, always. */
-  readonly areLevelsFixed = input(false);
   /** Who types something there looks for it on every level. */
   readonly subLevelsOnType = input(false);
   /** Whether these can stand as the user has arranged them. */
@@ -79,8 +84,13 @@ export class VnGenericSearch {
     () => this.orders().find(({ order }) => order === this.list().choice().order) ?? orders[0],
   );
   protected readonly place = searchedPlace();
-  /** What the field says of where it searches. */
-  protected readonly tag = computed(() => (this.subLevels() && this.subLevelsLabel()) || this.place());
+  private readonly levels = searchScope(this.subLevels);
+  /** Above all boxes there is one more choice than that of levels. */
+  protected readonly scope = computed(
+    () => (!this.box()?.objid && this.subLevels() && this.subLevelsLabel()) || this.levels(),
+  );
+  /** Who looks for something should know that it isn't looked for everywhere. */
+  protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
   protected readonly isPanelOpen = signal(false);
 
   protected readonly icons = {
@@ -89,11 +99,24 @@ export class VnGenericSearch {
     list: mdiViewList,
     tiles: mdiViewGridOutline,
   };
+  protected readonly views = [
+    { view: 'default', label: 'INSIDE_PAGE.APP_FILTERS.TILE_VIEW', icon: this.icons.tiles },
+    { view: 'list', label: 'INSIDE_PAGE.APP_FILTERS.LIST_VIEW', icon: this.icons.list },
+  ] as const;
 
   /** Takes away what hides a part of the list. */
   clear(): void {
     void this.list().widen();
     this.field().typeOn();
+  }
+
+  protected chooseScope(): void {
+    const filtering = this.filtering();
+    if (filtering) {
+      filtering.openMenu();
+    } else {
+      this.field().focus();
+    }
   }
 
   protected type(text: string): void {

@@ -33,11 +33,15 @@ export class VnSearchField {
 
   readonly text = model('');
   readonly placeholder = input.required<string>();
+  /** Where it looks, in words. */
+  readonly scope = input<string>();
   /** Earlier searches that fit what is typed. */
   readonly suggestions = input<readonly string[]>([]);
   /** With Enter or the lens. */
   readonly searched = output();
   readonly cleared = output();
+  /** Whoever clicks on where it looks wants that otherwise. */
+  readonly scopeChosen = output();
   /** A suggestion has become the text. */
   readonly recalled = output();
 

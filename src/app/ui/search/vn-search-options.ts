@@ -13,13 +13,7 @@ import { CapitalPipe } from '../text/capital-pipe';
       <label><input type="checkbox" checked disabled />{{ place() }}</label>
       @if (subLevelsLabel(); as label) {
         <label>
-          <input
-            #choice
-            type="checkbox"
-            [checked]="subLevels()"
-            [disabled]="areLevelsFixed()"
-            (change)="subLevels.set(choice.checked)"
-          />
+          <input #choice type="checkbox" [checked]="subLevels()" (change)="subLevels.set(choice.checked)" />
           <span>{{ label }}</span>
         </label>
       }
@@ -35,6 +29,5 @@ import { CapitalPipe } from '../text/capital-pipe';
 export class VnSearchOptions {
   readonly place = input.required<string>();
   readonly subLevelsLabel = input<string>();
-  readonly areLevelsFixed = input(false);
   readonly subLevels = model(false);
 }

@@ -20,7 +20,6 @@ export class VnSearchOverlay {
   readonly suggestions = input.required<readonly string[]>();
   readonly place = input.required<string>();
   readonly subLevelsLabel = input<string>();
-  readonly areLevelsFixed = input(false);
   readonly order = input.required<Order>();
   /** Both stay with the bar when the panel closes without a search. */
   readonly text = model.required<string>();

@@ -30,6 +30,7 @@ import { VnOptionsMenu } from '../../../ui/lists/vn-options-menu';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
+import { VnNoWriting } from '../../../ui/vn-no-writing';
 import { formatStep } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
 import { TaskTemplates } from './task-templates';
@@ -37,7 +38,7 @@ import { TaskTemplates } from './task-templates';
 /** What comes back again and again: how often, and what is made of it. */
 @Component({
   selector: 'vn-task-scheduler',
-  imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnOptionsMenu],
+  imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnNoWriting, VnOptionsMenu],
   templateUrl: './vn-task-scheduler.html',
   styleUrl: './vn-task-scheduler.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
