@@ -326,6 +326,28 @@ test('what was not sent is there again, until it is sent or the session ends', a
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
 });
 
+test('what can be attached is offered without moving the words, and the last line stays in sight', async ({
+  page,
+}) => {
+  const lines = Array.from({ length: 40 }, (_, line) => `Riga ${line}`).join('\n');
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  for (const width of [1440, 390]) {
+    await page.setViewportSize({ width, height: 844 });
+    await begin(page);
+    await words(page).fill(lines);
+    const before = await words(page).boundingBox();
+    await tap(composer(page), 'Allega');
+    await expect(composer(page).getByRole('button', { name: 'Immagini' })).toBeFocused();
+    expect(await words(page).boundingBox()).toMatchObject({ x: before!.x, y: before!.y });
+    const hidden = await words(page).evaluate(
+      (text) => text.scrollHeight - text.scrollTop - text.clientHeight,
+    );
+    expect(hidden).toBeLessThan(2);
+    await close(page);
+    await expect(composer(page)).toBeHidden();
+  }
+});
+
 test('the keyboard of a phone leaves both the text and its sending in sight', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'context/105?message=true');

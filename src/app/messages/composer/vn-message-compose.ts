@@ -162,6 +162,17 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
+  /** They take their room from the text. The browser shows the line that was being written as soon as that has the focus. */
+  protected offerKinds(): void {
+    this.openAttachPopup.set(true);
+    const showLine = () => {
+      const offered = document.activeElement as HTMLElement;
+      this.field().nativeElement.focus();
+      offered.focus();
+    };
+    afterNextRender(showLine, { injector: this.injector });
+  }
+
   /** Nothing: what was to come along is left out again. */
   protected attach(tab: AttachmentTab | undefined): void {
     this.openAttachPopup.set(false);
