@@ -126,7 +126,7 @@ test('what the service says of the plan is told and followed, with a refusal and
   });
   await service.answer({ ...insert, refuse: { error: 'Non ci sono posti', error_code: 601 } });
   await send(page).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(composer(page).getByRole('alert')).toHaveText('Non ci sono posti');
   await choice(page, 'Ai gruppi').click();
   await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeDisabled();
   await tap(drawer(page), 'DONE');
@@ -138,33 +138,65 @@ test('what the service says of the plan is told and followed, with a refusal and
   await expect(page.getByText(notification)).toBeVisible();
 });
 
+test('who may not write in a box reads why before the first word, and can write elsewhere', async ({
+  page,
+  service,
+}) => {
+  const write = page.getByRole('button', { name: 'Scrivi un messaggio' });
+  const elsewhere = page.getByRole('button', { name: 'Scrivi altrove' });
+  await enter(page, 'anna', 'context/1301');
+  await expect(page.locator('vn-message-panel')).toContainText('I membri sono più dei posti');
+  await expect(write).toHaveCount(0);
+
+  // She becomes a guest while she writes.
+  await page.goto(`context/${BOX}`);
+  await begin(page);
+  await words(page).fill('Chi porta il vino?');
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Progetto', 'DONE');
+  await page.route('**/place/update', async (route) => {
+    const response = await route.fetch();
+    const box = await response.json();
+    await route.fulfill({ response, json: box.id === BOX ? { ...box, canWrite: false } : box });
+  });
+  const refusal = { refuse: { error: 'Qui sei ospite' }, times: 1 };
+  await service.answer({ path: 'message/messageUpdate', action: 'insert-msg', ...refusal });
+  await send(page).click();
+  await expect(composer(page).getByRole('alert')).toHaveText('Qui sei ospite');
+  await close(page);
+  await expect(write).toHaveCount(0);
+
+  await elsewhere.click();
+  await expect(composer(page).getByRole('alert')).toContainText('Cucina famiglia Rossi');
+  await expect(words(page)).toHaveValue('Chi porta il vino?');
+  await choice(page, 'Stai scrivendo in').click();
+  await tap(drawer(page), 'Vigna Colle Alto', 'PROSSIMO', 'Cantina');
+  await expect(drawer(page)).toContainText('Qui sei ospite');
+  await expect(drawer(page).getByRole('button', { name: 'Seleziona' })).toHaveCount(0);
+  await tap(drawer(page), 'Indietro', 'Indietro', 'Ferri Arredi', 'PROSSIMO', 'Commesse', 'Seleziona');
+  await expect(composer(page).getByRole('alert')).toHaveCount(0);
+  await choice(page, 'Ai gruppi').click();
+  await tap(drawer(page), 'Membri', 'DONE');
+  await send(page).click();
+  await page.getByRole('button', { name: 'VAI ALLA PAGINA' }).click();
+  await expect(card(page, 'Chi porta il vino?')).toHaveCount(1);
+});
+
 test('whatever becomes of the sending, nothing is lost and nothing comes twice', async ({
   page,
   service,
   signedIn,
 }) => {
-  await enter(page, 'anna', 'context/1301');
-  await begin(page);
-  await words(page).fill('Il noce è finito.');
   const isRefused = async (told: string, content = 'Il noce è finito.') => {
     await send(page).click();
-    const notice = page.getByRole('alertdialog', { name: 'Errore' });
-    await expect(notice).toContainText(told);
-    await notice.getByRole('button', { name: 'OK' }).click();
+    await expect(composer(page).getByRole('alert')).toContainText(told);
     await expect(words(page)).toHaveValue(content);
     await expect(send(page)).toBeFocused();
   };
 
-  // With more people than places nobody writes, and nobody chooses all at a stroke.
-  await choice(page, 'Ai gruppi').click();
-  await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeDisabled();
-  await expect(drawer(page).getByRole('button', { name: 'seleziona solo il mio' })).toBeDisabled();
-  await tap(drawer(page), 'Membri', 'DONE');
-  await isRefused('ha più persone dei posti del suo piano');
-  await expect(choice(page, 'Ai gruppi')).toContainText('Membri');
-
-  await page.goto(`context/${BOX}`);
+  await enter(page, 'anna', `context/${BOX}`);
   await begin(page);
+  await words(page).fill('Il noce è finito.');
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Progetto', 'DONE');
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
@@ -175,7 +207,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await send(page).dblclick();
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Il noce è finito.')).toHaveCount(1);
-  expect(await sent(service)).toHaveLength(3);
+  expect(await sent(service)).toHaveLength(2);
 
   // It has arrived, but nobody says so.
   await begin(page);
@@ -186,7 +218,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await send(page).click();
   await expect(composer(page)).toBeHidden();
   await expect(card(page, 'Arriva domani.')).toHaveCount(1);
-  expect(await sent(service)).toHaveLength(4);
+  expect(await sent(service)).toHaveLength(3);
 
   // The same words again are another message, which has not arrived.
   await begin(page);
@@ -324,6 +356,28 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await signOut(page);
   await expect(page.getByLabel(/password/i)).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('newdraft'))).toBeNull();
+});
+
+test('what can be attached is offered without moving the words, and the last line stays in sight', async ({
+  page,
+}) => {
+  const lines = Array.from({ length: 40 }, (_, line) => `Riga ${line}`).join('\n');
+  await enter(page, 'anna', `context/${BOX}?message=true`);
+  for (const width of [1440, 390]) {
+    await page.setViewportSize({ width, height: 844 });
+    await begin(page);
+    await words(page).fill(lines);
+    const before = await words(page).boundingBox();
+    await tap(composer(page), 'Allega');
+    await expect(composer(page).getByRole('button', { name: 'Immagini' })).toBeFocused();
+    expect(await words(page).boundingBox()).toMatchObject({ x: before!.x, y: before!.y });
+    const hidden = await words(page).evaluate(
+      (text) => text.scrollHeight - text.scrollTop - text.clientHeight,
+    );
+    expect(hidden).toBeLessThan(2);
+    await close(page);
+    await expect(composer(page)).toBeHidden();
+  }
 });
 
 test('the keyboard of a phone leaves both the text and its sending in sight', async ({ page }) => {

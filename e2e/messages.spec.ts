@@ -185,6 +185,14 @@ test('whoever has no mouse goes on where a message was, or has come', async ({ p
   await expect(card(page, 'Da togliere')).toHaveCount(0);
   await expect(cards(page).first()).toBeFocused();
 
+  // There is one way to reply at a time.
+  const reply = cards(page).first().getByRole('button', { name: 'Rispondi' });
+  await press(reply);
+  await expect(page.getByPlaceholder('Rispondi...')).toBeFocused();
+  await expect(reply).toHaveCount(0);
+  await press(cards(page).first().getByRole('button', { name: 'Annulla' }));
+  await expect(reply).toBeFocused();
+
   await write(bruno, 'Eccomi');
   await press(banner(page), 'Shift+Tab');
   await expect(card(page, 'Eccomi')).toBeFocused();

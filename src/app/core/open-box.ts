@@ -47,12 +47,12 @@ export const rootBox: OpenBox = {
 };
 
 /** Nobody writes while more people belong to an Oxel than its plan has places for. */
-export const mayWrite = ({ canWrite, used_members, allowed_members }: OpenBox): boolean =>
+export const mayWrite = ({ canWrite = false, used_members, allowed_members }: Partial<OpenBox>): boolean =>
   canWrite && quotaStatus(used_members, allowed_members) !== 'EXCEED';
 
-/** What keeps the user from writing in a box. Above all boxes one chooses where to write. */
-export function noWriting(box: OpenBox): 'GUEST' | 'CROWDED' | undefined {
-  if (box.objid === '' || mayWrite(box)) {
+/** What keeps the user from writing in a box, as far as that is known. Above all boxes one chooses where to write. */
+export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefined {
+  if (box.objid === '' || box.canWrite === undefined || mayWrite(box)) {
     return undefined;
   }
   return box.canWrite ? 'CROWDED' : 'GUEST';

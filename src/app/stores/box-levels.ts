@@ -1,13 +1,16 @@
 import { Signal, computed, inject, signal } from '@angular/core';
 
-import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
+import type { BoxAncestor, BoxBase, ContextRow, OxelRow } from '../../contract/boxes';
 import { sameId } from '../core/ids';
 import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 
 /** What lists, the open box and the way to a box all tell of a box. What one may do there is not always known. */
 export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
-  Partial<Pick<BoxAncestor, 'edit' | 'isCourseAdmin'>>;
+  Partial<
+    Pick<BoxAncestor, 'edit' | 'isCourseAdmin'> &
+      Pick<BoxBase, 'canWrite' | 'used_members' | 'allowed_members'>
+  >;
 
 /** A context also tells what it stands in, and how deep. */
 export type PlaceRow = Place & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;

@@ -1,16 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
-import { noWriting } from '../core/open-box';
+import { OpenBox, noWriting } from '../core/open-box';
 import { TranslatePipe } from '../startup/translate-pipe';
 
-/** Says why there is no way to add something to the open box, where that is so. */
+/** Says why there is no way to add something to a box, where that is so. Another way may stand inside it. */
 @Component({
   selector: 'vn-no-writing',
   imports: [TranslatePipe],
   template: `
     @if (reason(); as reason) {
-      <p>{{ (reason === 'GUEST' ? 'MISC.NO_WRITING_GUEST' : 'MISC.NO_WRITING_CROWDED') | translate }}</p>
+      <p>
+        {{ (reason === 'GUEST' ? 'MISC.NO_WRITING_GUEST' : 'MISC.NO_WRITING_CROWDED') | translate }}
+        <ng-content />
+      </p>
     }
   `,
   styles: `
@@ -23,10 +26,13 @@ import { TranslatePipe } from '../startup/translate-pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnNoWriting {
-  private readonly box = inject(BoxSyncService).value;
+  private readonly openBox = inject(BoxSyncService).value;
+
+  /** Absent: the open one. */
+  readonly box = input<Partial<OpenBox>>();
 
   protected readonly reason = computed(() => {
-    const box = this.box();
+    const box = this.box() ?? this.openBox();
     return box && noWriting(box);
   });
 }

@@ -52,7 +52,7 @@ export class Composition {
     if (groups) {
       this.recipients.choose(groups);
     } else if (draft && sameId(draft.recipients.from, this.openBox()?.objid)) {
-      this.recipients.moveTo(draft.recipients.destination, draft.recipients.groups);
+      this.recipients.resume(draft.recipients);
     }
     this.delivery.once.doubt = draft?.doubt;
     this.message.set(draft?.content ?? '');

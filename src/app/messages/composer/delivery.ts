@@ -6,6 +6,7 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
+import { isRefusal } from '../../session/failure-styles';
 import { Translations } from '../../startup/translations';
 import { BoxRefresh, tellsNoPlaces } from '../../stores/box-refresh';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
@@ -57,7 +58,7 @@ export class Delivery {
     );
   }
 
-  /** That a plan has no places left may be told with a refusal, or beside a message that was sent. */
+  /** That a plan has no places left may be told beside a message that was sent, too. */
   private async post(message: NewMessage): Promise<Partial<Message>> {
     const writer = this.user()?.id;
     try {
@@ -65,17 +66,15 @@ export class Delivery {
       if (remark?.notification && this.user()?.id === writer) {
         this.toasterService.news(this.translations.get('MISC.MESSAGE'), remark.notification);
       }
-      this.follow(remark);
+      if (tellsNoPlaces(remark)) {
+        void this.boxRefresh.refresh();
+      }
       return sent;
     } catch (failure) {
-      this.follow(failure);
+      if (isRefusal(failure) && !failure.unanswered) {
+        void this.boxRefresh.refresh();
+      }
       throw failure;
-    }
-  }
-
-  private follow(reply: unknown): void {
-    if (tellsNoPlaces(reply)) {
-      void this.boxRefresh.refresh();
     }
   }
 

@@ -26,6 +26,7 @@ describe('who will read a message', () => {
       objid,
       realPlaceId: 1,
       parentid: 1,
+      canWrite: true,
       name: `Box ${objid}`,
     });
   }

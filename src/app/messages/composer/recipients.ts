@@ -3,8 +3,9 @@ import { Injectable, computed, effect, inject, linkedSignal, signal, untracked }
 import type { Group } from '../../../contract/groups';
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
-import type { OpenBox } from '../../core/open-box';
+import { OpenBox, noWriting } from '../../core/open-box';
 import type { Place } from '../../stores/box-levels';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -23,18 +24,24 @@ export type Step = 'oxel' | 'context' | 'group';
 export class Recipients {
   private readonly groupSrv = inject(GroupSrv);
   private readonly peopleSrv = inject(PeopleSrv);
+  private readonly openBox = inject(BoxSyncService).value;
   private readonly hasChosen = signal(false);
   private readonly wanted = signal<readonly number[]>([]);
 
   /** Ids of groups, also while it is not known yet whether they are still there. */
   readonly chosen = this.wanted.asReadonly();
 
-  /** The open box, until the user has chosen: then no other one may take its place. */
+  /** The open box if one may write there, until the user has chosen: then no other one may take its place. */
   readonly destination = linkedSignal<OpenBox | undefined, Destination>({
-    source: inject(BoxSyncService).value,
+    source: this.openBox,
     computation: (box, before) => (this.hasChosen() && before ? before.value : destinationAt(box)),
   });
   private readonly contextId = computed(() => this.destination().context?.id);
+  /** The open box, as long as another one has to be chosen because nothing can be written there. */
+  readonly closedBox = computed(() => {
+    const box = this.openBox();
+    return box && noWriting(box) && !this.contextId() ? box : undefined;
+  });
 
   /** All groups of the context that can be written to. */
   readonly offered = new Loading<readonly Group[]>();
@@ -101,6 +108,13 @@ export class Recipients {
     this.wanted.set(groupIds);
   }
 
+  /** Goes on with a draft. What was meant for the open box goes elsewhere if nothing can be written there any more. */
+  resume({ destination, groups }: { destination: Destination; groups: readonly number[] }): void {
+    if (!this.closedBox() || !sameId(destination.context?.id, this.openBox()?.objid)) {
+      this.moveTo(destination, groups);
+    }
+  }
+
   choose(groupIds: readonly number[]): void {
     this.hasChosen.set(true);
     this.wanted.set(groupIds);
@@ -113,7 +127,7 @@ export class Recipients {
 }
 
 function destinationAt(box: OpenBox | undefined): Destination {
-  if (!box?.objid) {
+  if (!box?.objid || noWriting(box)) {
     return {};
   }
   const { objid, realPlaceId, parentid, name, icon, image, place_name, place_image } = box;

@@ -17,11 +17,11 @@ import {
 import { mdiPaperclip } from '@mdi/js';
 
 import type { CreateData } from '../../core/create-data';
+import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
-import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
@@ -30,6 +30,7 @@ import { VnDropArea } from '../../ui/forms/vn-drop-area';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnTick } from '../../ui/forms/vn-tick';
 import { VnIcon } from '../../ui/vn-icon';
+import { VnNoWriting } from '../../ui/vn-no-writing';
 import type { AttachmentTab } from './attachment-kinds';
 import { Composition } from './composition';
 import { Recipients, Step } from './recipients';
@@ -68,6 +69,7 @@ const unfinished = {
     VnGroupPeopleList,
     VnHoldFocus,
     VnIcon,
+    VnNoWriting,
     VnRecipients,
     VnSidebarSelection,
     VnTick,
@@ -108,7 +110,12 @@ export class VnMessageCompose implements OnInit {
   protected readonly isAttaching = signal(false);
   /** The step that is being chosen in the drawer. */
   protected readonly contextType = this.recipients.choosing;
-  protected readonly sending = noticedSending();
+  /** A failure is told beside the button, and in a notice to whoever has left meanwhile. */
+  protected readonly sending = new Sending(({ error }) => {
+    if (this.destroyRef.destroyed) {
+      void this.dialogBoxService.showError(error);
+    }
+  });
   protected readonly isBusy = computed(() => this.composition.isWaiting() || this.sending.underWay());
   protected readonly isCovered = computed(() => this.contextType() !== undefined || this.isBusy());
   protected readonly canSend = computed(
@@ -160,6 +167,17 @@ export class VnMessageCompose implements OnInit {
     if (this.body().nativeElement.contains(activeElement)) {
       activeElement!.scrollIntoView({ block: 'nearest' });
     }
+  }
+
+  /** They take their room from the text. The browser shows the line that was being written as soon as that has the focus. */
+  protected offerKinds(): void {
+    this.openAttachPopup.set(true);
+    const showLine = () => {
+      const offered = document.activeElement as HTMLElement;
+      this.field().nativeElement.focus();
+      offered.focus();
+    };
+    afterNextRender(showLine, { injector: this.injector });
   }
 
   /** Nothing: what was to come along is left out again. */

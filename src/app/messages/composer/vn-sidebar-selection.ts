@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { mdiArrowLeft } from '@mdi/js';
 
+import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
@@ -18,6 +19,7 @@ import { VnSearchField } from '../../ui/search/vn-search-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
+import { VnNoWriting } from '../../ui/vn-no-writing';
 import { Recipients, Step } from './recipients';
 import { VnComposerDrawer } from './vn-composer-drawer';
 
@@ -34,6 +36,7 @@ const SHORTEST_SEARCH = 1;
     VnAvatar,
     VnComposerDrawer,
     VnIcon,
+    VnNoWriting,
     VnPlaceList,
     VnSearchField,
   ],
@@ -55,6 +58,11 @@ export class VnSidebarSelection implements OnInit {
   protected readonly isMarked = computed(() => {
     const oxel = this.levels.oxel();
     return oxel !== undefined && this.levels.rows().some(isBox(oxel));
+  });
+  /** Who is a guest of an Oxel may be a member of a context in it. */
+  protected readonly mayWrite = computed(() => {
+    const box = this.levels.box();
+    return box?.placetype !== 'context' || !noWriting(box);
   });
   protected readonly back = mdiArrowLeft;
 

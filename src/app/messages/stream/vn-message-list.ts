@@ -3,18 +3,20 @@ import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
+import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageSearchSelection } from '../../stores/message-service';
 import type { MessageChoice } from '../../stores/message-stream';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnMessageStream } from '../../ui/message/vn-message-stream';
 import { VnIcon } from '../../ui/vn-icon';
+import { VnNoWriting } from '../../ui/vn-no-writing';
 import { VnMessageSearch } from '../search/vn-message-search';
 
 /** The messages of the open box and of all below it: at the user's own level, of every box. */
 @Component({
   selector: 'vn-message-list',
-  imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream],
+  imports: [TranslatePipe, VnIcon, VnMessageSearch, VnMessageStream, VnNoWriting],
   templateUrl: './vn-message-list.html',
   styleUrl: './vn-message-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,6 +38,8 @@ export class VnMessageList {
     return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
+  /** Why nothing can be written here. A message may go to another box all the same. */
+  protected readonly reason = computed(() => noWriting(this.box() ?? {}));
   protected readonly icons = {
     file: mdiPaperclip,
     picture: mdiImageOutline,

@@ -35,16 +35,16 @@ export class VnMessageForm {
   private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
   constructor() {
-    let opener: Element | null = null;
+    // As long as the form is there it may be hidden, and cannot have the focus.
+    const opener = document.activeElement;
     afterNextRender(() => {
       if (this.focused()) {
-        opener = document.activeElement;
         this.focus();
       }
     });
     inject(DestroyRef).onDestroy(() => {
       // The form took the focus with it.
-      if (opener instanceof HTMLElement && document.activeElement === document.body) {
+      if (this.focused() && opener instanceof HTMLElement && document.activeElement === document.body) {
         opener.focus({ preventScroll: true });
       }
     });
