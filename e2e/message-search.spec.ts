@@ -113,15 +113,11 @@ test('offers what is new only when it was searched for, and never hides what one
 
 test('tells a failure from a search that finds nothing, and leads on from both by keyboard', async ({
   page,
-  service,
 }) => {
   await enter(page, 'anna', `context/${BOX}`);
   await expect(cards(page).first()).toBeVisible();
   await page.evaluate(() => localStorage.setItem('search_history', '{"history":[null,{"user":1}]}'));
-  const path = `context/${BOX}/messages`;
-  // Once the live channel is there, it is asked what came before that.
-  await expect.poll(async () => (await service.requests(path)).length).toBe(2);
-  await service.answer({ path, status: 500, times: 1 });
+  await page.route(/zabaione/, (route) => route.fulfill({ status: 500 }), { times: 1 });
   await button(page, 'Scrivi un messaggio').focus();
   await reach(field(page));
   await page.keyboard.type('   ');
