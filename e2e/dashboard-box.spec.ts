@@ -219,14 +219,16 @@ test('the page of a box leads to all its apps, and a row turns to its end and ba
 
   await expect(cards.first()).toBeInViewport({ ratio: 1 });
   await expect(back).toBeDisabled();
-  await expect(all).not.toBeInViewport();
+  await expect(cards.last()).not.toBeInViewport({ ratio: 1 });
   await expect(async () => {
     await on.click({ timeout: 1000 });
     await expect(on).toBeDisabled({ timeout: 100 });
   }).toPass();
-  await expect(all).toBeInViewport({ ratio: 1 });
+  await expect(cards.last()).toBeInViewport({ ratio: 1 });
   await back.click();
   await expect(on).toBeEnabled();
+  await all.click();
+  await expect(page).toHaveURL(/context\/1\/list$/);
 
   await page.goto('context/130');
   await main(page).getByRole('link', { name: 'Tavessa' }).click();
