@@ -92,6 +92,18 @@ test('a part that fails says so, leaves the others alone, and follows again once
   await expect(figure).toContainText('4');
 });
 
+test('a phone shows first what is in a box, and leads on only where there is more', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${BOX}`);
+  await expect(contexts(page).locator('vn-box-card').first()).toBeInViewport({ ratio: 1 });
+  await expect(main(page).locator('vn-latest-task').first()).toBeInViewport();
+
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(contexts(page).locator('vn-box-card')).toHaveCount(3);
+  await expect(contexts(page).getByRole('link', { name: 'Mostra Altri' })).toHaveCount(0);
+  await expect(contexts(page).getByRole('button', { name: /^Pagina/ })).toHaveCount(0);
+});
+
 test('opening a box asks for each figure and each list once', async ({ page, service }) => {
   await enter(page, 'anna', 'context/101');
   await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
