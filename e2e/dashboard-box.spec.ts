@@ -92,6 +92,18 @@ test('a part that fails says so, leaves the others alone, and follows again once
   await expect(figure).toContainText('4');
 });
 
+test('a phone shows first what is in a box, and leads on only where there is more', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${BOX}`);
+  await expect(contexts(page).locator('vn-box-card').first()).toBeInViewport({ ratio: 1 });
+  await expect(main(page).locator('vn-latest-task').first()).toBeInViewport();
+
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(contexts(page).locator('vn-box-card')).toHaveCount(3);
+  await expect(contexts(page).getByRole('link', { name: 'Mostra Altri' })).toHaveCount(0);
+  await expect(contexts(page).getByRole('button', { name: /^Pagina/ })).toHaveCount(0);
+});
+
 test('opening a box asks for each figure and each list once', async ({ page, service }) => {
   await enter(page, 'anna', 'context/101');
   await expect(main(page).locator('vn-latest-event').first()).toBeVisible();
@@ -219,14 +231,16 @@ test('the page of a box leads to all its apps, and a row turns to its end and ba
 
   await expect(cards.first()).toBeInViewport({ ratio: 1 });
   await expect(back).toBeDisabled();
-  await expect(all).not.toBeInViewport();
+  await expect(cards.last()).not.toBeInViewport({ ratio: 1 });
   await expect(async () => {
     await on.click({ timeout: 1000 });
     await expect(on).toBeDisabled({ timeout: 100 });
   }).toPass();
-  await expect(all).toBeInViewport({ ratio: 1 });
+  await expect(cards.last()).toBeInViewport({ ratio: 1 });
   await back.click();
   await expect(on).toBeEnabled();
+  await all.click();
+  await expect(page).toHaveURL(/context\/1\/list$/);
 
   await page.goto('context/130');
   await main(page).getByRole('link', { name: 'Tavessa' }).click();

@@ -120,7 +120,8 @@ test('who may only read is invited to nothing, and opens what there is', async (
   await press(events.getByRole('button', { name: 'Potatura' }));
   await expect(page.getByRole('dialog', { name: 'Potatura' })).toBeVisible();
   await page.keyboard.press('Escape');
-  await expect(page.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' })).toHaveCount(0);
+  await expect(page.locator('vn-place-summary').getByRole('button', { name: 'Crea nuovo' })).toHaveCount(0);
+  await expect(page.locator('vn-place-summary').getByText('Qui sei ospite')).toHaveCount(1);
   await events.getByRole('link', { name: 'Vendemmia' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vendemmia');
 });

@@ -1,5 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
+import { formatDay } from '../core/dates';
+import { minutes } from '../core/minutes';
+import { Auth } from '../session/auth';
+import { TranslatePipe } from '../startup/translate-pipe';
+import { Translations } from '../startup/translations';
 import { VnInTopBar } from '../ui/vn-in-top-bar';
 import { hasOrders } from './orders/has-orders';
 import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
@@ -13,6 +18,7 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
 @Component({
   selector: 'vn-oxel-summary',
   imports: [
+    TranslatePipe,
     VnInTopBar,
     VnNewInvitations,
     VnOxelWelcome,
@@ -26,6 +32,11 @@ import { VnOxelWelcome } from './welcome/vn-oxel-welcome';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOxelSummary {
+  private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
+
+  protected readonly user = inject(Auth).user;
+  protected readonly today = computed(() => formatDay(this.now(), this.lang()));
   protected readonly hasOrders = hasOrders();
   protected readonly oxels = inject(OxelFigures).oxels.answer;
 }

@@ -1,8 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 
 import { BoxSyncService } from '../core/box-sync-service';
+import { QuotaStatus, placeQuota } from '../core/quota-status';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { isWide } from '../ui/is-wide';
+import { VnAvatar } from '../ui/vn-avatar';
+import { VnNoWriting } from '../ui/vn-no-writing';
 import { VnVontrelPlaceSummaryApps } from './apps/vn-vontrel-place-summary-apps';
 import { VnVontrelPlaceSummaryContextList } from './contexts/vn-vontrel-place-summary-context-list';
 import { VnWriteToGroups } from './contexts/vn-write-to-groups';
@@ -12,14 +15,18 @@ import { VnVontrelSummaryOrders } from './orders/vn-vontrel-summary-orders';
 import { VnVontrelSummaryPeople } from './people/vn-vontrel-summary-people';
 import { BoxFigures } from './welcome/box-figures';
 import { VnBoxWelcome } from './welcome/vn-box-welcome';
+import { VnPlanWarnings } from './welcome/vn-plan-warnings';
 
 /** The first page of an Oxel or a context: what it is, and what has come to it lately. */
 @Component({
   selector: 'vn-place-summary',
   imports: [
     TranslatePipe,
+    VnAvatar,
     VnBoxWelcome,
     VnLatest,
+    VnNoWriting,
+    VnPlanWarnings,
     VnVontrelPlaceSummaryApps,
     VnVontrelPlaceSummaryContextList,
     VnVontrelSummaryOrders,
@@ -37,6 +44,15 @@ export class VnPlaceSummary {
   private readonly first = this.openBox()!;
 
   protected readonly box = computed(() => this.openBox() ?? this.first);
+  /** Either plan stops what is new here: that of the Oxel, and that of its owner for everything together. */
+  protected readonly quota = computed(() => {
+    const { spaceStatus, spaceStatusGlobal, memberStatus, memberQuotaExceeded } = placeQuota(this.box());
+    const space: QuotaStatus = spaceStatus === 'WITHIN_LIMIT' ? spaceStatusGlobal : spaceStatus;
+    // Too many people elsewhere keep nobody from writing here.
+    const members: QuotaStatus =
+      memberStatus === 'WITHIN_LIMIT' && memberQuotaExceeded ? 'FULL' : memberStatus;
+    return { space, members };
+  });
   protected readonly hasOrders = hasOrders();
   protected readonly isWide = isWide();
 }

@@ -28,7 +28,7 @@ import { VnLoading } from '../ui/vn-loading';
 /**
  * The first few of a list, and the way to all of them. Its room is the same while it waits, when it holds something and
  * when it does not, so that nothing below it moves. The parent tells how large a card is (`--vn-card-width` and
- * `--vn-card-height`).
+ * `--vn-card-height`), and how many lines they take at most when they may take several (`--vn-card-lines`).
  */
 @Component({
   selector: 'vn-summary-row',
@@ -51,8 +51,6 @@ export class VnSummaryRow {
   readonly empty = input.required<string>();
   /** Of the heading among those of the page. */
   readonly level = input(2);
-  /** Behind the last one stands the way to all of them, even when these are all. */
-  readonly alwaysMore = input(true);
   readonly mayCreate = input(false, { transform: booleanAttribute });
   readonly createWanted = output();
 

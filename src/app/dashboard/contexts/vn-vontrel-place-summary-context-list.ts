@@ -31,7 +31,7 @@ import { BoxFigures } from '../welcome/box-figures';
   `,
   styles: `
     :host {
-      --vn-card-width: 11rem;
+      --vn-card-width: 10.5rem;
       --vn-card-height: 10.5rem;
     }
   `,

@@ -33,7 +33,6 @@ import { VnSummaryRow } from '../vn-summary-row';
       [card]="card"
       [empty]="'INSIDE_PAGE.SUMMARY_OXEL.NO_CONTEXT' | translate"
       [level]="3"
-      [alwaysMore]="false"
     >
       <button
         action

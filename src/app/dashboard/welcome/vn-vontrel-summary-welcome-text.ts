@@ -4,7 +4,6 @@ import {
   ElementRef,
   effect,
   input,
-  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -12,15 +11,14 @@ import { mdiChevronDown } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { VnScene } from '../../ui/vn-scene';
 
 /**
- * The first card of both dashboards: whose page it is, or what. Its heading is the element marked as `heading`, its
- * figures are `vn-figure`s.
+ * On both dashboards: whose page it is, or what. Its heading is the element marked as `heading`, its figures are
+ * `vn-figure`s.
  */
 @Component({
   selector: 'vn-vontrel-summary-welcome-text',
-  imports: [TranslatePipe, VnIcon, VnScene],
+  imports: [TranslatePipe, VnIcon],
   templateUrl: './vn-vontrel-summary-welcome-text.html',
   styleUrl: './vn-vontrel-summary-welcome-text.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -28,13 +26,8 @@ import { VnScene } from '../../ui/vn-scene';
 export class VnVontrelSummaryWelcomeText {
   private readonly text = viewChild<ElementRef<HTMLElement>>('text');
 
-  readonly subtitle = input.required<string>();
   readonly description = input.required<string>();
-  /** The address of a picture; empty draws one of our own. Absent where none belongs. */
-  readonly image = input<string>();
 
-  /** Empty too when the picture does not load. */
-  protected readonly picture = linkedSignal(() => this.image());
   /** Whether the description is longer than the room that it has at first. */
   protected readonly isCut = signal(false);
   protected readonly isWhole = signal(false);
