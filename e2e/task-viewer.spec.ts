@@ -50,7 +50,7 @@ test('a task without any date gets a deadline, and is saved once however often o
 
   await expect(page.getByText('Salvato: Fresare i cassetti')).toBeVisible();
   await expect(viewer(page)).toHaveCount(0);
-  await expect(card(page, 'Fresare i cassetti')).toContainText('18:00, 03 feb 2035');
+  await expect(card(page, 'Fresare i cassetti')).toContainText('03 feb 2035, 18:00');
   await expect(card(page, 'Fresare i cassetti')).not.toContainText('Inizia il');
   const asked = await service.requests(/taskUpdate/);
   expect(asked.filter(({ body: { action } }) => action === 'update')).toHaveLength(1);
