@@ -123,7 +123,7 @@ test('who closes the viewer in the middle of a large hand-in has handed it in, o
   await expect(homework(page)).toContainText('Filmato.pdf');
   await close(page);
   await goOn();
-  await expect(toast(page, 'Consegnato: Filmato.pdf')).toBeVisible();
+  await expect(toast(page, 'Inviato: Filmato.pdf')).toBeVisible();
   await open(page, FILM);
   await expect(rows(page)).toHaveCount(1);
   await expect(homework(page)).not.toContainText('Filmato.pdf');
@@ -157,10 +157,10 @@ test('whatever happens on its way, an answer is handed in once', async ({ page, 
   await close(page);
   await expect(homework(page)).toHaveCount(0);
   await goOn();
-  const notice = page.getByRole('alertdialog', { name: 'Compito non consegnato' });
+  const notice = page.getByRole('alertdialog', { name: 'Compito non inviato' });
   await expect(notice).toContainText('Ultima.pdf: Non ora');
   await notice.getByRole('button', { name: 'Riprova' }).click();
-  await expect(toast(page, 'Consegnato: Ultima.pdf')).toBeVisible();
+  await expect(toast(page, 'Inviato: Ultima.pdf')).toBeVisible();
 });
 
 test('who signs out in the middle of a hand-in is asked first', async ({ page }) => {
@@ -172,7 +172,7 @@ test('who signs out in the middle of a hand-in is asked first', async ({ page })
   await signOut(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Annulla' }).click();
   await goOn();
-  await expect(toast(page, 'Consegnato: Uscita.pdf')).toBeVisible();
+  await expect(toast(page, 'Inviato: Uscita.pdf')).toBeVisible();
 });
 
 test('a hand-in whose session ends goes on when its student is back', async ({ page, service }) => {
@@ -184,7 +184,7 @@ test('a hand-in whose session ends goes on when its student is back', async ({ p
   await page.getByLabel(/email/i).fill('bruno@vontrel.example');
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');
-  await expect(toast(page, 'Consegnato: Ritorno.pdf')).toBeVisible();
+  await expect(toast(page, 'Inviato: Ritorno.pdf')).toBeVisible();
   const answered = await service.requests(/tasks\/homework\/\d+\/answer$/);
   expect(answered.filter(({ method, status }) => method === 'POST' && status === 200)).toHaveLength(1);
 });

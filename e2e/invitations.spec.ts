@@ -65,7 +65,7 @@ test('whoever is invited into two groups hears of it at once, accepts, and is am
   );
   await cards.getByRole('button', { name: 'Accetta' }).click();
   await elsewhere.getByRole('link', { name: 'Vai ai miei Oxel' }).click();
-  await elsewhere.getByRole('combobox', { name: 'Cerca Oxels' }).fill('Festa del L');
+  await elsewhere.getByRole('combobox', { name: 'Cerca Oxel' }).fill('Festa del L');
   await elsewhere.keyboard.press('Enter');
   await elsewhere.locator('vn-box-card').getByRole('link', { name: 'Festa del Legno' }).click();
   await elsewhere.getByRole('link', { name: 'Persone' }).click();
@@ -100,7 +100,7 @@ test('people are invited by keyboard alone: known, named, and still in the field
   await page.keyboard.press('Enter');
   await expect(invited(page)).toHaveText([/Irene Sala/, /Zia Pina/]);
   await expect(addresses(page)).toHaveValue('Ugo');
-  await expect(dialog(page).getByText('Non è un indirizzo e-mail: Ugo')).toBeVisible();
+  await expect(dialog(page).getByText('Non è un indirizzo email: Ugo')).toBeVisible();
   await page.keyboard.type('@posta.example');
   await press(invite(page));
   await expect(dialog(page).getByRole('alert')).toHaveText('Scegli almeno un gruppo');

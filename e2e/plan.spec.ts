@@ -38,19 +38,19 @@ test('an event is planned by keyboard alone, and its readers see the hour that w
   await page.keyboard.press('ArrowLeft');
   await expect(calendar.getByRole('button', { name: `29 aprile ${YEAR}` })).toBeFocused();
   await page.keyboard.press('Escape');
-  await expect(start.getByLabel('Inizio *')).toHaveValue(`31-marzo-${YEAR}`);
+  await expect(start.getByLabel('Inizio *')).toHaveValue(`31 marzo ${YEAR}`);
   await page.keyboard.press('Enter');
   await expect(calendar.getByRole('button', { name: `31 marzo ${YEAR}` })).toBeFocused();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Enter');
-  await expect(start.getByLabel('Inizio *')).toHaveValue(`01-aprile-${YEAR}`);
+  await expect(start.getByLabel('Inizio *')).toHaveValue(`01 aprile ${YEAR}`);
   await write(start.getByRole('textbox', { name: 'Ora' }), '9');
   await expect(time(page, 'Fine').getByRole('textbox', { name: 'Ora' })).toHaveValue('10:00');
   await press(button(page, 'INVIA'));
 
   await expect(composer(page)).toBeHidden();
   await enter(bruno, 'bruno', `context/${BOX}`);
-  await expect(card(bruno, 'Ci vediamo?')).toContainText(`09:00 01 apr, ${YEAR}`);
+  await expect(card(bruno, 'Ci vediamo?')).toContainText(`01 apr ${YEAR}, 09:00`);
   expect((await sent(service)).at(-1)?.['extradata']).toEqual({
     type: 'planner',
     content: 'planner',
@@ -123,13 +123,13 @@ test('on a phone day and time are a matter of taps, and an unfinished event come
   await calendar.getByRole('button', { name: 'Mese successivo' }).click();
   await calendar.getByText('17', { exact: true }).click();
   await end.getByRole('combobox').selectOption('12:30');
-  await expect(end.getByLabel('Fine *')).toHaveValue(`17-agosto-${YEAR}`);
+  await expect(end.getByLabel('Fine *')).toHaveValue(`17 agosto ${YEAR}`);
 
   await time(page, 'Inizio').getByLabel('Inizio *').fill(`18/8/${YEAR}`);
   await expect(end.getByRole('alert')).toHaveText("La fine non può venire prima dell'inizio");
   await button(page, 'Chiudi').first().click();
   await begin();
-  await expect(time(page, 'Inizio').getByLabel('Inizio *')).toHaveValue(`18-agosto-${YEAR}`);
+  await expect(time(page, 'Inizio').getByLabel('Inizio *')).toHaveValue(`18 agosto ${YEAR}`);
   await expect(end.getByRole('textbox', { name: 'Ora' })).toHaveValue('12:30');
   await end.getByLabel('Fine *').fill(`18/8/${YEAR}`);
   await end.getByRole('textbox', { name: 'Ora' }).fill('23.45');

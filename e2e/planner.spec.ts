@@ -110,7 +110,7 @@ test.describe('on a phone', () => {
     await expect(main(page).getByRole('heading', { name: '16 mar – 22 mar 2026' })).toBeVisible();
     await button(page, 'Aggiungi Evento').click();
     const composer = page.getByRole('dialog');
-    await expect(composer.getByRole('textbox', { name: /inizi/i }).first()).toHaveValue('18-marzo-2026');
+    await expect(composer.getByRole('textbox', { name: /inizi/i }).first()).toHaveValue('18 marzo 2026');
     await composer.getByRole('button', { name: 'Chiudi' }).first().click();
     await button(page, 'Settimana precedente').click();
     await service.answer({ path: 'planner/planUpdate', action: 'delete-cal', status: 200, body: {} });

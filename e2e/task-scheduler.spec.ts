@@ -44,7 +44,7 @@ test('a schedule is created, changed and deleted by keyboard', async ({ page, si
   await write('2');
   await write('09');
   await write('0');
-  const late = dialog(page).getByText("L'attività deve iniziare prima della scadenza.");
+  const late = dialog(page).getByText('Il task deve iniziare prima della scadenza.');
   await expect(late).toBeVisible();
   await write('18');
   await expect(late).toBeHidden();

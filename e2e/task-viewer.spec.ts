@@ -34,23 +34,23 @@ test('a task without any date gets a deadline, and is saved once however often o
   await button(page, 'Modifica').click();
   await expect(button(page, 'Salva')).toBeDisabled();
   // Half a date is told as soon as one leaves it: the button must not move away from under the pointer.
-  await field(page, 'Fine', /Fine/).fill('3/2/2035');
+  await field(page, 'Scadenza', /Scadenza/).fill('3/2/2035');
   await button(page, 'Annulla').click({ delay: 100, position: { x: 20, y: 4 } });
   await expect(button(page, 'Modifica')).toBeFocused();
   await page.keyboard.press('Enter');
   await viewer(page).getByLabel('Nome Attività').fill('Fresare i cassetti');
   await button(page, 'Salva').click();
   await expect(viewer(page).getByText('Questo campo è obbligatorio!')).toBeVisible();
-  await field(page, 'Fine', /Fine/).fill('3/2/2035');
+  await field(page, 'Scadenza', /Scadenza/).fill('3/2/2035');
   await viewer(page).getByLabel('Nome Attività').focus();
-  await expect(field(page, 'Fine', /^Ora/)).toHaveAccessibleDescription('Obbligatorio');
-  await field(page, 'Fine', /^Ora/).fill('18');
+  await expect(field(page, 'Scadenza', /^Ora/)).toHaveAccessibleDescription('Obbligatorio');
+  await field(page, 'Scadenza', /^Ora/).fill('18');
   await service.answer({ path: 'task/taskUpdate', action: 'update', delay: 300 });
   await button(page, 'Salva').dblclick();
 
   await expect(page.getByText('Salvato: Fresare i cassetti')).toBeVisible();
   await expect(viewer(page)).toHaveCount(0);
-  await expect(card(page, 'Fresare i cassetti')).toContainText('18:00, 03 feb 2035');
+  await expect(card(page, 'Fresare i cassetti')).toContainText('03 feb 2035, 18:00');
   await expect(card(page, 'Fresare i cassetti')).not.toContainText('Inizia il');
   const asked = await service.requests(/taskUpdate/);
   expect(asked.filter(({ body: { action } }) => action === 'update')).toHaveLength(1);
@@ -67,19 +67,19 @@ test('an overdue task is put off, never to before its start, and no word of it i
   await open(page, 'Forare i fianchi');
   await button(page, 'Modifica').click();
   await expect(field(page, 'Inizio', /^Ora/)).toHaveValue('14:30');
-  const end = field(page, 'Fine', /Fine/);
+  const end = field(page, 'Scadenza', /Scadenza/);
   await end.fill('14/1/2026');
   await end.blur();
   await expect(viewer(page).getByRole('alert')).toHaveText("La fine non può venire prima dell'inizio");
   await end.fill('15/1/2026');
-  await field(page, 'Fine', /^Ora/).fill('14:30');
+  await field(page, 'Scadenza', /^Ora/).fill('14:30');
   await service.answer({ path: 'task/taskUpdate', refuse: { error: 'Non ora' }, times: 1 });
   await button(page, 'Salva').click();
   await expect(viewer(page).getByText('Non ora')).toBeVisible();
 
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Continua a scrivere' }).click();
-  await expect(field(page, 'Fine', /^Ora/)).toHaveValue('14:30');
+  await expect(field(page, 'Scadenza', /^Ora/)).toHaveValue('14:30');
   await button(page, 'Salva').click();
   await expect(viewer(page)).toHaveCount(0);
   const latest = async () => (await service.requests(/taskUpdate/)).at(-1)!.body;

@@ -1,8 +1,11 @@
 import {
   clockIn,
+  dateParts,
   formatAge,
   formatClock,
+  formatDateTime,
   formatDay,
+  formatDayTime,
   formatFieldDate,
   formatMoment,
   formatPunctually,
@@ -10,14 +13,13 @@ import {
   readDay,
   readPeriod,
   readTime,
-  shortDate,
   timeIn,
   writePeriod,
 } from './dates';
 
 it.each([
-  { lang: 'it', day: 'lunedì 5 luglio 2021', field: '05-luglio-2021' },
-  { lang: 'en', day: 'Monday 5 July 2021', field: '05-July-2021' },
+  { lang: 'it', day: 'lunedì 5 luglio 2021', field: '05 luglio 2021' },
+  { lang: 'en', day: 'Monday 5 July 2021', field: '05 July 2021' },
 ] as const)('writes dates in $lang', ({ lang, day, field }) => {
   const date = readTime('2021-07-05 23:30:00');
   expect(formatDay(date, lang).replace(',', '')).toBe(day);
@@ -41,7 +43,7 @@ it.each([
   { written: '2021-03-29 12:00:20', it: 'oggi, 12:00', en: 'today, 12:00 PM' },
   // The clocks were put forward on that day: it had 23 hours.
   { written: '2021-03-28 00:05:00', it: 'ieri, 00:05', en: 'yesterday, 12:05 AM' },
-  { written: '2021-03-27 23:59:00', it: '27/03/2021', en: '27/03/2021', punctually: '27/03/2021, 23:59' },
+  { written: '2021-03-27 23:59:00', it: '27 mar 2021', en: '27 Mar 2021', punctually: '27 mar 2021, 23:59' },
   { written: '2021-03-30 00:05:00', it: 'oggi, 00:05', en: 'today, 12:05 AM', punctually: 'domani, 00:05' },
 ])('at noon of 29 March 2021, $written is told as $en', ({ written, it, en, punctually = it }) => {
   const noon = readTime('2021-03-29 12:00:00').getTime();
@@ -51,29 +53,29 @@ it.each([
 });
 
 it.each([
-  { written: '2021-09-05 14:30:00', it: '14:30 dom 05 set 2021', en: '2:30 PM Sun 05 Sep 2021' },
+  { written: '2021-09-05 14:30:00', it: '05 set 2021, 14:30', en: '05 Sep 2021, 2:30 PM', weekday: 'Sun' },
   { written: '', it: '', en: '' },
   { written: '0000-00-00 00:00:00', it: '', en: '' },
-])('"$written" in short is "$en"', ({ written, it, en }) => {
-  const told = (lang: 'it' | 'en') => {
-    const date = shortDate(readTime(written), lang);
-    return date ? `${date.time} ${date.weekday} ${date.day} ${date.month} ${date.year}` : '';
-  };
-  expect([told('it'), told('en').replace('\u202f', ' ')]).toEqual([it, en]);
+])('"$written" in short is "$en"', ({ written, it, en, weekday }) => {
+  const date = readTime(written);
+  expect(formatDateTime(date, 'it')).toBe(it);
+  expect(formatDateTime(date, 'en').replace('\u202f', ' ')).toBe(en);
+  expect(dateParts(date, 'en')?.weekday).toBe(weekday);
+  expect(formatDayTime(date, 'en').slice(0, 3)).toBe(weekday ?? '');
 });
 
 it.each([
-  { typed: '24/12/2021', read: '24-December-2021' },
-  { typed: ' 5.7.22 ', read: '05-July-2022' },
-  { typed: '5-luglio-2022', read: '05-July-2022' },
-  { typed: 'mar 5 lug', read: '05-July-2022' },
-  { typed: 'December 24th, 2021', read: '24-December-2021' },
-  { typed: '2021-12-24', read: '24-December-2021' },
-  { typed: '5/7/85', read: '05-July-1985' },
+  { typed: '24/12/2021', read: '24 December 2021' },
+  { typed: ' 5.7.22 ', read: '05 July 2022' },
+  { typed: '5-luglio-2022', read: '05 July 2022' },
+  { typed: 'mar 5 lug', read: '05 July 2022' },
+  { typed: 'December 24th, 2021', read: '24 December 2021' },
+  { typed: '2021-12-24', read: '24 December 2021' },
+  { typed: '5/7/85', read: '05 July 1985' },
   // What is past this year is meant for the next one.
-  { typed: '24/12', read: '24-December-2021' },
-  { typed: '23/12', read: '23-December-2022' },
-  { typed: '29/2', read: '29-February-2024' },
+  { typed: '24/12', read: '24 December 2021' },
+  { typed: '23/12', read: '23 December 2022' },
+  { typed: '29/2', read: '29 February 2024' },
   { typed: '30 febbraio', read: '' },
   { typed: '24/13/2021', read: '' },
   { typed: '24/12/202', read: '' },
@@ -125,14 +127,14 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
   it('days are the same days, and go back as they came', () => {
     const { start, end } = readPeriod('2027-07-05 00:00:00', '2027-07-07 00:00:00');
     expect([start, end].map((day) => formatFieldDate(day, 'it'))).toEqual([
-      '05-luglio-2027',
-      '07-luglio-2027',
+      '05 luglio 2027',
+      '07 luglio 2027',
     ]);
     expect(writePeriod(start, end)).toEqual({
       start: '2027-07-04T22:00:00.000Z',
       end: '2027-07-06T22:00:00.000Z',
     });
-    expect(formatFieldDate(readTime('1985-02-28'), 'it')).toBe('28-febbraio-1985');
+    expect(formatFieldDate(readTime('1985-02-28'), 'it')).toBe('28 febbraio 1985');
   });
 
   it('the clock of another place is the same for everybody', () => {

@@ -111,15 +111,31 @@ export function readClock(text: string): number | undefined {
 export const atMinutes = (day: Date, minutes: number): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
 
-/** "lunedì 5 luglio 2021" */
+/** The short shape: "05 lug 2021" */
+export function formatDate(date: Date, lang: Language): string {
+  const { day, month, year } = shortParts(date, lang);
+  return `${day} ${month} ${year}`;
+}
+
+/** "05 lug 2021, 14:30". Nothing where there is no date: some things have no end. */
+export function formatDateTime(date: Date, lang: Language): string {
+  return isTime(date) ? `${formatDate(date, lang)}, ${formatTime(date, lang)}` : '';
+}
+
+/** The long shape: "lunedì 5 luglio 2021". */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
 }
 
-/** What a date field holds: "05-luglio-2021". */
+/** "lunedì 5 luglio 2021, 14:30". Nothing where there is no date. */
+export function formatDayTime(date: Date, lang: Language): string {
+  return isTime(date) ? `${formatDay(date, lang)}, ${formatTime(date, lang)}` : '';
+}
+
+/** The long one without its weekday, which whoever types another day would have to change as well: "05 luglio 2021". */
 export function formatFieldDate(date: Date, lang: Language): string {
   const month = format(date, lang, { month: 'long' });
-  return `${String(date.getDate()).padStart(2, '0')}-${month}-${date.getFullYear()}`;
+  return `${String(date.getDate()).padStart(2, '0')} ${month} ${date.getFullYear()}`;
 }
 
 /** "luglio 2021" */
@@ -134,12 +150,7 @@ export function formatDays(from: Date, to: Date, lang: Language): string {
 
 /** "5 lug" */
 export function formatShortDay(date: Date, lang: Language): string {
-  return format(date, lang, { day: 'numeric', month: 'short' });
-}
-
-/** "lug 5", below the name of its weekday. */
-export function formatColumnDay(date: Date, lang: Language): string {
-  return `${format(date, lang, { month: 'short' })} ${date.getDate()}`;
+  return `${date.getDate()} ${shortParts(date, lang).month}`;
 }
 
 /** "lun", "lunedì" */
@@ -156,7 +167,7 @@ export function formatClock(date: Date): string {
   return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
 }
 
-/** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05/07/2021". */
+/** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05 lug 2021". */
 export function formatMoment(date: Date, lang: Language, now: number): string {
   // A clock that is ahead of this one writes of today.
   const days = Math.min(daysAhead(date, now), 0);
@@ -164,7 +175,7 @@ export function formatMoment(date: Date, lang: Language, now: number): string {
   return days < -1 ? day : `${day}, ${formatTime(date, lang)}`;
 }
 
-/** What is in time or not has its hour always: "domani, 18:00", "05/07/2021, 6:00 PM". Nothing where there is no date. */
+/** What is in time or not has its hour always: "domani, 18:00", "05 Jul 2021, 6:00 PM". Nothing where there is no date. */
 export function formatPunctually(text: string | undefined, lang: Language, now: number): string {
   const date = readTime(text ?? '');
   return !isTime(date) ? '' : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
@@ -175,34 +186,31 @@ export function formatTime(date: Date, lang: Language): string {
   return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
 }
 
-/** What cards put a date together from. Nothing where there is no date: some things have no end. */
-export function shortDate(date: Date, lang: Language): ShortDate | undefined {
+/** What a leaf of a calendar shows, one below the other. Nothing where there is no date. */
+export function dateParts(date: Date, lang: Language): (ShortParts & { time: string }) | undefined {
   if (!isTime(date)) {
     return undefined;
   }
-  const parts = formatOf(lang, {
-    weekday: 'short',
-    day: '2-digit',
-    month: 'short',
-    year: 'numeric',
-  }).formatToParts(date);
-  const dayParts = Object.fromEntries(parts.map(({ type, value }) => [type, value]));
-  return { time: formatTime(date, lang), ...(dayParts as Omit<ShortDate, 'time'>) };
+  return { time: formatTime(date, lang), ...shortParts(date, lang) };
 }
 
-/** "14:30", "lun", "05", "lug", "2021" */
-type ShortDate = Record<'time' | 'weekday' | 'day' | 'month' | 'year', string>;
+/** "lun", "05", "lug", "2021" */
+type ShortParts = Record<'weekday' | 'day' | 'month' | 'year', string>;
+
+function shortParts(date: Date, lang: Language): ShortParts {
+  const options = { weekday: 'short', day: '2-digit', month: 'short', year: 'numeric' } as const;
+  const parts = formatOf(lang, options).formatToParts(date);
+  return Object.fromEntries(parts.map(({ type, value }) => [type, value])) as ShortParts;
+}
 
 const DAY = 86_400_000;
 
 const daysAhead = (date: Date, now: number): number =>
   Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
 
-/** "ieri", "tomorrow", "05/07/2021" */
+/** "ieri", "tomorrow", "05 lug 2021" */
 function formatNearDay(date: Date, days: number, lang: Language): string {
-  return Math.abs(days) > 1
-    ? format(date, lang, { day: '2-digit', month: '2-digit', year: 'numeric' })
-    : daysFormat(lang).format(days, 'day');
+  return Math.abs(days) > 1 ? formatDate(date, lang) : daysFormat(lang).format(days, 'day');
 }
 
 const dayFormats = new Map<Language, Intl.RelativeTimeFormat>();

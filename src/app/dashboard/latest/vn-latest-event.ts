@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import type { PlannerEvent } from '../../../contract/planner';
 import { PLANNER, appWith } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
-import { readPeriod, shortDate, startOfDay } from '../../core/dates';
+import { dateParts, readPeriod, startOfDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -42,7 +42,7 @@ export class VnLatestEvent {
   readonly event = input.required<PlannerEvent>();
 
   private readonly period = computed(() => readPeriod(this.event().start, this.event().end));
-  protected readonly start = computed(() => shortDate(this.period().start, this.lang()));
+  protected readonly start = computed(() => dateParts(this.period().start, this.lang()));
   /** Past ones stand beside those to come, and are told apart. */
   protected readonly isOver = computed(() => {
     const { start, end } = this.period();

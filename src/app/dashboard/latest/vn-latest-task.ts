@@ -47,7 +47,7 @@ export class VnLatestTask {
     return (
       [
         { label: 'MISC.START', at: at(start) },
-        { label: 'MISC.END', at: at(end) },
+        { label: 'PHRASE.DEADLINE', at: at(end) },
       ] as const
     ).filter((time) => time.at);
   });

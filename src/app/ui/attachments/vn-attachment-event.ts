@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { Attachment } from '../../../contract/attachments';
-import { readPeriod, shortDate } from '../../core/dates';
+import { dateParts, formatDateTime, readPeriod } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnAttachmentTitle } from './vn-attachment-title';
@@ -21,6 +21,9 @@ export class VnAttachmentEvent {
   readonly opened = output();
 
   private readonly period = computed(() => readPeriod(this.attachment().start, this.attachment().end));
-  protected readonly start = computed(() => shortDate(this.period().start, this.translations.lang()));
-  protected readonly end = computed(() => shortDate(this.period().end, this.translations.lang()));
+  protected readonly start = computed(() => dateParts(this.period().start, this.translations.lang()));
+  protected readonly times = computed(() => {
+    const { start, end } = this.period();
+    return [start, end].map((time) => formatDateTime(time, this.translations.lang())).filter(Boolean);
+  });
 }

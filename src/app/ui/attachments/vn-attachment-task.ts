@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { mdiCheckCircle, mdiDownload } from '@mdi/js';
 
 import type { TaskAttachment } from '../../../contract/attachments';
-import { readTime, shortDate } from '../../core/dates';
+import { formatDateTime, readTime } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -48,7 +48,6 @@ export class VnAttachmentTask {
   protected readonly icons = { check: mdiCheckCircle, files: mdiDownload };
 
   private moment(text: string): string {
-    const date = shortDate(readTime(text || ''), this.translations.lang());
-    return date ? `${date.time}, ${date.day} ${date.month} ${date.year}` : '';
+    return formatDateTime(readTime(text || ''), this.translations.lang());
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { PlannerEvent } from '../../../contract/planner';
-import { readPeriod, shortDate } from '../../core/dates';
+import { formatDayTime, readPeriod } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 
@@ -11,10 +11,9 @@ import { Translations } from '../../startup/translations';
   imports: [TranslatePipe],
   template: `
     @for (time of times(); track time.label) {
-      @if (time.at; as at) {
+      @if (time.at) {
         <p>
-          <strong>{{ time.label | translate }}</strong> {{ at.weekday }} {{ at.day }} {{ at.month }}
-          {{ at.year }}, {{ at.time }}
+          <strong>{{ time.label | translate }}</strong> {{ time.at }}
         </p>
       }
     }
@@ -34,8 +33,8 @@ export class VnEventDetails {
     const { start, end } = readPeriod(this.event().start, this.event().end);
     const lang = this.translations.lang();
     return [
-      { label: 'PHRASE.STARTS_ON', at: shortDate(start, lang) },
-      { label: 'PHRASE.ENDS_ON', at: shortDate(end, lang) },
+      { label: 'PHRASE.STARTS_ON', at: formatDayTime(start, lang) },
+      { label: 'PHRASE.ENDS_ON', at: formatDayTime(end, lang) },
     ] as const;
   });
 }

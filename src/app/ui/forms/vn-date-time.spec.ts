@@ -30,7 +30,7 @@ it('leaves what is typed as it is, and writes it out at the end', async () => {
   await type(1, '9');
   expect(fixture.componentInstance.value()).toEqual(readTime('2026-07-05 09:00:00'));
   await type(1, '930', 'blur');
-  expect(texts()).toEqual(['05-luglio-2026', '09:30']);
+  expect(texts()).toEqual(['05 luglio 2026', '09:30']);
   await type(0, '5/', 'blur');
   expect(fixture.componentInstance.value()).toBeUndefined();
   expect(texts()).toEqual(['5/', '09:30']);
@@ -40,7 +40,7 @@ it('follows who sets it, in the language of the client', async () => {
   await TestBed.inject(Translations).use('en');
   fixture.componentRef.setInput('value', readTime('2026-12-24 20:00:00'));
   await fixture.whenStable();
-  expect(texts()).toEqual(['24-December-2026', expect.stringMatching(/^8:00\sPM$/)]);
+  expect(texts()).toEqual(['24 December 2026', expect.stringMatching(/^8:00\sPM$/)]);
   fixture.componentRef.setInput('value', undefined);
   await fixture.whenStable();
   expect(texts()).toEqual(['', '']);
@@ -50,7 +50,7 @@ it('tells what comes too early, but not while it is typed', async () => {
   await type(1, '1');
   expect(notice()).toBeUndefined();
   await type(1, '11', 'blur');
-  expect(notice()).toContain('09-marzo-2026');
+  expect(notice()).toContain('09 marzo 2026');
   await type(1, '12', 'blur');
   expect(notice()).toBeUndefined();
 });
@@ -58,7 +58,7 @@ it('tells what comes too early, but not while it is typed', async () => {
 it('is a day alone where no time is asked for', async () => {
   fixture.componentRef.setInput('dayOnly', true);
   await type(0, '24/12/2026', 'blur');
-  expect(texts()).toEqual(['24-dicembre-2026']);
+  expect(texts()).toEqual(['24 dicembre 2026']);
   expect(fixture.componentInstance.value()).toEqual(readTime('2026-12-24 00:00:00'));
 });
 
@@ -87,7 +87,7 @@ it('finds a day of long ago by its year', async () => {
     await fixture.whenStable();
   }
   expect(fixture.componentInstance.value()).toEqual(readTime('1985-02-28 00:00:00'));
-  expect(texts()).toEqual(['28-febbraio-1985']);
+  expect(texts()).toEqual(['28 febbraio 1985']);
   expect(document.querySelector('[role=dialog]')).toBeNull();
 });
 

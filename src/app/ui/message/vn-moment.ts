@@ -1,6 +1,6 @@
 import { Directive, computed, inject, input } from '@angular/core';
 
-import { formatDay, formatMoment, formatTime, readTime } from '../../core/dates';
+import { formatDayTime, formatMoment, readTime } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 
@@ -19,7 +19,5 @@ export class VnMoment {
   private readonly date = computed(() => readTime(this.vnMoment()));
 
   protected readonly short = computed(() => formatMoment(this.date(), this.lang(), this.now().getTime()));
-  protected readonly full = computed(
-    () => `${formatDay(this.date(), this.lang())}, ${formatTime(this.date(), this.lang())}`,
-  );
+  protected readonly full = computed(() => formatDayTime(this.date(), this.lang()));
 }

@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import type { TextKey } from '../../startup/translations';
 import { VnControl, hasWords } from '../forms/vn-control';
 import { VnDateTime } from '../forms/vn-date-time';
 import { VnField } from '../forms/vn-field';
@@ -18,7 +17,7 @@ import type { Plan } from './plan';
 })
 export class VnPlan {
   readonly attachment = input.required<Plan>();
-  readonly nameKey = input<TextKey>('PHRASE.ADD_TITLE');
+  readonly isTask = input(false, { transform: booleanAttribute });
 
   protected readonly hasWords = hasWords;
   protected readonly anything = (): boolean => true;

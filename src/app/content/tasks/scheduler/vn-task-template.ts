@@ -11,7 +11,7 @@ import {
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
-import { formatDay, formatTime, startOfDay, timeIn } from '../../../core/dates';
+import { formatDayTime, formatTime, startOfDay, timeIn } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -148,7 +148,7 @@ export class VnTaskTemplate {
   }
 
   private told(time: Date): string {
-    return `${formatDay(time, this.lang())}, ${formatTime(time, this.lang())}`;
+    return formatDayTime(time, this.lang());
   }
 }
 
