@@ -81,7 +81,7 @@ test('of many pictures exactly those go out that arrived and are still wanted', 
 
 test('a broken connection costs one part of a large file', async ({ page, service, signedIn }) => {
   await enter(page, 'anna', `context/${BOX}`);
-  await attach(page, 'Files');
+  await attach(page, 'File');
   const path = test.info().outputPath('Rilievo.dwg');
   const buffer = randomBytes(25 * MEGABYTE);
   await service.answer({ base: 'storage', method: 'PUT', drop: true, times: 1 });

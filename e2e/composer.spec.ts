@@ -39,7 +39,7 @@ test('somebody signs in, writes in a context, and who looks on reads it at once'
   await anna.getByRole('button', { name: 'Scegli', exact: true }).click();
   await tap(drawer(anna), 'Membri');
   await expect(drawer(anna).getByText('Bruno Marchetti')).toBeVisible();
-  await tap(drawer(anna), 'DONE');
+  await tap(drawer(anna), 'Fatto');
   await send(anna).click();
 
   await expect(composer(anna)).toBeHidden();
@@ -83,7 +83,7 @@ test('a message goes exactly where and to whom it was told', async ({ page, serv
       await tap(drawer(page), ...place);
     }
     await choice(page, 'Ai gruppi').click();
-    await tap(drawer(page), ...groups, 'DONE');
+    await tap(drawer(page), ...groups, 'Fatto');
     if (mail) {
       await composer(page).getByLabel('Invia questo messaggio anche via email').check();
     }
@@ -117,7 +117,7 @@ test('what the service says of the plan is told and followed, with a refusal and
   await choice(page, 'Ai gruppi').click();
   await tap(drawer(page), 'Membri');
   await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeEnabled();
-  await tap(drawer(page), 'DONE');
+  await tap(drawer(page), 'Fatto');
   // Others have taken the last places meanwhile.
   await page.route('**/place/update', async (route) => {
     const response = await route.fetch();
@@ -129,7 +129,7 @@ test('what the service says of the plan is told and followed, with a refusal and
   await expect(composer(page).getByRole('alert')).toHaveText('Non ci sono posti');
   await choice(page, 'Ai gruppi').click();
   await expect(drawer(page).getByRole('button', { name: 'Seleziona tutto' })).toBeDisabled();
-  await tap(drawer(page), 'DONE');
+  await tap(drawer(page), 'Fatto');
 
   const notification = 'Le email partono domani: per oggi il piano non ne prevede altre.';
   await service.answer({ ...insert, status: 200, body: [{ id: '1' }, null, { notification }] });
@@ -153,7 +153,7 @@ test('who may not write in a box reads why before the first word, and can write 
   await begin(page);
   await words(page).fill('Chi porta il vino?');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'DONE');
+  await tap(drawer(page), 'Progetto', 'Fatto');
   await page.route('**/place/update', async (route) => {
     const response = await route.fetch();
     const box = await response.json();
@@ -176,7 +176,7 @@ test('who may not write in a box reads why before the first word, and can write 
   await tap(drawer(page), 'Indietro', 'Indietro', 'Ferri Arredi', 'PROSSIMO', 'Commesse', 'Seleziona');
   await expect(composer(page).getByRole('alert')).toHaveCount(0);
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Membri', 'DONE');
+  await tap(drawer(page), 'Membri', 'Fatto');
   await send(page).click();
   await page.getByRole('button', { name: 'VAI ALLA PAGINA' }).click();
   await expect(card(page, 'Chi porta il vino?')).toHaveCount(1);
@@ -198,7 +198,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await begin(page);
   await words(page).fill('Il noce è finito.');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'DONE');
+  await tap(drawer(page), 'Progetto', 'Fatto');
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
   await service.answer({ ...insert, drop: true });
   await isRefused('Operazione non andata a buon fine');
@@ -213,7 +213,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await begin(page);
   await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'DONE');
+  await tap(drawer(page), 'Progetto', 'Fatto');
   await service.answer({ ...insert, drop: 'answer' });
   await send(page).click();
   await expect(composer(page)).toBeHidden();
@@ -224,7 +224,7 @@ test('whatever becomes of the sending, nothing is lost and nothing comes twice',
   await begin(page);
   await words(page).fill('Arriva domani.');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'DONE');
+  await tap(drawer(page), 'Progetto', 'Fatto');
   await service.answer({ ...insert, drop: true });
   await isRefused('Operazione non andata a buon fine', 'Arriva domani.');
   // Nor do the same words count that have gone to others meanwhile.
@@ -262,7 +262,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await choice(page, 'Nel contesto').click();
   await tap(drawer(page), 'Commesse', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Membri', 'DONE');
+  await tap(drawer(page), 'Membri', 'Fatto');
 
   const insert = { path: 'message/messageUpdate', action: 'insert-msg', times: 1 };
   await service.answer({ ...insert, refuse: { error: 'Non ora' } });
@@ -276,7 +276,7 @@ test('who leaves while a message is on its way finds it again, or writes the nex
   await choice(page, 'Nel contesto').click();
   await tap(drawer(page), 'Commesse', 'Seleziona');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Membri', 'DONE');
+  await tap(drawer(page), 'Membri', 'Fatto');
 
   await sendAndLeave();
   await expect(composer(page).getByRole('progressbar')).toBeHidden();
@@ -303,7 +303,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await begin(page);
   await words(page).fill('Leggete qui.');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'DONE');
+  await tap(drawer(page), 'Progetto', 'Fatto');
   await tap(composer(page), 'Allega', 'Link');
   await link().fill('noce');
   await name().fill('Il noce');
@@ -344,7 +344,7 @@ test('what was not sent is there again, until it is sent or the session ends', a
   await begin(page);
   await words(page).fill('Solo per me');
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Progetto', 'DONE');
+  await tap(drawer(page), 'Progetto', 'Fatto');
   await close(page);
   await page.getByRole('banner').getByRole('link', { name: 'Commesse' }).click();
   await expect(page.getByRole('heading', { name: 'Commesse', level: 1 })).toBeVisible();
@@ -385,7 +385,7 @@ test('the keyboard of a phone leaves both the text and its sending in sight', as
   await enter(page, 'anna', 'context/105?message=true');
   await begin(page);
   await choice(page, 'Ai gruppi').click();
-  await tap(drawer(page), 'Seleziona tutto', 'DONE');
+  await tap(drawer(page), 'Seleziona tutto', 'Fatto');
   // There are eighteen, and a single line for them.
   await expect(choice(page, 'Ai gruppi').getByText(/^\+\d+$/)).toBeVisible();
   await words(page).click();

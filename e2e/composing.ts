@@ -25,7 +25,7 @@ export async function compose(page: Page, text: string, group: string): Promise<
   await page.keyboard.type(text);
   await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
   await press(button(page, group));
-  await press(button(page, 'DONE'));
+  await press(button(page, 'Fatto'));
 }
 
 /** The new messages that have reached the service. */

@@ -45,7 +45,7 @@ async function send(page: Page, add: string, fill: (page: Page) => Promise<void>
   await words(page).fill('Ecco');
   await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
   await button(page, 'Membri').click();
-  await button(page, 'DONE').click();
+  await button(page, 'Fatto').click();
   await button(page, 'INVIA').click();
   await expect(composer(page)).toBeHidden();
 }

@@ -19,7 +19,7 @@ test('a document for the active groups goes to all of them, and stands among the
   await write(page).click();
   await words(page).fill('Ecco le misure.');
   await button(page, 'Allega').click();
-  await button(page, 'Files').click();
+  await button(page, 'File').click();
   const document = { name: 'Misure.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await composer(page).locator('input[type=file]').setInputFiles(document);
   await button(page, 'INVIA').click();

@@ -78,7 +78,7 @@ test('where there is nothing yet somebody begins, and finds it there without a r
   await words(page).fill('Ecco il listino.');
   await composer(page).getByRole('button', { name: 'Ai gruppi' }).click();
   await button(page, 'Membri').click();
-  await button(page, 'DONE').click();
+  await button(page, 'Fatto').click();
   await button(page, 'INVIA').click();
   await expect(composer(page)).toBeHidden();
 

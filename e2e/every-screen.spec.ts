@@ -4,6 +4,7 @@ import { createRequire } from 'node:module';
 import type { Page, Request } from '@playwright/test';
 import type { RunOptions, run } from 'axe-core';
 
+// eslint-disable-next-line house/floors -- a new app is looked at by being in the table
 import { apps } from '../src/app/core/apps';
 import { enter, expect, test } from './fixtures';
 

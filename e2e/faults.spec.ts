@@ -270,7 +270,7 @@ const newMessage = {
   ...ofMessages,
   open: (page: Page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
   field: text,
-  complete: (page: Page) => tap(page, 'Ai gruppi', 'Membri', 'DONE'),
+  complete: (page: Page) => tap(page, 'Ai gruppi', 'Membri', 'Fatto'),
   send: (page: Page) => dialog(page).getByRole('button', { name: 'INVIA' }),
   request: updating('insert-msg'),
 };

@@ -66,7 +66,7 @@ test('a note is written without a mouse, and read in the same form', async ({ pa
   await keyboard.type('Ecco');
   await press(composer(page).getByRole('button', { name: 'Ai gruppi' }), 'Shift+Tab');
   await press(page.getByRole('button', { name: 'Membri', exact: true }));
-  await press(page.getByRole('button', { name: 'DONE' }));
+  await press(page.getByRole('button', { name: 'Fatto' }));
   await press(composer(page).getByRole('button', { name: 'INVIA' }));
   await expect(composer(page)).toBeHidden();
 
