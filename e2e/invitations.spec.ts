@@ -216,9 +216,10 @@ test('whoever accepts is in; what was answered elsewhere is told, and leaves pag
   await expect(cards).toHaveCount(2);
 
   // Another window was quicker, and this one has not heard of it.
-  await service.answer({ path: 'received-invitations', times: 1, status: 500 });
+  await page.route(/received-invitations/, (route) => route.fulfill({ status: 500 }));
   await anna.ask('POST', 'group/update', { action: 'decline', invid: received[1].id });
   await expect(page.getByRole('alert')).toBeVisible();
+  await page.unroute(/received-invitations/);
   await cards.first().getByRole('button', { name: 'Accetta' }).click();
   await expect(cards).toHaveCount(1);
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();

@@ -79,7 +79,7 @@ test('a task is given to people by keyboard alone, in English', async ({ page, s
   // Nobody can do it yet: the way there leads back here.
   await press(button(page, 'Choose'));
   await press(button(page, 'Membri'));
-  await press(button(page, 'Fatto'));
+  await press(button(page, 'Done'));
   const type = composer(page).getByLabel('Task type');
   await expect(type).toBeFocused();
   await expect(time(page, 'End').getByRole('textbox', { name: 'Time' })).toHaveValue(/2:30\sPM/);
