@@ -200,7 +200,6 @@ test('an invitation that got lost is not taken for one that somebody else sent',
 
 test('whoever accepts is in; what was answered elsewhere is told, and leaves page and bell', async ({
   page,
-  service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
