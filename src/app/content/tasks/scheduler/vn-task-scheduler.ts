@@ -40,7 +40,7 @@ import { TaskTemplates } from './task-templates';
   selector: 'vn-task-scheduler',
   imports: [CapitalPipe, RouterLink, TranslatePipe, VnEmpty, VnIcon, VnLoading, VnNoWriting, VnOptionsMenu],
   templateUrl: './vn-task-scheduler.html',
-  styleUrl: './vn-task-scheduler.scss',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-task-scheduler.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTaskScheduler {
