@@ -143,7 +143,7 @@ test('six events at once have names: as many as fit in the week, and the others 
   await page.setViewportSize({ width: 390, height: 844 });
   const names = ['Rilievo', 'Preventivo', 'Medico', 'Riunione', 'Ritiro', 'Corso'];
   const atOnce = names.map((name, at) => event(at + 1, name, '12 09:00', '12 10:00'));
-  await openPlanner(page, service, atOnce);
+  await openPlanner(page, service, [...atOnce, event(7, 'Consegna', '09 09:00', '09 10:00')]);
   await button(page, 'Settimana').click();
   await expect(button(page, /9:00 Rilievo$/)).toBeInViewport({ ratio: 1 });
   await expect(button(page, /9:00 Preventivo$/)).toBeInViewport({ ratio: 1 });
@@ -155,6 +155,11 @@ test('six events at once have names: as many as fit in the week, and the others 
   await expect(page.getByRole('dialog', { name: 'Riunione' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(others).toBeFocused();
+
+  // The day before those in sight comes out from below the clocks.
+  await button(page, 'Oggi').click();
+  await button(page, /9:00 Consegna$/).focus();
+  await expect(button(page, /9:00 Consegna$/)).toBeInViewport({ ratio: 1 });
 
   // Where three stand side by side, each has its name.
   await page.setViewportSize({ width: 480, height: 844 });
