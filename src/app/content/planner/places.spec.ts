@@ -41,6 +41,11 @@ it.each([
     places: ['9-9:30 A', '9:30-10 B', '10-11 C'],
   },
   {
+    title: 'none stands below midnight',
+    day: ['23:15-23:30 A', '23:50-23:50 B', '23:55-24 C'],
+    places: ['23:15-24 A+B+C'],
+  },
+  {
     title: 'six at once share what they have, and the last ones a place',
     day: ['9-10 A', '9-10 B', '9-10 C', '9-10 D', '9-10 E', '9-10 F'],
     places: ['9-9:30 A', '9:30-10 B over 1', '10-10:30 C+D+E+F'],

@@ -4,6 +4,9 @@ export const LINE = 30;
 /** How long after the beginning of a short event its name may still stand. */
 const FARTHEST = 2 * LINE;
 
+/** So late a name can begin at most: below it the day is over. */
+const LATEST = 24 * 60 - LINE;
+
 interface Span {
   from: number;
   to: number;
@@ -30,7 +33,8 @@ export function placesOf<Item extends Span>(items: readonly Item[], most: number
   const groups: Standing[][][] = [];
 
   for (const item of [...items].sort((one, other) => one.from - other.from || other.to - one.to)) {
-    const goesOn = ({ to }: Standing) => to > item.from;
+    const begin = Math.min(item.from, LATEST);
+    const goesOn = ({ to }: Standing) => to > begin;
     if (!groups.at(-1)?.some((column) => column.some(goesOn))) {
       groups.push([]);
     }
@@ -41,8 +45,8 @@ export function placesOf<Item extends Span>(items: readonly Item[], most: number
     }
     column ??= columns.reduce((best, each) => (each.at(-1)!.from < best.at(-1)!.from ? each : best));
     const last = column.at(-1);
-    const from = Math.max(item.from, last ? last.from + LINE : 0);
-    if (last && from > Math.max(item.from + FARTHEST, item.to - LINE)) {
+    const from = Math.max(begin, last ? last.from + LINE : 0);
+    if (last && from > Math.min(LATEST, Math.max(begin + FARTHEST, item.to - LINE))) {
       last.items.push(item);
       last.to = Math.max(last.to, item.to);
     } else {
