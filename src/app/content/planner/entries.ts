@@ -1,5 +1,4 @@
 import type { CalendarEvent } from 'angular-calendar';
-
 import { addDays } from 'date-fns';
 
 import type { Language } from '../../../contract/basics';

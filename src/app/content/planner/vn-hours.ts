@@ -28,19 +28,21 @@ import {
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { placesOf } from './places';
 import { Entry, timedOn, timesOf, wordsOn } from './entries';
 import { PeriodName, periods } from './period';
+import { placesOf } from './places';
 
-const HOUR_HEIGHT = 48;
+// In rem: whoever has larger letters needs more room for them.
+const HOUR_HEIGHT = 3;
 /** Of the words on an event, and what lies above them. */
-const LINE_HEIGHT = 16;
-const PADDING = 4;
-const CLOCK_WIDTH = 44;
+const LINE_HEIGHT = 1;
+const PADDING = 0.25;
+const CLOCK_WIDTH = 2.75;
 /** A day that is narrower has no room for words. */
-const DAY_WIDTH = 88;
+const DAY_WIDTH = 5.5;
 /** Nor have events side by side that are narrower: they look for room below each other. */
-const READABLE = 112;
+const READABLE = 7;
+
 /** The night lies above. */
 const MORNING = 7;
 
@@ -55,8 +57,8 @@ const MORNING = 7;
   styleUrls: ['./entry.scss', './vn-hours.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    '[style.--hour.px]': 'hourHeight',
-    '[style.--clock.px]': 'clockWidth',
+    '[style.--hour.rem]': 'hourHeight',
+    '[style.--clock.rem]': 'clockWidth',
     '[style.--days]': 'days().length',
     '[style.--days-in-sight]': 'daysInSight()',
   },
@@ -79,6 +81,7 @@ export class VnHours implements OnInit {
   protected readonly hourHeight = HOUR_HEIGHT;
   protected readonly clockWidth = CLOCK_WIDTH;
 
+  private readonly rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
   private readonly now = minutes();
   /** That all days share, without the hours beside them. */
   private readonly width = signal(0);
@@ -148,7 +151,7 @@ export class VnHours implements OnInit {
     inject(DestroyRef).onDestroy(() => sizes.disconnect());
     afterNextRender(() => {
       sizes.observe(this.host);
-      this.host.scrollTop = MORNING * HOUR_HEIGHT;
+      this.host.scrollTop = MORNING * HOUR_HEIGHT * this.rem;
     });
 
     let shown: PeriodName;
@@ -168,12 +171,12 @@ export class VnHours implements OnInit {
   }
 
   private measure(): void {
-    this.width.set(this.host.clientWidth - CLOCK_WIDTH);
+    this.width.set(this.host.clientWidth / this.rem - CLOCK_WIDTH);
   }
 
   private showDay(date: Date): void {
     const before = differenceInCalendarDays(date, this.dates()[0]);
-    this.host.scrollLeft = (before * this.width()) / this.daysInSight();
+    this.host.scrollLeft = (before * this.width() * this.rem) / this.daysInSight();
   }
 
   protected isToday(date: Date): boolean {
