@@ -69,6 +69,8 @@ export class VnGenericSearch {
   readonly view = model<ListView>();
   /** Without a label nothing can be added. */
   readonly buttonLabel = input<string>();
+  /** An empty list offers by itself to add its first item. */
+  readonly hasNothing = input(false);
   readonly added = output();
 
   private readonly searched = computed(() => this.list().choice().search);
@@ -91,6 +93,14 @@ export class VnGenericSearch {
   );
   /** Who looks for something should know that it isn't looked for everywhere. */
   protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
+  /** Only an answer tells whether the list has anything. A button that went again with it would take clicks along. */
+  protected readonly offersAdding = linkedSignal<boolean | undefined, boolean>({
+    source: () => {
+      const { answer, failure, underWay } = this.list().loading;
+      return !underWay() && (answer() || failure()) ? !this.hasNothing() : undefined;
+    },
+    computation: (isOffered, before) => isOffered ?? before?.value ?? false,
+  });
   protected readonly isPanelOpen = signal(false);
 
   protected readonly icons = {
