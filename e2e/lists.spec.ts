@@ -140,6 +140,11 @@ test('a search says in words where it looks', async ({ page }) => {
   await page.keyboard.press('Escape');
   const messages = page.getByRole('complementary').getByPlaceholder('Cerca messaggi');
   await expect(messages).toHaveAccessibleDescription('In questo Oxel e sotto');
+
+  // A click on it leads to the filters, which fill a phone.
+  await page.setViewportSize({ width: 590, height: 844 });
+  await main(page).getByText('In questo Oxel', { exact: true }).click();
+  await expect(page.getByRole('dialog').getByRole('combobox')).toBeVisible();
 });
 
 test('on a phone, every list begins in the upper third', async ({ page }) => {

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   computed,
   inject,
   input,
@@ -9,6 +10,7 @@ import {
   output,
   signal,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
@@ -55,7 +57,10 @@ export class VnGenericSearch {
   private readonly searchHistory = inject(SearchHistory);
   private readonly box = inject(BoxSyncService).value;
   private readonly field = viewChild.required(VnSearchField);
-  private readonly filtering = viewChild('filtering', { read: MatMenuTrigger });
+  /** One for a phone, one for all else. */
+  private readonly filterButtons = viewChildren<string, ElementRef<HTMLElement>>('filtering', {
+    read: ElementRef,
+  });
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
@@ -121,9 +126,9 @@ export class VnGenericSearch {
   }
 
   protected chooseScope(): void {
-    const filtering = this.filtering();
-    if (filtering) {
-      filtering.openMenu();
+    const button = this.filterButtons().find(({ nativeElement }) => nativeElement.offsetWidth > 0);
+    if (button) {
+      button.nativeElement.click();
     } else {
       this.field().focus();
     }
