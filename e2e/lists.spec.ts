@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 
-import { Service, enter, expect, press, test } from './fixtures';
+import { test } from './callers';
+import { Service, enter, expect, hold, press } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const boxes = (page: Page) => main(page).locator('vn-box-card');
@@ -91,7 +92,10 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
 });
 
-test('what can be added is offered once, and to those who may; others read why', async ({ page }) => {
+test('what can be added is offered once, and to those who may; others read why', async ({
+  page,
+  signedIn,
+}) => {
   const add = main(page).getByRole('button', { name: /^(Aggiungi|Crea|Nuovo)/ });
   const reason = main(page).getByText('Qui sei ospite').filter({ visible: true });
   // As a member with things and without, then as a guest.
@@ -99,15 +103,31 @@ test('what can be added is offered once, and to those who may; others read why',
     { address: 'context/1/notes', ways: 1 },
     { address: 'context/124/notes', ways: 1 },
     { address: 'context/33/list', ways: 1 },
-    { address: 'context/15/media', ways: 0 },
     { address: 'context/15/tasks', ways: 0 },
     { address: 'context/15/tasks/scheduler', ways: 0 },
+    { address: 'context/15/media', ways: 0 },
   ]) {
     await enter(page, 'anna', address);
     await expect(main(page).locator('.card, vn-empty').filter({ visible: true }).first()).toBeVisible();
     await expect(add).toHaveCount(ways);
     await expect(reason).toHaveCount(ways === 0 ? 1 : 0);
   }
+
+  // She asks an administrator for it, in another window.
+  const administrator = await signedIn('andrea');
+  const members = { action: 'modify-gu', objid: 15, group_id: 151, member_list: [8, 10, 1] };
+  await administrator.ask('POST', 'group/update', members);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(add).toHaveCount(1);
+  await expect(reason).toHaveCount(0);
+
+  // Whoever is about to click meets no button that goes again.
+  const answer = await hold(page, '**/context?*');
+  await page.goto('context/33/list');
+  await expect(main(page).locator('.place').first()).toBeVisible();
+  await expect(add).toHaveCount(0);
+  await answer();
+  await expect(add).toHaveText('Crea un Contesto');
 });
 
 test('a search says in words where it looks', async ({ page }) => {
@@ -120,6 +140,11 @@ test('a search says in words where it looks', async ({ page }) => {
   await page.keyboard.press('Escape');
   const messages = page.getByRole('complementary').getByPlaceholder('Cerca messaggi');
   await expect(messages).toHaveAccessibleDescription('In questo Oxel e sotto');
+
+  // A click on it leads to the filters, which fill a phone.
+  await page.setViewportSize({ width: 590, height: 844 });
+  await main(page).getByText('In questo Oxel', { exact: true }).click();
+  await expect(page.getByRole('dialog').getByRole('combobox')).toBeVisible();
 });
 
 test('on a phone, every list begins in the upper third', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { ApplicationRef, Injectable, Type, computed, effect, inject, signal } from '@angular/core';
+import { ApplicationRef, DOCUMENT, Injectable, Type, computed, effect, inject, signal } from '@angular/core';
 import type { ActivatedRouteSnapshot } from '@angular/router';
 
 import { HOME } from '../core/app-address';
@@ -9,6 +9,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { sameId } from '../core/ids';
 import { Drawing } from '../core/drawing';
 import { Loading } from '../core/loading';
+import { noWriting } from '../core/open-box';
 import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
@@ -17,6 +18,7 @@ import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
 import { Translations } from '../startup/translations';
+import { BoxRefresh } from '../stores/box-refresh';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { loadPage } from './pages';
@@ -41,6 +43,7 @@ export interface AppPage {
 export class AppOpening {
   private readonly appdatasynch = inject(Appdatasynch);
   private readonly application = inject(ApplicationRef);
+  private readonly boxRefresh = inject(BoxRefresh);
   private readonly boxSyncService = inject(BoxSyncService);
   private readonly drawing = inject(Drawing);
   private readonly httpHandler = inject(HttpHandler);
@@ -89,6 +92,8 @@ export class AppOpening {
     });
     inject(SessionScope).join(() => this.leave());
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
+    const document = inject(DOCUMENT);
+    document.addEventListener('visibilitychange', () => document.hidden || this.lookForRights());
   }
 
   private follow(route: ActivatedRouteSnapshot): void {
@@ -143,6 +148,9 @@ export class AppOpening {
         }
         this.showApp(app);
       });
+      if (isOpen) {
+        this.lookForRights();
+      }
       const page = { view };
       if (!left.aborted) {
         // The latest one: it may have changed while the page was on its way.
@@ -160,6 +168,13 @@ export class AppOpening {
         }
       }
       throw failure;
+    }
+  }
+
+  /** Who reads that they may not write in a box asks for that right, and comes back to see whether they have it. */
+  private lookForRights(): void {
+    if (noWriting(this.boxSyncService.value() ?? {})) {
+      void this.boxRefresh.refresh();
     }
   }
 

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   computed,
   inject,
   input,
@@ -9,6 +10,7 @@ import {
   output,
   signal,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
@@ -55,7 +57,10 @@ export class VnGenericSearch {
   private readonly searchHistory = inject(SearchHistory);
   private readonly box = inject(BoxSyncService).value;
   private readonly field = viewChild.required(VnSearchField);
-  private readonly filtering = viewChild('filtering', { read: MatMenuTrigger });
+  /** One for a phone, one for all else. */
+  private readonly filterButtons = viewChildren<string, ElementRef<HTMLElement>>('filtering', {
+    read: ElementRef,
+  });
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
@@ -69,6 +74,8 @@ export class VnGenericSearch {
   readonly view = model<ListView>();
   /** Without a label nothing can be added. */
   readonly buttonLabel = input<string>();
+  /** An empty list offers by itself to add its first item. */
+  readonly hasNothing = input(false);
   readonly added = output();
 
   private readonly searched = computed(() => this.list().choice().search);
@@ -91,6 +98,14 @@ export class VnGenericSearch {
   );
   /** Who looks for something should know that it isn't looked for everywhere. */
   protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
+  /** Only an answer tells whether the list has anything. A button that went again with it would take clicks along. */
+  protected readonly offersAdding = linkedSignal<boolean | undefined, boolean>({
+    source: () => {
+      const { answer, failure, underWay } = this.list().loading;
+      return !underWay() && (answer() || failure()) ? !this.hasNothing() : undefined;
+    },
+    computation: (isOffered, before) => isOffered ?? before?.value ?? false,
+  });
   protected readonly isPanelOpen = signal(false);
 
   protected readonly icons = {
@@ -111,9 +126,9 @@ export class VnGenericSearch {
   }
 
   protected chooseScope(): void {
-    const filtering = this.filtering();
-    if (filtering) {
-      filtering.openMenu();
+    const button = this.filterButtons().find(({ nativeElement }) => nativeElement.offsetWidth > 0);
+    if (button) {
+      button.nativeElement.click();
     } else {
       this.field().focus();
     }
