@@ -165,6 +165,8 @@ test('who may not write in a box reads why before the first word, and can write 
   await expect(composer(page).getByRole('alert')).toHaveText('Qui sei ospite');
   await close(page);
   await expect(write).toHaveCount(0);
+  // What she began with is gone.
+  await expect(page.getByRole('complementary').locator(':focus')).toHaveCount(1);
 
   await elsewhere.click();
   await expect(composer(page).getByRole('alert')).toContainText('Cucina famiglia Rossi');
