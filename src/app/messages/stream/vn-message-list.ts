@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
 import { MESSAGES } from '../../core/apps';
@@ -26,6 +26,9 @@ export class VnMessageList {
   private readonly broadcaster = inject(Broadcaster);
   private readonly box = inject(BoxSyncService).value;
 
+  /** Shown in place of the open app, which else tells why nothing can be written here. */
+  readonly isMain = input.required<boolean>();
+
   /** A box that is merely refreshed is no other one. */
   private readonly objid = computed(() => this.box()?.objid);
   /** What they are searched for. Another box begins without. */
@@ -39,8 +42,8 @@ export class VnMessageList {
     return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
-  /** Why nothing can be written here. A message may go to another box all the same. */
-  protected readonly reason = computed(() => noWriting(this.box() ?? {}));
+  /** A message may go to another box all the same. */
+  protected readonly mayWrite = computed(() => !noWriting(this.box() ?? {}));
   protected readonly icons = {
     file: mdiPaperclip,
     picture: mdiImageOutline,
