@@ -145,7 +145,13 @@ test('who may not write in a box reads why before the first word, and can write 
   const write = page.getByRole('button', { name: 'Scrivi un messaggio' });
   const elsewhere = page.getByRole('button', { name: 'Scrivi altrove' });
   await enter(page, 'anna', 'context/1301');
-  await expect(page.locator('vn-message-panel')).toContainText('I membri sono più dei posti');
+  const reason = page.getByText('I membri sono più dei posti').filter({ visible: true });
+  await expect(elsewhere).toBeVisible();
+  await expect(reason).toHaveCount(1);
+  await page.goto('context/1301?message=true');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(reason).toHaveCount(1);
+  await page.setViewportSize({ width: 1440, height: 900 });
   await expect(write).toHaveCount(0);
 
   // She becomes a guest while she writes.

@@ -16,6 +16,8 @@ export const banner = (page: Page): Locator =>
 /** Opens an address with messages, and waits until the page hears what happens elsewhere. */
 export async function listen(page: Page, name: string, address: string): Promise<void> {
   let isListening = false;
+  // Whoever signs in first was heard by another page, whose connection may end without a word.
+  page.on('domcontentloaded', () => (isListening = false));
   page.on('websocket', (socket) => {
     socket.on('framereceived', ({ payload }) => {
       isListening ||= String(payload).includes('subscription_succeeded');

@@ -140,9 +140,11 @@ test('what was written while the connection was broken comes with the next one, 
   await expect(read).toHaveAttribute('aria-posinset', String(Number(place) + 1));
   expect(await read.boundingBox()).toEqual(before);
   await panel(page).getByRole('button', { name: 'Nascondi' }).first().click();
+  const wayBack = page.getByRole('button', { name: 'Messaggi' }).last();
+  await expect(wayBack).toBeFocused();
   await breakAndWrite('Ci siete?');
   await expect(read).toHaveAttribute('aria-posinset', String(Number(place) + 2));
-  await page.getByRole('button', { name: 'Messaggi' }).last().click();
+  await wayBack.click();
   await expect.poll(() => read.boundingBox()).toEqual(before);
   await banner(page).click();
   await expect(card(page, 'Ci siete?')).toBeInViewport();

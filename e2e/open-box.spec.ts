@@ -205,4 +205,10 @@ test('what "+" unfolds gives way to the keyboard, Escape and all else, and nothi
     await page.getByRole('dialog').getByRole('button', { name: 'Chiudi' }).click();
     await expect(plus).toBeFocused();
   }
+
+  await apps(page).getByRole('link', { name: 'Messaggi' }).click();
+  await plus.click();
+  await expect(entry).toBeVisible();
+  await page.goBack();
+  await expect(entry).toBeHidden();
 });

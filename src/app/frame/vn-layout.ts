@@ -2,6 +2,8 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  Injector,
+  afterNextRender,
   computed,
   inject,
   input,
@@ -61,6 +63,7 @@ export class VnLayout {
   private readonly createDispatch = inject(CreateDispatch);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
   /** From the query of the address: a narrow window shows the messages in place of the app. */
   readonly message = input<string>();
@@ -108,7 +111,7 @@ export class VnLayout {
     }
   }
 
-  /** Past the header, the apps and perhaps a long page, to the first of these columns that is shown. */
+  /** To the first of these that is shown: past the header, the apps and perhaps a long page, for example. */
   protected skipTo(wanted: string): void {
     const columns = this.host.querySelectorAll<HTMLElement>(wanted);
     [...columns].find((column) => column.offsetParent)?.focus();
@@ -117,6 +120,8 @@ export class VnLayout {
   protected toggleMessageView(): void {
     this.isMessageCollapsed.update((collapsed) => !collapsed);
     this.isFullscreen.set(false);
+    // The button goes with what it stands on.
+    afterNextRender(() => this.skipTo('.main-right, .show-messages'), { injector: this.injector });
   }
 
   protected writeWith(files: readonly File[]): void {

@@ -8,7 +8,7 @@ import { nextFrame } from '../core/next-frame';
  */
 export function focusBeside(leaving = document.activeElement): () => Promise<void> {
   const near: (Element | null)[] = [];
-  for (let around = leaving; around; around = around.parentElement) {
+  for (let around = leaving; around !== document.body && around; around = around.parentElement) {
     near.push(around.nextElementSibling, around.previousElementSibling, around.parentElement);
   }
   return async () => {

@@ -4,16 +4,13 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { OpenBox, noWriting } from '../core/open-box';
 import { TranslatePipe } from '../startup/translate-pipe';
 
-/** Says why there is no way to add something to a box, where that is so. Another way may stand inside it. */
+/** Says why there is no way to add something to a box, where that is so. */
 @Component({
   selector: 'vn-no-writing',
   imports: [TranslatePipe],
   template: `
     @if (reason(); as reason) {
-      <p>
-        {{ (reason === 'GUEST' ? 'MISC.NO_WRITING_GUEST' : 'MISC.NO_WRITING_CROWDED') | translate }}
-        <ng-content />
-      </p>
+      <p>{{ (reason === 'GUEST' ? 'MISC.NO_WRITING_GUEST' : 'MISC.NO_WRITING_CROWDED') | translate }}</p>
     }
   `,
   styles: `

@@ -7,6 +7,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiPlus } from '@mdi/js';
 
 import { Appdatasynch } from '../../core/appdatasynch';
@@ -18,6 +19,7 @@ import { OpenPage } from '../../core/open-page';
 import { WidgetMetadataService } from '../../core/widget-metadata-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { isWide } from '../../ui/is-wide';
+import { outlived } from '../../ui/outlived';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
@@ -68,6 +70,12 @@ export class VnSpeedDial {
   protected readonly isCreateRefused = computed(
     () => this.app()?.needsCreatePermission === true && !hasCreatePermission(this.box() ?? {}),
   );
+
+  constructor() {
+    outlived()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.fold());
+  }
 
   protected isDisabled({ id, composerTab }: Creation): boolean {
     if (id === MESSAGES) {

@@ -20,13 +20,13 @@ describe('who will read a message', () => {
     recipients = TestBed.inject(Recipients);
   });
 
-  function open(objid: number): void {
+  function open(objid: number, canWrite = true): void {
     TestBed.inject(BoxSyncService).set({
       ...rootBox,
       objid,
       realPlaceId: 1,
       parentid: 1,
-      canWrite: true,
+      canWrite,
       name: `Box ${objid}`,
     });
   }
@@ -54,6 +54,17 @@ describe('who will read a message', () => {
     open(112);
     await settle();
     expect(chosen()).toEqual([111, [2]]);
+  });
+
+  it('goes on with a draft in the open box as far as one may write there', () => {
+    const { destination } = recipients;
+    const draft = { destination: destination(), groups: [] };
+    open(110, false);
+    recipients.resume(draft);
+    expect(destination()).toEqual({});
+    recipients.resume({ destination: destination(), groups: [] });
+    open(110);
+    expect(destination()).toEqual(draft.destination);
   });
 
   it('drops the groups of a context that was left, also when they come late', async () => {

@@ -108,9 +108,13 @@ export class Recipients {
     this.wanted.set(groupIds);
   }
 
-  /** Goes on with a draft. What was meant for the open box goes elsewhere if nothing can be written there any more. */
+  /**
+   * Goes on with a draft. What was meant for the open box goes elsewhere if nothing can be written there any more, and
+   * what was meant for none yet may go there by now.
+   */
   resume({ destination, groups }: { destination: Destination; groups: readonly number[] }): void {
-    if (!this.closedBox() || !sameId(destination.context?.id, this.openBox()?.objid)) {
+    const isClosed = this.closedBox() && sameId(destination.context?.id, this.openBox()?.objid);
+    if (destination.oxel && !isClosed) {
       this.moveTo(destination, groups);
     }
   }

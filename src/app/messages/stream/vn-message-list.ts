@@ -1,13 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { mdiImageOutline, mdiPaperclip, mdiPencilOutline } from '@mdi/js';
 
+import { MESSAGES } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { Broadcaster } from '../../core/broadcaster';
 import type { CreateData } from '../../core/create-data';
 import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { MessageSearchSelection } from '../../stores/message-service';
 import type { MessageChoice } from '../../stores/message-stream';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnMessageStream } from '../../ui/message/vn-message-stream';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
@@ -22,8 +23,11 @@ import { VnMessageSearch } from '../search/vn-message-search';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMessageList {
-  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly broadcaster = inject(Broadcaster);
   private readonly box = inject(BoxSyncService).value;
+
+  /** Shown in place of the open app, which else tells why nothing can be written here. */
+  readonly isMain = input.required<boolean>();
 
   /** A box that is merely refreshed is no other one. */
   private readonly objid = computed(() => this.box()?.objid);
@@ -38,8 +42,8 @@ export class VnMessageList {
     return id === undefined ? undefined : { id, ...(selection && { selection }) };
   });
 
-  /** Why nothing can be written here. A message may go to another box all the same. */
-  protected readonly reason = computed(() => noWriting(this.box() ?? {}));
+  /** A message may go to another box all the same. */
+  protected readonly mayWrite = computed(() => !noWriting(this.box() ?? {}));
   protected readonly icons = {
     file: mdiPaperclip,
     picture: mdiImageOutline,
@@ -47,9 +51,6 @@ export class VnMessageList {
   };
 
   protected write(tab?: CreateData['tab']): void {
-    void this.dialogBoxService.open(
-      () => import('../composer/vn-message-compose').then((m) => m.VnMessageCompose),
-      { data: { tab } },
-    );
+    this.broadcaster.broadcast('APP_CREATE', { appId: MESSAGES, tab });
   }
 }
