@@ -14,6 +14,10 @@ import { TranslatePipe } from '../startup/translate-pipe';
     }
   `,
   styles: `
+    :host(:empty) {
+      display: none;
+    }
+
     p {
       margin: 0;
       font: var(--mat-sys-body-medium);
