@@ -8,9 +8,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { MatMenu, MatMenuContent, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuContent } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
-import { mdiArrowUp, mdiFilterVariant, mdiHelpCircleOutline } from '@mdi/js';
+import { mdiArrowUp, mdiHelpCircleOutline } from '@mdi/js';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { addressOf } from '../../session/states';
@@ -20,6 +20,7 @@ import type { MessageSearchSelection } from '../../stores/message-service';
 import { isWide } from '../../ui/is-wide';
 import { SearchHistory } from '../../ui/search/search-history';
 import { searchScope } from '../../ui/search/search-scope';
+import { VnFilterControl } from '../../ui/search/vn-filter-control';
 import { VnSearchField } from '../../ui/search/vn-search-field';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnMenuPanel } from '../../ui/vn-menu-panel';
@@ -33,9 +34,9 @@ import { VnMessageSearchOverlay } from './vn-message-search-overlay';
   imports: [
     MatMenu,
     MatMenuContent,
-    MatMenuTrigger,
     RouterLink,
     TranslatePipe,
+    VnFilterControl,
     VnIcon,
     VnMenuPanel,
     VnMessageSearchOptions,
@@ -80,7 +81,7 @@ export class VnMessageSearch {
   });
   protected readonly isWide = isWide();
   protected readonly supportChat = inject(SupportChat);
-  protected readonly icons = { filters: mdiFilterVariant, help: mdiHelpCircleOutline, up: mdiArrowUp };
+  protected readonly icons = { help: mdiHelpCircleOutline, up: mdiArrowUp };
 
   /** Brings all messages back. */
   clear(): void {

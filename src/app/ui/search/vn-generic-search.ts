@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   computed,
   inject,
   input,
@@ -10,10 +9,9 @@ import {
   output,
   signal,
   viewChild,
-  viewChildren,
 } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import { mdiFilterVariant, mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
+import { mdiPlus, mdiViewGridOutline, mdiViewList } from '@mdi/js';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { Identified } from '../../core/merged';
@@ -25,6 +23,7 @@ import { orders, savedOrder } from './orders';
 import { SearchHistory } from './search-history';
 import { searchScope } from './search-scope';
 import { searchedPlace } from './searched-place';
+import { VnFilterControl } from './vn-filter-control';
 import { VnSearchField } from './vn-search-field';
 import { VnSearchOptions } from './vn-search-options';
 import { VnSearchOverlay } from './vn-search-overlay';
@@ -43,6 +42,7 @@ export type ListView = 'default' | 'list';
     MatMenuItem,
     MatMenuTrigger,
     TranslatePipe,
+    VnFilterControl,
     VnIcon,
     VnMenuPanel,
     VnSearchField,
@@ -57,10 +57,7 @@ export class VnGenericSearch {
   private readonly searchHistory = inject(SearchHistory);
   private readonly box = inject(BoxSyncService).value;
   private readonly field = viewChild.required(VnSearchField);
-  /** One for a phone, one for all else. */
-  private readonly filterButtons = viewChildren<string, ElementRef<HTMLElement>>('filtering', {
-    read: ElementRef,
-  });
+  private readonly filtering = viewChild(VnFilterControl);
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
@@ -110,7 +107,6 @@ export class VnGenericSearch {
 
   protected readonly icons = {
     add: mdiPlus,
-    filters: mdiFilterVariant,
     list: mdiViewList,
     tiles: mdiViewGridOutline,
   };
@@ -126,9 +122,9 @@ export class VnGenericSearch {
   }
 
   protected chooseScope(): void {
-    const button = this.filterButtons().find(({ nativeElement }) => nativeElement.offsetWidth > 0);
-    if (button) {
-      button.nativeElement.click();
+    const filtering = this.filtering();
+    if (filtering) {
+      filtering.open();
     } else {
       this.field().focus();
     }
