@@ -1,0 +1,102 @@
+/** What the registry of a box holds: people, or things of one kind. */
+export type RegistryType = 'EMPLOYEE' | 'ARTPIECE' | 'PROJECT' | 'SEDE' | 'SOCIETA' | 'FORNITORI';
+
+/** Documents are kept by category, each with doc types and rights of its own. */
+export interface DocCategory {
+  id: number;
+  title: string;
+  /** The user may change what is in it. */
+  can_edit: boolean;
+}
+
+export interface DocCategoriesReply {
+  items: DocCategory[];
+  registry_type?: RegistryType;
+}
+
+/** One document: which item of the registry has it, of what type, since when and until when. */
+export interface Certificate {
+  id: number;
+  employee_id: number;
+  /** The title, where the registry holds no people. */
+  employee_first_name: string;
+  employee_last_name: string;
+  course_id: number;
+  course_title: string;
+  shop_name: string;
+  context_id: number;
+  /** Days, as "2026-03-05". */
+  issued_on: string;
+  /** Empty: it never runs out. */
+  expires_on: string;
+  note: string;
+  /** Of its file. Empty without one. */
+  url: string;
+  /** "RIDIRER": the box held the file before. "external_link": `url` leads out of here. Any other: it was uploaded. */
+  upload_type: string;
+  /** The 3D model that is made of the file; it can be seen when it is "READY". */
+  forge_urn: string;
+  forge_status: string;
+  /** Above 0: it came from elsewhere. */
+  external_source_id: number;
+}
+
+/** "PRIMO CORSO" is a first issue, "AGGIORNAMENTO" renews some of those. */
+export type DocTypeKind = 'PRIMO CORSO' | 'AGGIORNAMENTO';
+
+export interface DocType {
+  id: number;
+  title: string;
+  type: DocTypeKind;
+  /** What it renews. */
+  parents: { id: number; title: string; place_id: number }[];
+  parent_course_id?: number;
+  /** In years. 0: never. */
+  expires_in: number;
+  duration: number;
+  target_percentage: number;
+  target_area: 'AREA' | 'COMPANY' | 'ROLE' | 'SHOP';
+  required_by_law: 0 | 1;
+  reference: string;
+  note: string;
+  context_id: number;
+}
+
+export interface DocTypesReply {
+  items: DocType[];
+  total: number;
+  access_token_download: string;
+}
+
+/** One item of a registry. Beside these it has a text for every model of the registry's schema, such as a tax code. */
+export interface Employee {
+  id: number;
+  /** The title, where the registry holds no people. */
+  first_name: string;
+  last_name: string;
+  contact_types: { contract_id: 1 | 2 }[];
+  status: 'ACTIVE' | 'REMOVED';
+}
+
+export interface Shop {
+  id: number;
+  /** What others name it by. */
+  ref_id: string;
+  title: string;
+}
+
+export type RegistryModule = 'shop' | 'mansione' | 'designation' | 'contract_types' | 'group' | 'stats';
+
+/** How a registry is shown. */
+export interface EmployeeSchemaView {
+  registryType: RegistryType;
+  modules: RegistryModule[];
+  listCol: string[];
+  updateCol: string[];
+  updateView: { model: string; label: string }[];
+  /** What documents can be looked for by, beside all else. */
+  listProfile: { model: string; label: string }[];
+  listMansione: { id: number; title: string; type: 'MANSIONE' | 'GROUP' }[];
+  listDesignation: { id: number; title: string }[];
+  lastImport: { file_name: string; created_on: string };
+}
