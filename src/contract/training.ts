@@ -100,3 +100,31 @@ export interface EmployeeSchemaView {
   listDesignation: { id: number; title: string }[];
   lastImport: { file_name: string; created_on: string };
 }
+
+/** What the Records app is divided into. */
+export interface RegistryTabs {
+  tabs: {
+    /** `id` is the kind of import. */
+    tab1: { id: string; title: string };
+    tab2: { title: string; page_header: string };
+    tab3: { title: string; page_header: string };
+  };
+  registry_type?: RegistryType;
+}
+
+/** What an item of a registry is created or changed with. */
+export interface NewEmployee {
+  new_user: { key: string; value: string }[];
+  contract_type: { key: string; value: string }[];
+  action: 'CREATE' | 'EDIT';
+}
+
+/** One field of a registry. */
+export interface SchemaField {
+  key: string;
+  type: 'text' | 'hidden' | 'select';
+  placeholder: string;
+  value: string | { value: string; label: string }[] | Record<string, string>;
+  selected?: string;
+  disabled: boolean;
+}

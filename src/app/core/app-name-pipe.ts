@@ -8,7 +8,7 @@ import type { AppRecord } from './app-record';
 export class AppNamePipe implements PipeTransform {
   private readonly translations = inject(Translations);
 
-  transform({ name, nameKey }: AppRecord): string {
+  transform({ name, nameKey }: Pick<AppRecord, 'name' | 'nameKey'>): string {
     return nameKey ? this.translations.get(nameKey) : name;
   }
 }

@@ -5,6 +5,8 @@ export interface AppTab {
   /** Its word in addresses, behind that of the app. The first tab has none: ''. */
   readonly id: string;
   readonly name: string;
+  /** For the names that are words of the language. */
+  readonly nameKey?: TextKey;
   readonly creates?: AppRecord['creates'];
 }
 

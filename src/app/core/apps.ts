@@ -67,7 +67,9 @@ export const DOCUMENTS = 23;
 /** Ids of what can be created without being an app. All else is created by the id of its app. */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;
+export const DOCUMENT_ATTRIBUTE = 35;
 export const TASK_SCHEDULER = 61;
+export const DOCUMENT_ROLE = 62;
 
 const aboveBoxes = { layer: 'codefoxel', orientation: 'x', group: 'default' } as const;
 const inAppBar = { layer: 'codefinside', orientation: 'x', group: 'default' } as const;
@@ -276,8 +278,16 @@ const table = [
     uri: 'certificate-bi',
     order: 18,
     icon: mdiCertificateOutline,
-    creates: [DOCUMENTS, DOCUMENT_TYPE],
     needsCreatePermission: true,
+    tabs: [
+      { id: '', name: 'Documents', nameKey: 'TRAINING.DOCUMENTS', creates: [DOCUMENTS] },
+      { id: 'courses', name: 'Doc. Types', nameKey: 'TRAINING.DOC_TYPES', creates: [DOCUMENT_TYPE] },
+      { id: 'mansione', name: 'Groups/Types', nameKey: 'PHRASE.GROUPS_TYPES', creates: [DOCUMENT_ROLE] },
+      { id: 'designation', name: 'Attributes', nameKey: 'NOUNS.ATTRIBUTES', creates: [DOCUMENT_ATTRIBUTE] },
+      { id: 'stats', name: 'Stats', nameKey: 'TRAINING.STATS', creates: [DOCUMENTS] },
+      { id: 'api', name: 'API Log', nameKey: 'TRAINING.API_LOG', creates: [DOCUMENTS] },
+      { id: 'acl', name: 'Settings', nameKey: 'TRAINING.SETTINGS', creates: [DOCUMENTS] },
+    ],
   },
   {
     ...forSingleBoxes,

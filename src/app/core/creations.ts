@@ -1,5 +1,6 @@
 import {
   mdiAccountGroupOutline,
+  mdiAccountHardHat,
   mdiAccountOutline,
   mdiBank,
   mdiCalendarMonthOutline,
@@ -14,6 +15,7 @@ import {
   mdiPackageVariantClosed,
   mdiPencil,
   mdiSchoolOutline,
+  mdiTagOutline,
   mdiViewGridOutline,
 } from '@mdi/js';
 
@@ -22,6 +24,8 @@ import {
   CONTEXTS,
   COURSES,
   DOCUMENTS,
+  DOCUMENT_ATTRIBUTE,
+  DOCUMENT_ROLE,
   DOCUMENT_TYPE,
   GALLERY,
   GROUPS,
@@ -88,8 +92,10 @@ export const creations: readonly Creation[] = [
   { id: MY_OXELS, icon: mdiViewGridOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_10' },
   { id: PRODUCTS, icon: mdiPackageVariantClosed, createTooltip: 'INSIDE_PAGE.APPS.CREATE_15' },
   { id: ITEM, icon: mdiPackageVariant, createTooltip: 'INSIDE_PAGE.APPS.CREATE_16' },
-  { id: DOCUMENTS, icon: mdiCertificateOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_23' },
-  { id: DOCUMENT_TYPE, icon: mdiBank, createTooltip: 'INSIDE_PAGE.APPS.CREATE_24' },
+  { id: DOCUMENTS, icon: mdiCertificateOutline, createTooltip: 'PHRASE.LABEL_369' },
+  { id: DOCUMENT_TYPE, icon: mdiBank, createTooltip: 'PHRASE.LABEL_370' },
+  { id: DOCUMENT_ROLE, icon: mdiAccountHardHat, createTooltip: 'PHRASE.LABEL_1040' },
+  { id: DOCUMENT_ATTRIBUTE, icon: mdiTagOutline, createTooltip: 'PHRASE.LABEL_1048' },
   { id: TASK_SCHEDULER, icon: mdiCalendarSyncOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_6_1' },
 ];
 

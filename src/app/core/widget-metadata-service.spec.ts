@@ -40,7 +40,6 @@ it.each([
   { open: 11, offered: [0] },
   { open: 14, offered: [0, 1] },
   { open: 15, offered: [0, 16, 15] },
-  { open: 23, offered: [0, 23, 24] },
   { open: 42, offered: [0] },
   { open: 46, offered: [] },
 ])('while app $open is open, $offered can be created', ({ open, offered }) => {

@@ -2,6 +2,7 @@ import type { InputSignal, OutputEmitterRef, Type } from '@angular/core';
 
 import {
   CONTEXTS,
+  DOCUMENTS,
   GALLERY,
   GROUPS,
   MESSAGES,
@@ -26,6 +27,8 @@ export const editors: Readonly<Record<number, (() => Promise<Editor>) | undefine
   [CONTEXTS]: box,
   [GROUPS]: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),
   [PEOPLE]: () => import('../people/invitations/vn-invite-people').then((m) => m.VnInvitePeople),
+  [DOCUMENTS]: () =>
+    import('../training/documents/editor/vn-certificate-dialog').then((m) => m.VnCertificateDialog),
   [GALLERY]: message,
   [NOTES]: message,
   [TASKS]: message,

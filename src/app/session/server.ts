@@ -54,6 +54,10 @@ export abstract class Server {
     return this.change('PUT', url, body);
   }
 
+  patch<Reply>(url: string, body: unknown): Promise<Reply> {
+    return this.change('PATCH', url, body);
+  }
+
   /** A change of what is there, where the service wants a POST for everything. */
   postChange<Reply>(url: string, body: unknown): Promise<Reply> {
     return this.change('POST', url, body);

@@ -13,8 +13,9 @@ import { mdiPlus } from '@mdi/js';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { MESSAGES, TASK_SCHEDULER } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { CreatePermission } from '../../core/create-permission';
 import type { Creation } from '../../core/creations';
-import { hasCreatePermission, noWriting } from '../../core/open-box';
+import { noWriting } from '../../core/open-box';
 import { OpenPage } from '../../core/open-page';
 import { WidgetMetadataService } from '../../core/widget-metadata-service';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -43,6 +44,7 @@ import { VnAppItem } from './vn-app-item';
 export class VnSpeedDial {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly appOpening = inject(AppOpening);
+  private readonly createPermission = inject(CreatePermission);
   private readonly createDispatch = inject(CreateDispatch);
   private readonly openPage = inject(OpenPage);
   private readonly widgetMetadataService = inject(WidgetMetadataService);
@@ -68,7 +70,7 @@ export class VnSpeedDial {
   );
 
   protected readonly isCreateRefused = computed(
-    () => this.app()?.needsCreatePermission === true && !hasCreatePermission(this.box() ?? {}),
+    () => this.app()?.needsCreatePermission === true && !this.createPermission.isGiven(),
   );
 
   constructor() {

@@ -1,0 +1,116 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Certificate, DocType, Employee } from '../../../contract/training';
+import type { ListQuery, ListReply } from '../../core/paged-list';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+import { queryStringGenerator } from '../../session/query-string';
+import { TrainingScope } from '../training-scope';
+import { DocumentFilters, filterPairs } from './list/document-filters';
+
+/** What is written down of new documents: one is made for each item of the registry and each doc type. */
+export interface NewCertificates {
+  issued_on: string;
+  note?: string;
+  employees: readonly Employee[];
+  courses: readonly DocType[];
+}
+
+export interface CertificateChange {
+  field: 'course_id' | 'issued_on' | 'note' | 'employee_id';
+  value: string | number;
+}
+
+/** Where the file of a document comes from. */
+export type CertificateFile =
+  | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
+  | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
+
+/** The documents of the Document app, which the service calls certificates. */
+@Injectable({ providedIn: 'root' })
+export class KmxCertificatesService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(TrainingScope);
+
+  async getCertificates(query: ListQuery, category: number): Promise<ListReply<Certificate>> {
+    const { page, perPage: per_page } = query;
+    const { items, total } = await this.httpHandler.get<{ items: Certificate[]; total: number }>(
+      `kmxdata/certificates?${this.listed(query, category, { page, per_page })}`,
+    );
+    return { data: items, total };
+  }
+
+  /** A file with every match, and where it lies. */
+  async downloadCertificatesReport(
+    format: 'csv' | 'pdf',
+    query: ListQuery,
+    category: number,
+  ): Promise<string> {
+    const { url } = await this.httpHandler.get<{ url: string }>(
+      `kmxdata/certificates/download/${format}?${this.listed(query, category, { page: 1, per_page: 200 })}&download_report=YES`,
+    );
+    return url;
+  }
+
+  /** The answer holds one of them. */
+  createCertificate(created: NewCertificates, category: number): Promise<Certificate> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
+    return this.httpHandler.post(`kmxdata/certificates?${query}`, { ...created, context_id, app_uid });
+  }
+
+  editCertificate(id: number, changes: readonly CertificateChange[], category: number): Promise<Certificate> {
+    return this.httpHandler.patch(path`kmxdata/certificates/${id}` + this.scoped(category), changes);
+  }
+
+  updateCertificateFile(
+    id: number,
+    file: CertificateFile,
+    category: number,
+  ): Promise<Pick<Certificate, 'url' | 'upload_type'>> {
+    return this.httpHandler.postChange(path`kmxdata/certificates/${id}/file` + this.scoped(category), file);
+  }
+
+  /** One file for all of them. The answers come in their order. */
+  updateCertificateFiles(
+    certificates: readonly Certificate[],
+    file: { file_path: string; file_name: string },
+    category: number,
+  ): Promise<Pick<Certificate, 'url'>[]> {
+    const body = { ...file, certificates, type: 'multiple', is_url_attachment: false };
+    return this.httpHandler.postChange('kmxdata/certificates/false/file' + this.scoped(category), body);
+  }
+
+  deleteCertificate(id: number, category: number): Promise<unknown> {
+    return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}` + this.scoped(category));
+  }
+
+  deleteCertificateFile(id: number, category: number): Promise<Pick<Certificate, 'url'>> {
+    return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}/file` + this.scoped(category));
+  }
+
+  private scoped(doc_cat_id: number): string {
+    const { context_id, app_uid } = this.scope;
+    return `?${queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id })}`;
+  }
+
+  private listed(
+    { by: sort, order, filters }: ListQuery,
+    doc_category_id: number,
+    page: { page: number; per_page: number },
+  ): string {
+    const { context_id, app_uid } = this.scope;
+    const { always, whenSet } = filterPairs(filters as DocumentFilters);
+    return queryStringGenerator({
+      env: 'production',
+      context_id,
+      sort,
+      order,
+      doc_category_id,
+      ...page,
+      ...always,
+      app_uid,
+      ...whenSet,
+    });
+  }
+}

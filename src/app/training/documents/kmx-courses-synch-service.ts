@@ -1,0 +1,88 @@
+import { Injectable, computed, inject, linkedSignal } from '@angular/core';
+
+import type { DocCategoriesReply, DocCategory, DocTypesReply } from '../../../contract/training';
+import { BoxScope } from '../../core/box-scope';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Loading } from '../../core/loading';
+import { hasCreatePermission } from '../../core/open-box';
+import { OpenPage } from '../../core/open-page';
+import { readStored } from '../../session/stored';
+import { Translations } from '../../startup/translations';
+import { KmxSrv } from '../kmx-srv';
+import { KmxCoursesService } from './kmx-courses-service';
+
+const STORED_CATEGORY = 'kmx_selected_doc_type';
+
+/** Stands for all categories at once. Nothing can be created in it. */
+export const ALL_CATEGORIES = -1;
+
+/** The category that is open in the Document app, with its doc types. Every tab and every dialog works in that one. */
+@Injectable({ providedIn: 'root' })
+export class KmxCoursesSynchService {
+  private readonly kmxCoursesService = inject(KmxCoursesService);
+  private readonly kmxSrv = inject(KmxSrv);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly openPage = inject(OpenPage);
+  private readonly translations = inject(Translations);
+
+  readonly loading = new Loading<DocCategoriesReply>();
+  readonly registryType = computed(() => this.loading.answer()?.registry_type);
+  /** Whoever may create in the box also sees the documents of all categories together. */
+  readonly categories = computed<readonly DocCategory[]>(() => {
+    const items = this.loading.answer()?.items ?? [];
+    const hasAll = items.length > 0 && this.isList() && hasCreatePermission(this.openBox() ?? {});
+    const title = this.translations.get('TRAINING.ALL_CATEGORIES');
+    return hasAll ? [...items, { id: ALL_CATEGORIES, title, can_edit: false }] : items;
+  });
+
+  private readonly isList = computed(() => !this.openPage.tab()?.id);
+  /** On the way to another tab all of them together are left behind. */
+  private readonly chosen = linkedSignal<boolean, unknown>({
+    source: this.isList,
+    computation: (_, before) => (before?.value === ALL_CATEGORIES ? undefined : before?.value),
+  });
+  /** As the service tells of it now: title and rights may have changed since it was chosen. */
+  readonly category = computed(
+    () => this.categories().find(({ id }) => id === this.chosen()) ?? this.categories().at(0),
+  );
+
+  readonly mayEdit = computed(() => {
+    const category = this.category();
+    return !!category && (category.can_edit || this.openBox()?.edit === '1');
+  });
+  readonly mayCreate = computed(() => this.mayEdit() && this.category()?.id !== ALL_CATEGORIES);
+
+  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number }>();
+  /** None of another category, while those of this one are on their way. */
+  readonly docTypes = computed(() => {
+    const answer = this.loadingDocTypes.answer();
+    return answer && answer.category === this.category()?.id ? answer.items : [];
+  });
+
+  constructor() {
+    inject(BoxScope).join(() => {
+      this.loading.clear();
+      this.loadingDocTypes.clear();
+    });
+  }
+
+  open(): void {
+    this.chosen.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
+    void this.loading.ask(() => this.kmxSrv.listDocCategory());
+  }
+
+  setCourseCategory(category: DocCategory): void {
+    localStorage.setItem(STORED_CATEGORY, JSON.stringify(category));
+    this.chosen.set(category.id);
+  }
+
+  loadDocTypes(): void {
+    const category = this.category();
+    if (category) {
+      void this.loadingDocTypes.ask(async () => ({
+        ...(await this.kmxCoursesService.getCourses(category.id)),
+        category: category.id,
+      }));
+    }
+  }
+}

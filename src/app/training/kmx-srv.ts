@@ -1,0 +1,25 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { DocCategoriesReply, RegistryTabs } from '../../contract/training';
+import { HttpHandler } from '../session/http-handler';
+import { queryStringGenerator } from '../session/query-string';
+import { TrainingScope } from './training-scope';
+
+/** What the training apps of a box are divided into. */
+@Injectable({ providedIn: 'root' })
+export class KmxSrv {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(TrainingScope);
+
+  getTabs(): Promise<RegistryTabs> {
+    const { place_id, context_id, app_uid } = this.scope;
+    return this.httpHandler.get(`kmxdata/tabs?${queryStringGenerator({ place_id, context_id, app_uid })}`);
+  }
+
+  listDocCategory(): Promise<DocCategoriesReply> {
+    const { place_id, context_id, app_uid } = this.scope;
+    return this.httpHandler.get(
+      `kmxdata/category/list?${queryStringGenerator({ place_id, context_id, app_uid })}`,
+    );
+  }
+}

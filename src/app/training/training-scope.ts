@@ -1,0 +1,25 @@
+import { Injectable, inject } from '@angular/core';
+
+import { Appdatasynch } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+
+/** Where the open training app stands. Every request names it. */
+@Injectable({ providedIn: 'root' })
+export class TrainingScope {
+  private readonly openApp = inject(Appdatasynch).value;
+  private readonly openBox = inject(BoxSyncService).value;
+
+  get context_id(): number {
+    return Number(this.openBox()?.objid);
+  }
+
+  /** The Oxel of the box. */
+  get place_id(): number {
+    return Number(this.openBox()?.realPlaceId);
+  }
+
+  /** Of several apps on the box each has an instance of its own, and rights are kept by that. */
+  get app_uid(): string {
+    return this.openApp()?.appUID ?? '';
+  }
+}
