@@ -54,6 +54,9 @@ export class VnTable<Row extends Identified> {
   readonly marked = input<(row: Row) => boolean>();
 
   protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
+  protected readonly isJoined = computed(() =>
+    this.columns().some((column) => column.vnColumnNamed() === 'joined'),
+  );
   protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);
   protected readonly opened = signal<readonly Id[]>([]);
 

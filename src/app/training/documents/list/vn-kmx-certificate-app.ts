@@ -19,6 +19,7 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { DocumentDialogs } from '../document-dialogs';
 import { KmxCertificatesService } from '../kmx-certificates-service';
@@ -33,6 +34,7 @@ import { VnDocumentReports } from './vn-document-reports';
 @Component({
   selector: 'vn-kmx-certificate-app',
   imports: [
+    CapitalPipe,
     TranslatePipe,
     VnCertificateMenu,
     VnColumn,
