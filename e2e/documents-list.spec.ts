@@ -194,7 +194,8 @@ test('files open outside the page, 3D models in it', async ({ page, service }) =
     .toMatchObject([{ status: 200 }]);
 
   const model = page.getByRole('button', { name: /^Modello 3D: / }).first();
-  for (const times of [1, 2]) {
+  // One has told that there are models to open.
+  for (const times of [2, 3]) {
     await model.click();
     await expect(page.getByRole('application', { name: 'Scrivania' })).toBeVisible();
     // Each lasts for half an hour, the page for longer.

@@ -50,6 +50,16 @@ it('offers whatever has the words, in any order, but nothing twice', async () =>
   expect(offered()).toEqual([expect.stringContaining('cinema')]);
 });
 
+it('offers at first what is in sight, and the rest to whoever goes further down', async () => {
+  const many = Array.from({ length: 30 }, (_, id) => ({ id, title: `Bar ${id}` }));
+  fixture.componentRef.setInput('from', many);
+  await type('bar');
+  expect(offered()).toEqual(many.slice(0, 6).map(({ title }) => title));
+  area().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', keyCode: 40 }));
+  await fixture.whenStable();
+  expect(offered()).toHaveLength(30);
+});
+
 it('takes with Enter what fits the text, also when that was typed quicker than it is drawn', async () => {
   await type('bar');
   void type('nor');

@@ -130,6 +130,17 @@ describe('a table', () => {
     ]);
   });
 
+  it('leaves a row where it stands when others go, with the focus in it', async () => {
+    fixture.componentInstance.rows.set(orders.slice(0, 2));
+    await fixture.whenStable();
+    const kept = page().querySelectorAll<HTMLElement>('tbody [aria-expanded]')[1];
+    kept.focus();
+    fixture.componentInstance.rows.set(orders.slice(1, 2));
+    await fixture.whenStable();
+    expect(shown()).toEqual(['panca 9']);
+    expect(document.activeElement).toBe(kept);
+  });
+
   it('opens rows, which stay open when the order changes', async () => {
     await click('[aria-expanded]', 1);
     await click('th button');

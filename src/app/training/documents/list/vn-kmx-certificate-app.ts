@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  untracked,
+} from '@angular/core';
 import {
   mdiCertificateOutline,
   mdiClose,
@@ -11,6 +19,7 @@ import type { Certificate } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
 import { hasDateExceeded, readTime } from '../../../core/dates';
 import type { Identified } from '../../../core/merged';
+import { Loading } from '../../../core/loading';
 import { minutes } from '../../../core/minutes';
 import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -26,10 +35,13 @@ import { DocumentDialogs } from '../document-dialogs';
 import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { ForgeToken, VnForgeviewerService } from '../model/vn-forgeviewer-service';
 import { VnForegeviewer } from '../model/vn-foregeviewer';
 import { DocumentSearch } from './document-search';
 import { VnCertificateMenu } from './vn-certificate-menu';
 import { VnDocumentReports } from './vn-document-reports';
+
+const hasModel = ({ forge_status }: Certificate): boolean => forge_status === 'READY';
 
 /** The documents of the open category: whose they are, since when, until when, and the file of each. */
 @Component({
@@ -71,6 +83,8 @@ export class VnKmxCertificateApp {
   protected readonly tickedRows = computed(() =>
     this.list.items().filter(({ id }) => this.ticked().includes(id)),
   );
+  /** Where no model can be opened, none is offered. */
+  protected readonly forge = new Loading<ForgeToken>();
   protected readonly icons = {
     documents: mdiCertificateOutline,
     download: mdiDownload,
@@ -82,8 +96,18 @@ export class VnKmxCertificateApp {
   constructor() {
     keepChoiceInAddress(this.list, '', () => ({ category: this.open.category()?.id }));
     inject(KmxCertificatesSynchService).keepInStep(this.list);
+    const vnForgeviewerService = inject(VnForgeviewerService);
+    effect(() => {
+      const hasModels = this.list.items().some(hasModel);
+      untracked(() => {
+        if (hasModels && !this.forge.answer() && !this.forge.underWay()) {
+          void this.forge.ask(() => vnForgeviewerService.getForgeToken());
+        }
+      });
+    });
   }
 
+  protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
 
   protected isExpired({ expires_on }: Certificate): boolean {
