@@ -33,6 +33,9 @@ test('what is looked for stands in the address: after a reload, on the way back,
   await pick('Seleziona negozi', 'tasso');
   await reach(form.getByRole('textbox', { name: 'Rilasciato dal' }));
   await page.keyboard.type('1/2/2015');
+  await press(form.getByRole('button', { name: 'Svuota: Rilasciato dal' }));
+  await expect(form.getByRole('textbox', { name: 'Rilasciato dal' })).toBeFocused();
+  await page.keyboard.type('1/3/2015');
   await reach(form.getByRole('combobox', { name: 'Seleziona campo del profilo 1' }));
   await page.keyboard.type('Reparto');
   await reach(form.getByRole('textbox', { name: 'Con Valore 1' }));
