@@ -229,6 +229,9 @@ function daysFormat(lang: Language): Intl.RelativeTimeFormat {
 
 export const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
+/** Whether the day of the first was over before that of the second began. */
+export const hasDateExceeded = (first: Date, second: Date): boolean => startOfDay(first) < startOfDay(second);
+
 /** From 1 on; 0 for any other word. */
 function monthNamed(word: string): number {
   const isNamed = (month: number) =>

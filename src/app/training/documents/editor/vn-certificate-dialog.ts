@@ -26,6 +26,7 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import type { NewCertificates } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { wordsFor } from '../list/registry-words';
 import { CertificateWriting } from './certificate-writing';
 
 type Words = Required<NewCertificates>;
@@ -88,8 +89,7 @@ export class VnCertificateDialog {
     if (this.certificate()) {
       return { day, items: type === 'EMPLOYEE' ? 'TRAINING.EMPLOYEE' : 'NOUNS.TITLE' };
     }
-    const items = type === 'EMPLOYEE' ? 'PHRASE.LABEL_350' : 'PHRASE.LABEL_8032';
-    return { day, items: isArt ? 'TRAINING.CHOOSE_ARTWORK' : items };
+    return { day, items: isArt ? 'TRAINING.CHOOSE_ARTWORK' : wordsFor(type).items };
   });
   protected readonly day = computed(() => {
     const day = this.editing.fields.issued_on();
