@@ -12,17 +12,21 @@ export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly takenWords = inject(TakenWords);
 
-  /** `form` tells it from other dialogs; `words` are none while there is nothing to save. */
+  /**
+   * `form` tells it from other dialogs; `words` are none while there is nothing to save. Whoever closes the dialog while
+   * `isSent` loses nothing.
+   */
   constructor(
     private readonly form: () => string,
     private readonly words: () => Words | undefined,
+    private readonly isSent = () => false,
   ) {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
   /** Whether they may go, with the dialog that is `over` then. */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
-    return !this.words() || this.dialogBoxService.mayDiscard(over);
+    return !this.words() || this.isSent() || this.dialogBoxService.mayDiscard(over);
   }
 
   /** For whoever opens the same form again after their session ran out. */

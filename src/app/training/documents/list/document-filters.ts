@@ -36,9 +36,9 @@ export function filterPairs(wanted: DocumentFilters = {}) {
     role_id: wanted.role_id,
     ...profilePairs(1, wanted.profile_item_1, wanted.profile_item_value_1),
     ...profilePairs(2, wanted.profile_item_2, wanted.profile_item_value_2),
-    cid: wanted.cid,
-    shop_ref_id: wanted.sid,
-    eid: wanted.eid,
+    cid: wanted.cid?.split(','),
+    shop_ref_id: wanted.sid?.split(','),
+    eid: wanted.eid?.split(','),
   };
   return { always, whenSet: withoutEmpty(whenSet) };
 }

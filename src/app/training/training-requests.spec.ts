@@ -1,0 +1,83 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import { Appdatasynch, OpenApp } from '../core/appdatasynch';
+import { BoxSyncService } from '../core/box-sync-service';
+import type { OpenBox } from '../core/open-box';
+import { FIRST_CHOICE } from '../core/paged-list';
+import { Translations } from '../startup/translations';
+import { KmxCertificatesService } from './documents/kmx-certificates-service';
+import { KmxCoursesService } from './documents/kmx-courses-service';
+import { KmxSrv } from './kmx-srv';
+import { EmployeeSchema } from './registry/employee-schema';
+import { KmxEmployeesService } from './registry/kmx-employees-service';
+
+const wanted = {
+  ...FIRST_CHOICE,
+  page: 2,
+  by: 'expires_on',
+  order: 'desc' as const,
+  filters: {
+    cid: '3,4',
+    created_after: '2026-03-05',
+    profile_item_1: 'badge',
+    profile_item_value_1: 'R&D #1',
+    // Without a text it says nothing.
+    profile_item_2: 'hall',
+  },
+};
+
+// A box may have several training apps, each with rights of its own: the open one is named, wherever it stands.
+it.each([
+  {
+    ask: () => TestBed.inject(KmxCertificatesService).getCertificates(wanted, 9),
+    request:
+      'GET kmxdata/certificates?env=production&context_id=7&sort=expires_on&order=desc&doc_category_id=9&page=2' +
+      '&per_page=20&issued_from=2026-03-05&issued_to=undefined&expire_from=undefined&expire_by=undefined&app_uid=mine' +
+      '&profile_value_1=R%26D%20%231&profile_key_1=badge&cid=3,4',
+  },
+  {
+    ask: () => TestBed.inject(KmxCertificatesService).createCertificate({} as never, 9),
+    request: 'POST kmxdata/certificates?env=production&doc_cat_id=9',
+  },
+  {
+    ask: () => TestBed.inject(KmxCertificatesService).editCertificate(57, [{ field: 'note', value: '' }], 9),
+    request: 'PATCH kmxdata/certificates/57?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
+  },
+  {
+    ask: () => TestBed.inject(KmxCertificatesService).updateCertificateFiles([], {} as never, 9),
+    request: 'POST kmxdata/certificates/false/file?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
+  },
+  {
+    ask: () => TestBed.inject(KmxCoursesService).getCourses(-1),
+    request: 'GET kmxdata/courses?env=production&context_id=7&doc_category_id=-1&app_uid=mine',
+  },
+  {
+    ask: () => TestBed.inject(KmxSrv).listDocCategory(),
+    request: 'GET kmxdata/category/list?place_id=5&context_id=7&app_uid=mine',
+  },
+  {
+    ask: () => TestBed.inject(EmployeeSchema).getSchemaView(),
+    request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&app_uid=mine',
+  },
+  {
+    ask: () => TestBed.inject(KmxEmployeesService).getEmployees('ros'),
+    request:
+      'GET employees?env=production&sort=last_name&order=asc&open_search=ros&search_in=employees&placeId=5&contextId=7',
+  },
+])('$request', ({ ask, request }) => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: Translations, useValue: { get: (key: string) => key } },
+    ],
+  });
+  TestBed.inject(BoxSyncService).set({ objid: 7, realPlaceId: 5 } as OpenBox);
+  TestBed.inject(Appdatasynch).set({ appUID: 'mine' } as OpenApp);
+
+  void ask();
+  const [{ request: sent }] = TestBed.inject(HttpTestingController).match(() => true);
+  expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees)/, '')}`).toBe(request);
+});
