@@ -8,6 +8,9 @@ const rows = (page: Page) => page.getByRole('table', { name: 'Documenti' }).loca
 const chips = (page: Page) => page.getByRole('main').getByRole('button', { name: /^Togli / });
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const searchForm = (page: Page) => page.getByRole('dialog', { name: 'Cerca documenti' });
+/** So many days from now, as addresses have it. */
+const day = (ahead: number) =>
+  new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
 const openSearch = (page: Page) => page.getByRole('button', { name: 'Cerca documenti' }).click();
 
 test('what is looked for stands in the address: after a reload, on the way back, and for somebody else', async ({
@@ -164,10 +167,6 @@ test('tools come and go with the category', async ({ page }) => {
 
 test('what ended yesterday has expired, what ends today has not, until midnight', async ({ page }) => {
   await page.clock.install();
-  const day = (ahead: number) => {
-    const date = new Date(Date.now() + ahead * 86_400_000);
-    return date.toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
-  };
   const expired = page.getByRole('table').getByText('scaduto', { exact: false });
   await enter(page, 'anna', `${SCHOOL}?expiry_from=${day(-1)}&expiry_by=${day(-1)}`);
   await expect(rows(page).first()).toBeVisible();
@@ -214,4 +213,27 @@ test('on a phone the documents begin high, also when they are narrowed', async (
   await expect(chips(page)).toHaveCount(3);
   await expect(rows(page)).toHaveCount(20);
   expect((await rows(page).first().boundingBox())!.y).toBeLessThan(281);
+});
+
+test('a row follows what becomes of its document, without another request', async ({ page, service }) => {
+  await enter(page, 'anna', `${SCHOOL}?expiry_by=${day(-1)}`);
+  const [first, second] = [rows(page).nth(0), rows(page).nth(1)];
+  await expect(first).toContainText('scaduto', { ignoreCase: true });
+  const next = await second.innerText();
+
+  await first.getByRole('button', { name: /^Opzioni/ }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Data' }).fill(day(0).split('-').reverse().join('/'));
+  await dialog.getByRole('button', { name: 'Salva' }).click();
+  await expect(first).not.toContainText('scaduto', { ignoreCase: true });
+  await page.keyboard.press('Escape');
+
+  await first.getByRole('button', { name: /^Opzioni/ }).click();
+  await page.getByRole('menuitem', { name: 'Elimina', exact: true }).click();
+  await dialog.getByRole('button', { name: 'Elimina' }).click();
+  await expect.poll(() => first.innerText()).toBe(next);
+  // The dialog looks by itself whether it is still there.
+  const asked = await service.requests('kmxdata/certificates');
+  expect(asked.filter(({ query }) => query['per_page'] === '20')).toHaveLength(1);
 });
