@@ -17,6 +17,7 @@ import { BUCKET, objectStorage } from './storage/object-storage';
 import * as subjects from './subjects';
 import { morvikApp, trainingApp } from './subjects/boxes/apps';
 import { sessionOf } from './subjects/session/sessions';
+import { registryRequests } from './subjects/training/registry-requests';
 import { documentViewer } from './viewers/document';
 import { filmPlayer } from './viewers/film';
 import { modelViewer } from './viewers/model';
@@ -27,7 +28,7 @@ app.onError(answerError);
 
 const apis = {
   main: serve(Object.values(subjects), sessionOf),
-  training: serve([], trainingApp),
+  training: serve([registryRequests], trainingApp),
   morvik: serve([], morvikApp),
 };
 for (const base of ['main', 'training', 'morvik'] as const) {

@@ -13,3 +13,14 @@ export function emailAddress(given: unknown): string {
     ? email
     : refuse('Scrivi un indirizzo e-mail valido.', 'Enter a valid e-mail address.');
 }
+
+/** Readers will open it: it must lead to a page, and do nothing else. */
+export function webAddress(link: unknown): string {
+  const address = String(link ?? '').trim();
+  return /^https?:\/\//i.test(address) && URL.canParse(address)
+    ? address
+    : refuse(
+        'Questo link non porta a una pagina web. Scrivi solo l’indirizzo, per esempio https://vontrel.example',
+        'This link does not lead to a web page. Enter the address alone, for example https://vontrel.example',
+      );
+}

@@ -19,3 +19,7 @@ export { homeworkRequests } from './tasks/homework-requests';
 export { taskRequests } from './tasks/requests';
 export { templateRequests } from './tasks/template-requests';
 export { tenantRequests } from './tenant/requests';
+export { certificateRequests } from './training/certificate-requests';
+export { certificateFileRequests } from './training/file-requests';
+export { reportRequests } from './training/report-requests';
+export { trainingRequests } from './training/requests';

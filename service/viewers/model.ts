@@ -5,8 +5,8 @@ import { pageFile } from '../page-files';
 import { desk } from '../pages/model/desk';
 
 /** The one model there is, and what opens it. */
-const TOKEN = 'local-model';
-const URN = 'urn:c2NyaXZhbmlh';
+export const TOKEN = 'local-model';
+export const URN = 'c2NyaXZhbmlh';
 
 export const modelViewer = new Hono();
 
@@ -19,7 +19,7 @@ modelViewer.get('/models/:urn', (c) => {
   if (c.req.header('Authorization') !== `Bearer ${TOKEN}`) {
     return c.text('Unauthorized', 401);
   }
-  return c.req.param('urn') === URN
+  return c.req.param('urn') === `urn:${URN}`
     ? c.json({ name: { it: 'Scrivania, modello 3D', en: 'Desk, 3D model' }, parts: desk })
     : c.text('Not found', 404);
 });

@@ -1,6 +1,7 @@
 import { wallClock } from '../../clock';
 import { newId } from '../../data/kept';
 import { openAddress } from '../../pictures/addresses';
+import { webAddress } from '../../requests/fields';
 import { refuse } from '../../requests/refusal';
 import { identityIdOf } from '../../storage/identity-pool';
 import { opens, takeOver } from '../../storage/uploads';
@@ -181,17 +182,6 @@ const listed = (attachments: unknown): Fields[] =>
 
 const uploadedBy = (author: Person, { file_key, filename }: Fields): File =>
   takeOver(`${identityIdOf(author)}/`, file_key, filename);
-
-/** Readers will open it: it must lead to a page, and do nothing else. */
-function webAddress(link: unknown): string {
-  const address = trimmed(link);
-  return /^https?:\/\//i.test(address) && URL.canParse(address)
-    ? address
-    : refuse(
-        'Questo link non porta a una pagina web. Scrivi solo l’indirizzo, per esempio https://vontrel.example',
-        'This link does not lead to a web page. Enter the address alone, for example https://vontrel.example',
-      );
-}
 
 function checkWritten(...texts: unknown[]): void {
   if (!texts.some(trimmed)) {

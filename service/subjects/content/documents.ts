@@ -4,7 +4,7 @@ import { pdf } from './pdf';
 import { storedFile } from './stored-files';
 
 /** A document of the first data lies among the stored files, or is written when somebody opens it. */
-export function fileOf(document: StoredDocument): File {
+export function fileOf(document: Omit<StoredDocument, 'id'>): File {
   const { filename, source = filename, upload } = document;
   const kept = upload ?? storedFile(source);
   return kept
@@ -13,5 +13,5 @@ export function fileOf(document: StoredDocument): File {
 }
 
 /** A document without a text among the papers has a single page, with its name. */
-export const pagesOf = ({ filename, source = filename }: StoredDocument): readonly Page[] =>
+export const pagesOf = ({ filename, source = filename }: Omit<StoredDocument, 'id'>): readonly Page[] =>
   papers.get(source) ?? [{ title: source.replace(/\.\w+$/, ''), text: [] }];

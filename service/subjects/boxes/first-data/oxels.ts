@@ -73,7 +73,7 @@ export const oxels: OxelRow[] = [
       { contexts: [102, 130, 131, 132], members: [2, 8, 18, 20, 22, 26, 28, 30] },
       { contexts: [104], members: [5, 27] },
     ],
-    apps: { 102: ['17', '26'], 130: ['25', '29'] },
+    apps: { 102: ['17', '26'], 103: ['24', '23'], 130: ['25', '29'] },
   },
   {
     id: 2,
@@ -168,6 +168,7 @@ export const oxels: OxelRow[] = [
     contexts: `
       701 key Palazzo Canossa: Rilievo delle facciate e tavole per il comune.
       702 home Cascina Rosa: Da fienile a biblioteca.`,
+    apps: { 702: ['23'] },
   },
   {
     id: 8,

@@ -9,14 +9,14 @@ const men = `
   Alessandro, Amir, Christian, Daniele, Diego, Edoardo, Enrico, Filippo, Francesco, Gabriele, Giacomo, Leonardo,
   Luca, Marco, Michele, Nathan, Pietro, Samuele, Simone, Yuri`;
 
-const surnames = entries(`
+export const surnames = entries(`
   Agazzi, Algeri, Barcella, Belotti, Benigni, Bertocchi, Bonetti, Brignoli, Carminati, Cattaneo, Cortesi, Donadoni,
   Esposito, Facchinetti, Ferrari, Foresti, Gamba, Ghilardi, Gotti, Gritti, Invernizzi, Locatelli, Longhi, Maffeis,
   Magri, Manzoni, Mazzoleni, Merelli, Milesi, Nava, Noris, Paganelli, Pandolfi, Pesenti, Piazzalunga, Plebani,
   Previtali, Ravasio, Rossini, Rota, Salvi, Scarpellini, Signorelli, Suardi, Taiocchi, Tiraboschi, Valsecchi,
   Vavassori, Zambelli, Zanchi, Zucchelli`);
 
-const names = [
+export const names = [
   ...entries(women).map((name) => ({ name, styles: ['bob', 'bun', 'curly', 'long'] })),
   ...entries(men).map((name) => ({ name, styles: ['beard', 'curly', 'short'] })),
 ];

@@ -1,0 +1,42 @@
+import { refuse } from '../../requests/refusal';
+import type { SignedInAsk } from '../../requests/serve';
+import type { StoredBox } from '../boxes/data';
+import { askedCategories, askedRegistry, editableCategories } from './asked-scope';
+import { StoredCategory, StoredCertificate, StoredDocType, certificates } from './data';
+import { docTypeWith } from './records';
+
+type Asked = Pick<SignedInAsk, 'user' | 'params' | 'query'>;
+
+/** A change names the category beside the certificate. */
+export function editableCertificate({ user, params, query }: Asked): {
+  certificate: StoredCertificate;
+  box: StoredBox;
+  offered: StoredCategory[];
+} {
+  const { box } = askedRegistry(user, query);
+  const offered = editableCategories(user, box, query.doc_cat_id);
+  return { certificate: certificateIn(offered, params.id), box, offered };
+}
+
+export function readableCertificate({ user, params, query }: Asked): StoredCertificate {
+  const { box } = askedRegistry(user, query);
+  return certificateIn(askedCategories(user, box), params.id);
+}
+
+export const certificateIn = (offered: readonly StoredCategory[], id: unknown): StoredCertificate =>
+  certificates.all.find(
+    (certificate) => certificate.id === Number(id) && isIn(offered, docTypeWith(certificate.docTypeId)!),
+  ) ?? refuse('Questo documento non c’è più.', 'This document is gone.');
+
+export function editableDocType(offered: readonly StoredCategory[], id: number): StoredDocType {
+  const docType = docTypeWith(id);
+  return docType && isIn(offered, docType)
+    ? docType
+    : refuse(
+        'Uno dei tipi di documento non è di questa categoria.',
+        'One of the doc types does not belong to this category.',
+      );
+}
+
+const isIn = (offered: readonly StoredCategory[], { categoryId }: StoredDocType): boolean =>
+  offered.some(({ id }) => id === categoryId);

@@ -1,0 +1,83 @@
+import type { Certificate } from '../../../src/contract/training';
+import { newId } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { editableCertificate, editableDocType } from './asked-certificate';
+import { askedRegistry, editableCategories } from './asked-scope';
+import { StoredCertificate, certificates } from './data';
+import { listedCertificates } from './listed-certificates';
+import { certificateRecord, registryItemWith } from './records';
+
+/** Training documents themselves. Their files are another matter. */
+export const certificateRequests: Requests = {
+  signedIn: {
+    'GET kmxdata/certificates': (ask): { items: Certificate[]; total: number } => {
+      const { rows: items, total } = listedCertificates(ask);
+      return { items, total };
+    },
+
+    'POST kmxdata/certificates': ({ user, query, fields }) => {
+      const { box } = askedRegistry(user, fields);
+      const offered = editableCategories(user, box, query.doc_cat_id);
+      const itemIds = idsIn(fields.employees).map((id) => registryItemIn(box.id, id));
+      const docTypeIds = idsIn(fields.courses).map((id) => editableDocType(offered, id).id);
+      if (itemIds.length === 0 || docTypeIds.length === 0) {
+        refuse('Scegli almeno un nome e un tipo di documento.', 'Choose at least one name and one doc type.');
+      }
+      const issuedOn = day(fields.issued_on);
+      const note = String(fields.note ?? '');
+      const created = itemIds.flatMap((itemId) =>
+        docTypeIds.map((docTypeId) => ({
+          id: newId(),
+          itemId,
+          docTypeId,
+          issuedOn,
+          note,
+          externalSourceId: 0,
+        })),
+      );
+      certificates.add(...created);
+      return certificateRecord(created[0]);
+    },
+
+    'PATCH kmxdata/certificates/:id': (ask) => {
+      const { certificate, box, offered } = editableCertificate(ask);
+      const changes: Partial<StoredCertificate>[] = Object.values(ask.fields).map((change) => {
+        const { field, value } = Object(change);
+        switch (field) {
+          case 'course_id':
+            return { docTypeId: editableDocType(offered, Number(value)).id };
+          case 'employee_id':
+            return { itemId: registryItemIn(box.id, Number(value)) };
+          case 'issued_on':
+            return { issuedOn: day(value) };
+          case 'note':
+            return { note: String(value ?? '') };
+          default:
+            return refuse('Questo non si può modificare.', 'This cannot be changed.');
+        }
+      });
+      return certificateRecord(certificates.change(certificate, Object.assign({}, ...changes)));
+    },
+
+    'DELETE kmxdata/certificates/:id': (ask) => {
+      const { certificate } = editableCertificate(ask);
+      certificates.remove((other) => other === certificate);
+    },
+  },
+};
+
+/** Of records that come back whole. Each once. */
+const idsIn = (records: unknown): number[] =>
+  Array.isArray(records) ? [...new Set(records.map((record) => Number(Object(record).id)))] : [];
+
+const registryItemIn = (boxId: number, id: number): number =>
+  registryItemWith(id)?.boxId === boxId
+    ? id
+    : refuse('Uno dei nomi scelti non è più in archivio.', 'One of the chosen names is no longer on record.');
+
+function day(given: unknown): string {
+  const text = String(given ?? '');
+  const isDay = /^\d{4}-\d\d-\d\d$/.test(text) && new Date(`${text}T00:00Z`).toJSON()?.startsWith(text);
+  return isDay ? text : refuse('Scegli una data che esiste.', 'Choose a date that exists.');
+}

@@ -1,0 +1,63 @@
+import type { DocCategory, DocType, EmployeeSchemaView, Shop } from '../../../src/contract/training';
+import { Rows } from '../../data/rows';
+import type { StoredDocument } from '../content/data';
+import { firstCategories, firstDocTypes } from './first-data/categories';
+import { firstCertificates } from './first-data/certificates';
+import { firstRegistries, firstRegistryItems } from './first-data/registries';
+
+/** What the documents of a box are about: people, or things of one kind. */
+export interface StoredRegistry extends Pick<
+  EmployeeSchemaView,
+  'registryType' | 'modules' | 'listMansione' | 'listDesignation'
+> {
+  readonly boxId: number;
+  readonly shops: readonly Shop[];
+  /** Labels of what is known of each item beside its name, by model. */
+  readonly fields: Readonly<Record<string, string>>;
+}
+
+export interface StoredRegistryItem {
+  readonly id: number;
+  readonly boxId: number;
+  /** The title, where the registry holds no people. */
+  readonly first_name: string;
+  readonly last_name: string;
+  readonly isConsultant?: boolean;
+  readonly hasLeft?: boolean;
+  readonly shopId?: number;
+  readonly roleIds: readonly number[];
+  /** By the models of the registry's fields. */
+  readonly texts: Readonly<Record<string, string>>;
+}
+
+export interface StoredCategory extends Omit<DocCategory, 'can_edit'> {
+  readonly boxId: number;
+  /** What groups may do here, beside those who may edit the box. */
+  readonly rights: readonly { readonly groupId: number; readonly type: 'VIEW' | 'MODIFY' }[];
+}
+
+export interface StoredDocType extends DocType {
+  readonly categoryId: number;
+}
+
+/** Its last day follows from its type. */
+export interface StoredCertificate {
+  readonly id: number;
+  readonly itemId: number;
+  readonly docTypeId: number;
+  readonly issuedOn: string;
+  readonly note: string;
+  readonly file?: CertificateFile;
+  readonly externalSourceId: number;
+}
+
+/** The same one can serve many certificates. */
+export type CertificateFile =
+  | { readonly upload_type: 'external_link'; readonly address: string }
+  | (Omit<StoredDocument, 'id'> & { readonly upload_type: 'RIDIRER' | 'UPLOADED' });
+
+export const registries = new Rows<StoredRegistry>(firstRegistries);
+export const registryItems = new Rows<StoredRegistryItem>(firstRegistryItems);
+export const categories = new Rows<StoredCategory>(firstCategories);
+export const docTypes = new Rows<StoredDocType>(firstDocTypes);
+export const certificates = new Rows<StoredCertificate>(firstCertificates);

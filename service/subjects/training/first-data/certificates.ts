@@ -1,0 +1,67 @@
+import { dateOf } from '../../../data/days';
+import { groupedBy } from '../../../data/grouped-by';
+import { entries, lines, many } from '../../../data/many';
+import { once } from '../../../data/once';
+import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
+import { yearsLater } from '../years-later';
+import { firstCategories, firstDocTypes, sizeOf } from './categories';
+import { firstRegistryItems, registryRows } from './registries';
+
+/** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
+const ends = [340, 210, 290, -1, 120, 350, 17, 260, 0, 310, 90, -45, 180, 330, 5, -300, 240, 30, 150];
+
+/** What lies behind them. */
+const files = entries('upload, none, upload, library, upload, none, upload, link, none, upload, upload');
+const filesOfThings = entries('model, upload, none, model, library, model, link');
+
+const notes = lines(`
+  Originale in archivio, cassetto 4
+  Manca la firma
+  Ha chiesto una copia
+  Fatto in inglese`);
+
+export const firstCertificates = once((): StoredCertificate[] => {
+  const types = groupedBy(firstDocTypes(), ({ categoryId }) => categoryId);
+  return firstCategories()
+    .flatMap((category) => certificatesIn(category, types.get(category.id)!))
+    .map((certificate, index) => ({ id: 70_001 + index, ...certificate }));
+});
+
+function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<StoredCertificate, 'id'>[] {
+  const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;
+  const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
+  return many(sizeOf(category), (pick, index) => {
+    const type = pick(types);
+    return {
+      itemId: hasTeacher && index % 10 === 0 ? items[0].id : pick(items).id,
+      docTypeId: type.id,
+      issuedOn: issuedOn(pick(ends), type.expires_in, index),
+      note: index % 9 === 4 ? pick(notes) : '',
+      file: fileFor(pick(registryType === 'EMPLOYEE' ? files : filesOfThings), type.title),
+      externalSourceId: index % 83 === 20 ? 1 + index : 0,
+    };
+  });
+}
+
+function issuedOn(end: number, years: number, index: number): string {
+  if (years === 0) {
+    return dateOf(String(-3 - (index % 1500)));
+  }
+  const further = end > 60 ? index % years : 0;
+  return yearsLater(dateOf(String(end)), further - years);
+}
+
+function fileFor(kind: string, title: string): CertificateFile | undefined {
+  switch (kind) {
+    case 'upload':
+      return { upload_type: 'UPLOADED', filename: `${title}.pdf` };
+    case 'model':
+      return { upload_type: 'UPLOADED', filename: `${title}.obj`, source: 'pannello.obj' };
+    case 'library':
+      return { upload_type: 'RIDIRER', filename: `${title}, originale.pdf` };
+    case 'link':
+      return { upload_type: 'external_link', address: 'https://attestati.example/verifica' };
+    default:
+      return undefined;
+  }
+}

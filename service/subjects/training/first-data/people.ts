@@ -1,0 +1,71 @@
+import { entries, many } from '../../../data/many';
+import { names, surnames } from '../../people/first-data/crowd';
+import { firstPeople } from '../../people/first-data/people';
+import type { StoredRegistryItem } from '../data';
+
+type Item = Omit<StoredRegistryItem, 'id' | 'boxId'>;
+
+/** With those of the crowd as many as it takes for 5,000 people with names of their own. */
+const furtherSurnames = entries(`
+  Acerbis, Airoldi, Amboni, Arnoldi, Artifoni, Arzuffi, Azzola, Baggi, Balduzzi, Baldis, Benedetti, Bergamelli,
+  Bianchi, Bolis, Bosatelli, Breda, Brembilla, Bugini, Burini, Calvi, Capelli, Carrara, Casari, Castelli, Cavagna,
+  Ceruti, Chiesa, Colleoni, Cornolti, Crotti, Dolci, Epis, Fassi, Filisetti, Finazzi, Fiorentini, Frosio, Fumagalli,
+  Galbiati, Gandolfi, Gelmi, Gervasoni, Giupponi, Gualandris, Guerini, Hoxha, Imberti, Lanfranchi, Lazzaroni, Lecchi,
+  Licini, Lorenzi, Losa, Magni, Mangili, Marchesi, Masserini, Medici, Micheli, Morotti, Mora, Nicoli, Ongaro, Oberti,
+  Pagani, Patelli, Persico, Pezzotta, Pizzigalli, Poli, Quarti, Ranica, Roncalli, Rottoli, Ruggeri, Sangalli, Singh,
+  Togni`);
+
+const allSurnames = [...surnames, ...furtherSurnames];
+
+const companies = entries(`
+  Ferramenta Bonetti, Supermercati Sole, Cartiera del Serio, Officine Gritti, Salumi Ravasio, Tessitura Nava,
+  Trasporti Algeri, Vivai Longhi, Molino Vecchio, Edilizia Orobica, Lavanderia Lampo`);
+
+const departments = entries('R&D #1, Magazzino, Produzione, Vendite, Spedizioni, Uffici, Manutenzione');
+
+interface Around {
+  shopIds?: readonly number[];
+  roleIds: readonly number[];
+}
+
+/** Those who come from many companies. */
+export const visitors = (count: number, { shopIds = [], roleIds }: Around): Item[] =>
+  many(count, (pick, index) => {
+    const { name: first_name } = pick(names);
+    const last_name = pick(allSurnames);
+    return {
+      first_name,
+      last_name,
+      isConsultant: index % 23 === 7,
+      hasLeft: index % 37 === 11,
+      shopId: shopIds.length > 0 ? pick(shopIds) : undefined,
+      roleIds: index % 5 === 3 ? [] : [pick(roleIds)],
+      texts: {
+        tax_code: taxCode(last_name, first_name, index),
+        company: pick(companies),
+        department: pick(departments),
+      },
+    };
+  });
+
+/** Those who work at the joinery. */
+export const colleagues = ({ roleIds }: Around): Item[] =>
+  firstPeople()
+    .filter(({ id, profile }) => id <= 30 && profile.work_place === 'Ferri Arredi')
+    .map(({ name, surname, profile }, index) => ({
+      first_name: name,
+      last_name: surname,
+      roleIds: [roleIds[index % roleIds.length]],
+      texts: { tax_code: taxCode(surname, name, index), department: profile.work_position },
+    }));
+
+/** Looks like one, and no two are the same. */
+function taxCode(surname: string, name: string, index: number): string {
+  const letters = (text: string) => {
+    const plain = text.toUpperCase().replace(/[^A-Z]/g, '');
+    return `${plain.replace(/[AEIOU]/g, '')}${plain.replace(/[^AEIOU]/g, '')}XX`.slice(0, 3);
+  };
+  const [year, month, day] = [60 + (index % 41), 'ABCDEHLMPRST'[index % 12], 10 + (index % 18)];
+  const born = `${String(year % 100).padStart(2, '0')}${month}${day}`;
+  return `${letters(surname)}${letters(name)}${born}A794${'ABCDEFGHIJKLMNOPQRSTUVWXYZ'[index % 25]}`;
+}

@@ -1,0 +1,138 @@
+import type {
+  EmployeeSchemaView,
+  RegistryModule,
+  RegistryType,
+  Shop,
+} from '../../../../src/contract/training';
+import { once } from '../../../data/once';
+import type { StoredRegistry, StoredRegistryItem } from '../data';
+import type { CategoryTitle } from './doc-types';
+import { colleagues, visitors } from './people';
+import { artPieces, buildingParts } from './things';
+
+interface RegistryRow {
+  boxId: number;
+  registryType: RegistryType;
+  modules: RegistryModule[];
+  fields: Record<string, string>;
+  shops?: Shop[];
+  roles: string[];
+  groups?: string[];
+  items: (around: { shopIds: number[]; roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId'>[];
+  /** How many documents there are in each, and what the members of the box may do there. */
+  categories: { title: CategoryTitle; size: number; members?: 'VIEW' | 'MODIFY' }[];
+  /** Every tenth document is that of the first item. */
+  hasTeacher?: boolean;
+}
+
+const people = { tax_code: 'Codice fiscale', company: 'Azienda', department: 'Reparto' };
+
+export const registryRows: RegistryRow[] = [
+  // A school for safety at work, in "Corso antincendio".
+  {
+    boxId: 501,
+    registryType: 'EMPLOYEE',
+    modules: ['shop', 'mansione', 'designation', 'contract_types', 'group', 'stats'],
+    fields: people,
+    shops: [
+      { id: 1, ref_id: 'BG01', title: 'Bergamo, via Tasso' },
+      { id: 2, ref_id: 'BG02', title: 'Bergamo, stazione' },
+      { id: 3, ref_id: 'TRV', title: 'Treviglio' },
+      { id: 4, ref_id: 'DAL', title: 'Dalmine' },
+      { id: 5, ref_id: 'LOV', title: 'Lovere' },
+      { id: 6, ref_id: 'CLU', title: 'Clusone' },
+      { id: 7, ref_id: 'ZOG', title: 'Zogno' },
+      { id: 8, ref_id: 'ROM', title: 'Romano di Lombardia' },
+    ],
+    roles: [
+      'Formatore',
+      'Magazziniere',
+      'Addetto alle vendite',
+      'Manutentore',
+      'Impiegato',
+      'Cuoco',
+      'Autista',
+    ],
+    groups: ['Squadra antincendio', 'Squadra di primo soccorso'],
+    items: (around) => visitors(400, around),
+    categories: [
+      { title: 'Formazione obbligatoria', size: 1100, members: 'VIEW' },
+      { title: 'Antincendio ed emergenze', size: 1000, members: 'MODIFY' },
+      { title: 'Macchine e attrezzature', size: 500 },
+      { title: 'Sorveglianza sanitaria', size: 400 },
+    ],
+    hasTeacher: true,
+  },
+  // The joinery's own people, in "Sicurezza sul lavoro".
+  {
+    boxId: 103,
+    registryType: 'EMPLOYEE',
+    modules: ['mansione'],
+    fields: { tax_code: 'Codice fiscale', department: 'Lavoro' },
+    roles: ['Officina', 'Ufficio', 'Cantiere'],
+    items: colleagues,
+    categories: [
+      { title: 'Dispositivi di protezione', size: 130, members: 'MODIFY' },
+      { title: 'Formazione obbligatoria', size: 90, members: 'VIEW' },
+      { title: 'Sorveglianza sanitaria', size: 50 },
+    ],
+  },
+  // Who drives a fork-lift truck in the whole province, in "Rinnovi".
+  {
+    boxId: 2802,
+    registryType: 'EMPLOYEE',
+    modules: ['mansione', 'contract_types'],
+    fields: people,
+    roles: ['Carrellista', 'Capo magazzino', 'Gruista'],
+    items: (around) => visitors(5000, around),
+    categories: [
+      { title: 'Macchine e attrezzature', size: 5000, members: 'MODIFY' },
+      { title: 'Sorveglianza sanitaria', size: 1200, members: 'VIEW' },
+    ],
+  },
+  // Windows and all that belongs to them, in "Vetrate".
+  {
+    boxId: 2602,
+    registryType: 'ARTPIECE',
+    modules: ['mansione'],
+    fields: { author: 'Autore', technique: 'Tecnica', room: 'Sala' },
+    roles: ['Da restaurare', 'In restauro', 'Esposta'],
+    items: artPieces,
+    categories: [
+      { title: 'Schede e rilievi', size: 240, members: 'VIEW' },
+      { title: 'Restauri', size: 90 },
+    ],
+  },
+  // A building site, in "Cascina Rosa".
+  {
+    boxId: 702,
+    registryType: 'PROJECT',
+    modules: ['mansione'],
+    fields: { place: 'Luogo' },
+    roles: ['Da fare', 'In corso', 'Finito'],
+    items: buildingParts,
+    categories: [{ title: 'Schede e rilievi', size: 60, members: 'MODIFY' }],
+  },
+];
+
+export const firstRegistries = (): StoredRegistry[] =>
+  registryRows.map((row) => {
+    const { boxId, registryType, modules, fields, shops = [] } = row;
+    return { boxId, registryType, modules, fields, shops, listMansione: rolesOf(row), listDesignation: [] };
+  });
+
+export const firstRegistryItems = once((): StoredRegistryItem[] =>
+  registryRows
+    .flatMap((row) => {
+      const shopIds = (row.shops ?? []).map(({ id }) => id);
+      const roleIds = rolesOf(row).map(({ id }) => id);
+      return row.items({ shopIds, roleIds }).map((item) => ({ ...item, boxId: row.boxId }));
+    })
+    .map((item, index) => ({ ...item, id: 50_001 + index })),
+);
+
+const rolesOf = ({ boxId, roles, groups = [] }: RegistryRow): EmployeeSchemaView['listMansione'] =>
+  [
+    ...roles.map((title) => ({ title, type: 'MANSIONE' as const })),
+    ...groups.map((title) => ({ title, type: 'GROUP' as const })),
+  ].map((role, index) => ({ id: boxId * 10 + index, ...role }));

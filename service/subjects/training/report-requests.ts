@@ -1,0 +1,63 @@
+import { randomUUID } from 'node:crypto';
+
+import type { Certificate } from '../../../src/contract/training';
+import { dateOf } from '../../data/days';
+import { kept } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+import { pdf } from '../content/pdf';
+import { listedCertificates } from './listed-certificates';
+
+/** By the last part of their address. Nobody can guess it, and whoever is told it needs no session. */
+const reports = kept(() => new Map<string, File>());
+
+const LINES_PER_PAGE = 18;
+
+/** Everything that the list shows on all its pages, in one file. */
+export const reportRequests: Requests = {
+  open: {
+    'GET kmxdata/reports/:id': ({ params }) =>
+      reports().get(params.id) ?? refuse('Questo report non c’è più.', 'This report is gone.'),
+  },
+
+  signedIn: {
+    'GET kmxdata/certificates/download/csv': (ask) =>
+      reported(ask, 'csv', 'text/csv; charset=utf-8', (rows) => csv(rows)),
+    'GET kmxdata/certificates/download/pdf': (ask) =>
+      reported(ask, 'pdf', 'application/pdf', (rows) => pdf(pages(rows))),
+  },
+};
+
+function reported(
+  { user, query }: SignedInAsk,
+  extension: string,
+  type: string,
+  write: (rows: string[][]) => string | Buffer,
+): { url: string } {
+  const { rows } = listedCertificates({ user, query: { ...query, per_page: undefined } });
+  const id = randomUUID();
+  reports().set(id, new File([write(rows.map(cells))], `Documenti ${dateOf('0')}.${extension}`, { type }));
+  return { url: `/server/web/kmxdata/reports/${id}` };
+}
+
+const cells = (row: Certificate): string[] => [
+  `${row.employee_last_name} ${row.employee_first_name}`.trim(),
+  row.course_title,
+  row.issued_on,
+  row.expires_on,
+  row.shop_name,
+];
+
+const HEADS = ['Nome', 'Tipo di documento', 'Rilasciato', 'Scade', 'Sede'];
+
+/** As spreadsheets open it: with a mark in front that tells the letters. */
+const csv = (rows: string[][]): string =>
+  `\uFEFF${[HEADS, ...rows].map((row) => row.map((cell) => `"${cell.replaceAll('"', '""')}"`).join(';')).join('\r\n')}`;
+
+const pages = (rows: string[][]) =>
+  Array.from({ length: Math.ceil(rows.length / LINES_PER_PAGE) }, (_, page) => ({
+    title: `Documenti, pagina ${page + 1}`,
+    text: rows
+      .slice(page * LINES_PER_PAGE, (page + 1) * LINES_PER_PAGE)
+      .map((row) => row.filter(Boolean).join(', ')),
+  }));

@@ -1,0 +1,22 @@
+import type { StoredBox } from '../boxes/data';
+import { boxWithId } from '../boxes/tree';
+import { groupsWith, mayEdit } from '../groups/membership';
+import type { Person } from '../people/data';
+import { StoredCategory, categories } from './data';
+
+/** Whoever may edit the box has all rights there, others those of their groups. */
+function hasRight(user: Person, { boxId, rights }: StoredCategory, types: readonly string[]): boolean {
+  const ids = new Set(groupsWith(user, boxId).map(({ id }) => id));
+  return (
+    mayEdit(user, boxWithId(boxId)!) ||
+    rights.some(({ groupId, type }) => ids.has(groupId) && types.includes(type))
+  );
+}
+
+export const mayModify = (user: Person, category: StoredCategory): boolean =>
+  hasRight(user, category, ['MODIFY']);
+
+export const categoriesFor = (user: Person, box: StoredBox): StoredCategory[] =>
+  categories.all.filter(
+    (category) => category.boxId === box.id && hasRight(user, category, ['VIEW', 'MODIFY']),
+  );
