@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 
-import { DialogBoxService } from './dialog-box-service';
+import { DialogBoxService, Discarding } from './dialog-box-service';
 import { Leaving } from './leaving';
 import { TakenWords } from './taken-words';
 
@@ -12,17 +12,18 @@ export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly takenWords = inject(TakenWords);
 
-  /** `form` tells it from other dialogs; `words` are none while there is nothing to save. */
+  /** `form` tells it from other dialogs; `words` are none while there is nothing to save. `question` is for what is no text. */
   constructor(
     private readonly form: () => string,
     private readonly words: () => Words | undefined,
+    private readonly question?: Discarding,
   ) {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
   /** Whether they may go, with the dialog that is `over` then. */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
-    return !this.words() || this.dialogBoxService.mayDiscard(over);
+    return !this.words() || this.dialogBoxService.mayDiscard(over, this.question);
   }
 
   /** For whoever opens the same form again after their session ran out. */
