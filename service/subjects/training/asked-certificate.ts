@@ -26,7 +26,8 @@ export function readableCertificate({ user, params, query }: Asked): StoredCerti
 export const certificateIn = (offered: readonly StoredCategory[], id: unknown): StoredCertificate =>
   certificates.all.find(
     (certificate) => certificate.id === Number(id) && isIn(offered, docTypeWith(certificate.docTypeId)!),
-  ) ?? refuse('Questo documento non c’è più.', 'This document is gone.');
+  ) ??
+  refuse('Questo documento non c’è più, o non è per te.', 'This document is gone, or it is not for you.');
 
 export function editableDocType(offered: readonly StoredCategory[], id: number): StoredDocType {
   const docType = docTypeWith(id);

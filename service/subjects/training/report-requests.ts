@@ -11,7 +11,7 @@ import { listedCertificates } from './listed-certificates';
 /** By the last part of their address. Nobody can guess it, and whoever is told it needs no session. */
 const reports = kept(() => new Map<string, File>());
 
-const LINES_PER_PAGE = 18;
+const ROWS_PER_PAGE = 12;
 
 /** Everything that the list shows on all its pages, in one file. */
 export const reportRequests: Requests = {
@@ -55,9 +55,9 @@ const csv = (rows: string[][]): string =>
   `\uFEFF${[HEADS, ...rows].map((row) => row.map((cell) => `"${cell.replaceAll('"', '""')}"`).join(';')).join('\r\n')}`;
 
 const pages = (rows: string[][]) =>
-  Array.from({ length: Math.ceil(rows.length / LINES_PER_PAGE) }, (_, page) => ({
+  Array.from({ length: Math.ceil(rows.length / ROWS_PER_PAGE) }, (_, page) => ({
     title: `Documenti, pagina ${page + 1}`,
     text: rows
-      .slice(page * LINES_PER_PAGE, (page + 1) * LINES_PER_PAGE)
+      .slice(page * ROWS_PER_PAGE, (page + 1) * ROWS_PER_PAGE)
       .map((row) => row.filter(Boolean).join(', ')),
   }));

@@ -29,6 +29,8 @@ export const talkElsewhere = `
 
 501 davide 2h20m a tutti: La prova pratica si fa in cortile. Scarpe chiuse, per favore.
   + event 8 09:00-13:00 Prova pratica antincendio: Estintori, coperta e uscita di emergenza.
+  + file Programma del corso antincendio.pdf
+  + file Regole della prova pratica.pdf
 510 bruno 9h15m a tutti: Ho aggiunto la dispensa sugli estintori. Sono dodici pagine, sei di figure.
   + file Dispensa estintori.pdf
 502 laura 2d8h: Chi ha l’attestato di primo soccorso in scadenza riceve una mail lunedì.

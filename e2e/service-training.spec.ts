@@ -1,0 +1,282 @@
+import type { Box } from '../src/contract/boxes';
+import type { Certificate, DocCategory, DocType, Employee } from '../src/contract/training';
+import { Caller, test } from './callers';
+import { expect } from './fixtures';
+import { Uploads } from './uploads';
+
+const [SCHOOL, JOINERY, WINDOWS] = [501, 103, 2602];
+
+/** By title, as the first data names them. */
+const categoriesOf = async (caller: Caller, box: number): Promise<DocCategory[]> =>
+  (await caller.ask('GET', `kmxdata/category/list?${scope(box)}`)).items;
+
+const scope = (box: number, doc_cat_id = -1) =>
+  `env=production&context_id=${box}&app_uid=app-23-${box}&doc_cat_id=${doc_cat_id}`;
+
+const list = async (caller: Caller, box: number, filter = ''): Promise<Certificate[]> =>
+  (await caller.ask('GET', `kmxdata/certificates?${scope(box)}&doc_category_id=-1&${filter}`)).items;
+
+const docTypes = async (caller: Caller, box: number, category: number): Promise<DocType[]> =>
+  (await caller.ask('GET', `kmxdata/courses?${scope(box)}&doc_category_id=${category}`)).items;
+
+const create = (caller: Caller, box: number, category: number, fields: object) =>
+  caller.ask('POST', `kmxdata/certificates?env=production&doc_cat_id=${category}`, {
+    context_id: box,
+    app_uid: `app-23-${box}`,
+    issued_on: '2026-03-05',
+    ...fields,
+  });
+
+test('categories are offered and changed by right, and through the app of their own box alone', async ({
+  signedIn,
+}) => {
+  const [anna, bruno, carla] = await Promise.all(['anna', 'bruno', 'carla'].map(signedIn));
+  const all = await categoriesOf(anna, JOINERY);
+  expect(all.map(({ can_edit }) => can_edit)).toEqual([true, true, true]);
+  const [gear, courses, health] = all;
+  expect(await categoriesOf(bruno, JOINERY)).toEqual([gear, { ...courses, can_edit: false }]);
+  expect(await categoriesOf(carla, JOINERY)).toEqual([]);
+
+  const certificatesOf = async ({ id }: DocCategory) =>
+    (await anna.ask('GET', `kmxdata/certificates?${scope(JOINERY)}&doc_category_id=${id}`)).items;
+  const [[mine], [readable], [hidden]] = await Promise.all(all.map(certificatesOf));
+  const [elsewhere] = await list(anna, WINDOWS);
+  const seen = (await list(bruno, JOINERY)).map(({ id }) => id);
+  expect([mine, readable, hidden].map(({ id }) => seen.includes(id))).toEqual([true, true, false]);
+
+  const rename = (certificate: Certificate, query: string) =>
+    bruno.ask('PATCH', `kmxdata/certificates/${certificate.id}?${query}`, [{ field: 'note', value: 'Sì' }]);
+  for (const [certificate, query, error] of [
+    [readable, scope(JOINERY, courses.id), 'Qui puoi leggere'],
+    [readable, scope(JOINERY), 'non è per te'],
+    [hidden, scope(JOINERY, health.id), 'non è per te'],
+    [mine, scope(JOINERY, courses.id), 'Qui puoi leggere'],
+    [elsewhere, scope(JOINERY, gear.id), 'non è per te'],
+    [mine, scope(JOINERY, gear.id).replace('app-23-103', 'app-24-103'), 'Questa app'],
+    [mine, scope(JOINERY, gear.id).replace('app-23-103', 'app-23-501'), 'Questa app'],
+    [mine, scope(JOINERY, gear.id).replace(/&doc_cat_id.*/, ''), 'una categoria'],
+  ] as const) {
+    expect(await rename(certificate, query), query).toEqual({ error: expect.stringContaining(error) });
+  }
+  expect(await rename(mine, scope(JOINERY, gear.id))).toEqual({ ...mine, note: 'Sì' });
+});
+
+test('a document is made for each name and doc type once, and ends as its type says', async ({
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const [{ id: category }, other] = await categoriesOf(anna, SCHOOL);
+  const types = await docTypes(anna, SCHOOL, category);
+  const [inTwo, never] = [2, 0].map((years) => types.find(({ expires_in }) => expires_in === years)!);
+  const before = await list(anna, SCHOOL);
+  const employees = [...new Set(before.map(({ employee_id }) => employee_id))]
+    .slice(0, 25)
+    .map((id) => ({ id }));
+
+  const [foreign] = await docTypes(anna, SCHOOL, other.id);
+  for (const wrong of [
+    { courses: [foreign] },
+    { courses: [] },
+    { issued_on: '2026-02-30' },
+    { employees: [{ id: 1 }] },
+  ]) {
+    expect(await create(anna, SCHOOL, category, { employees, courses: [inTwo], ...wrong })).toHaveProperty(
+      'error',
+    );
+  }
+  expect(await list(anna, SCHOOL)).toHaveLength(before.length);
+
+  const courses = [inTwo, never];
+  const first = await create(anna, SCHOOL, category, { employees: [...employees, employees[0]], courses });
+  const known = new Set(before.map(({ id }) => id));
+  const created = (await list(anna, SCHOOL)).filter(({ id }) => !known.has(id));
+  expect(created).toContainEqual(first);
+  expect(created).toHaveLength(50);
+  expect(new Set(created.map(({ employee_id, course_id }) => `${employee_id} ${course_id}`)).size).toBe(50);
+  expect(new Set(created.map(({ expires_on }) => expires_on))).toEqual(new Set(['2028-03-05', '']));
+
+  const { id } = created.find(({ course_id }) => course_id === never.id)!;
+  const path = `kmxdata/certificates/${id}?${scope(SCHOOL, category)}`;
+  const changes = [
+    { field: 'issued_on', value: '2025-12-31' },
+    { field: 'course_id', value: inTwo.id },
+  ];
+  const changed = await anna.ask('PATCH', path, changes);
+  expect(changed).toMatchObject({
+    issued_on: '2025-12-31',
+    expires_on: '2027-12-31',
+    course_title: inTwo.title,
+  });
+  expect(await anna.ask('PATCH', path, [])).toEqual(changed);
+  await anna.ask('DELETE', path);
+  expect(await anna.ask('DELETE', path)).toHaveProperty('error');
+});
+
+test('documents are found by all that is known of them, in any order and page by page', async ({
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const everything = await list(anna, SCHOOL);
+  const [sample] = everything.filter(({ shop_name }) => shop_name === 'Bergamo, via Tasso');
+  const sameType = everything.filter(({ course_id }) => course_id === sample.course_id);
+  const department = 'profile_key_1=department&profile_value_1=r%26d%20%231';
+  const ids = (rows: Certificate[]) => rows.map(({ id }) => id).sort();
+  for (const [filter, isWanted] of [
+    [`cid=${sample.course_id},1`, (row) => sameType.includes(row)],
+    [`eid=${sample.employee_id}`, (row) => row.employee_id === sample.employee_id],
+    ['shop_ref_id=BG01,TRV', (row) => ['Bergamo, via Tasso', 'Treviglio'].includes(row.shop_name)],
+    [
+      'issued_from=2025-02-01&issued_to=2025-12-31',
+      (row) => row.issued_on >= '2025-02-01' && row.issued_on <= '2025-12-31',
+    ],
+    [
+      `expire_by=${sample.expires_on}&issued_from=undefined&`,
+      (row) => row.expires_on !== '' && row.expires_on <= sample.expires_on,
+    ],
+  ] as [string, (row: Certificate) => boolean][]) {
+    const wanted = everything.filter(isWanted);
+    expect(wanted.length, filter).toBeGreaterThan(0);
+    expect(ids(await list(anna, SCHOOL, filter)), filter).toEqual(ids(wanted));
+  }
+  const theirs = await list(anna, SCHOOL, `shop_ref_id=BG01&${department}`);
+  expect(theirs.length).toBeGreaterThan(0);
+  expect(theirs.length).toBeLessThan(everything.length / 8);
+
+  const newest = 'sort=issued_on&order=desc&per_page=20';
+  const [first, second] = [
+    await list(anna, SCHOOL, `${newest}&page=1`),
+    await list(anna, SCHOOL, `${newest}&page=2`),
+  ];
+  const days = [...first, ...second].map(({ issued_on }) => issued_on);
+  expect(days).toHaveLength(40);
+  expect(days).toEqual(
+    everything
+      .map(({ issued_on }) => issued_on)
+      .sort()
+      .reverse()
+      .slice(0, 40),
+  );
+});
+
+test('one upload opens from each document with the same bytes, until that document loses it', async ({
+  main,
+  service,
+  signedIn,
+}) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const uploads = await Uploads.of(anna, service.address);
+  const headers = { Authentication: anna.user.authToken.join(',') };
+  const open = async ({ id, context_id }: Certificate) =>
+    (await fetch(`${main}kmxdata/certificates/${id}/file?${scope(context_id)}`, { headers })).text();
+  const attach = (path: string, fields: object, box = SCHOOL) =>
+    anna.ask('POST', `kmxdata/certificates/${path}/file?${scope(box)}`, fields);
+  const upload = async (box: number, extension: string, content: string) => {
+    const file_path = `cognito/kmxdata/${anna.user.id}/${box}/certificate_7_1767225600${extension}`;
+    await uploads.send('PUT', file_path, '', { body: content });
+    return { file_path, file_name: `Attestato${extension}`, is_url_attachment: false };
+  };
+
+  const certificates = (await list(anna, SCHOOL)).slice(0, 20);
+  const [first, second] = certificates;
+  const link = { file_path: 'https://attestati.example/7', file_name: 'N/A', is_url_attachment: true };
+  expect(await attach(`${first.id}`, link)).toEqual({ url: link.file_path, upload_type: 'external_link' });
+  expect(await attach(`${first.id}`, { ...link, file_path: 'javascript:alert(1)' })).toHaveProperty('error');
+
+  const scan = await upload(SCHOOL, '.pdf', 'for all of them');
+  expect(await attach('false', { ...scan, certificates, type: 'multiple' })).toHaveLength(20);
+  const contents = await Promise.all(certificates.map(open));
+  expect(new Set(contents)).toEqual(new Set(['for all of them']));
+  const [listed] = await list(
+    anna,
+    SCHOOL,
+    `eid=${first.employee_id}&cid=${first.course_id}&sort=id&order=asc`,
+  );
+  expect(listed.upload_type).not.toBe('external_link');
+  expect(await anna.ask('DELETE', `kmxdata/certificates/${first.id}/file?${scope(SCHOOL)}`)).toEqual({
+    url: '',
+  });
+  expect([await open(first), await open(second)]).toEqual([
+    expect.stringContaining('error'),
+    'for all of them',
+  ]);
+
+  // Neither what others uploaded, nor what was meant for another box.
+  const { file_path } = await upload(WINDOWS, '.LAZ', 'points');
+  expect(await attach(`${first.id}`, { ...scan, file_path })).toHaveProperty('error');
+  const theirs = file_path.replace(`/${anna.user.id}/`, `/${bruno.user.id}/`);
+  expect(await attach(`${first.id}`, { ...scan, file_path: theirs })).toHaveProperty('error');
+
+  const [window] = (await list(anna, WINDOWS)).filter(({ forge_status }) => !forge_status);
+  await attach(`${window.id}`, { file_path, file_name: 'Scansione.LAZ' }, WINDOWS);
+  const after = await list(anna, WINDOWS, `eid=${window.employee_id}`);
+  expect(after.find(({ id }) => id === window.id)).toMatchObject({ forge_status: 'READY' });
+});
+
+test('a file that the box holds opens as itself, also when it is deleted there', async ({
+  main,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const headers = { Authentication: anna.user.authToken.join(',') };
+  const [certificate] = await list(anna, SCHOOL);
+  const path = `kmxdata/certificates/${certificate.id}/file?${scope(SCHOOL)}`;
+  const attach = async (box: number) => {
+    const [file] = await anna.ask('POST', 'doc/updateDoc', { action: 'get', objid: box });
+    const [file_path] = file.content.split('?t=');
+    const fields = { file_path, file_name: file.filename, upload_type: 'RIDIRER' };
+    return { file, reply: await anna.ask('POST', path, fields) };
+  };
+  expect((await attach(510)).reply).toHaveProperty('error');
+  const { file, reply } = await attach(SCHOOL);
+  expect(reply.upload_type).toBe('RIDIRER');
+  const original = await (await fetch(file.content, { headers })).text();
+  expect(original).toContain('%PDF');
+  await anna.ask('POST', 'doc/updateDoc', { action: 'delete-file', msgid: file.id });
+  expect(await (await fetch(main + path, { headers })).text()).toBe(original);
+});
+
+test('a report holds every match, whatever a page holds, and opens without a session', async ({
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { id } = (await categoriesOf(anna, SCHOOL)).find(
+    ({ title }) => title === 'Antincendio ed emergenze',
+  )!;
+  for (const [format, type] of [
+    ['csv', 'text/csv'],
+    ['pdf', 'application/pdf'],
+  ]) {
+    const asked = `${scope(SCHOOL)}&doc_category_id=${id}&page=1&per_page=200&download_report=YES`;
+    const { url } = await anna.ask('GET', `kmxdata/certificates/download/${format}?${asked}`);
+    const reply = await fetch(url);
+    expect(reply.headers.get('content-type')).toContain(type);
+    const text = await reply.text();
+    expect(text.match(/\d{4}-\d\d-\d\d/g)!.length).toBeGreaterThan(1000);
+    if (format === 'csv') {
+      // One line tells what stands in the others.
+      expect(text.split('\r\n')).toHaveLength(1001);
+    }
+  }
+});
+
+test('an app asks for the names and shops of its own box', async ({ request, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const ask = async (box: number, path: string) => {
+    const { extra_apps }: Box = await anna.ask('POST', 'place/update', { action: 'get-this', objid: box });
+    const { token, app_uid } = extra_apps.find(({ fid }) => fid === '23')!;
+    const headers = { Authorization: `Bearer ${token}`, app_uid };
+    return (await request.get(`${service.address}/training/${path}`, { headers })).json();
+  };
+  const search = 'employees?env=production&sort=last_name&order=asc&search_in=employees&open_search=';
+  const { items, total_count } = await ask(2802, `${search}ros%20al&per_page=3&page=1`);
+  expect(items).toHaveLength(3);
+  expect(total_count).toBeGreaterThan(3);
+  for (const { first_name, last_name } of items as Employee[]) {
+    expect(`${last_name} ${first_name}`.toLowerCase()).toMatch(/(?=.*ros)(?=.*al)/);
+  }
+  expect(await ask(2802, `${search}undefined`)).toMatchObject({ total_count: 5000 });
+  expect((await ask(SCHOOL, 'shops?env=production')).items).toContainEqual(
+    expect.objectContaining({ ref_id: 'BG01', title: 'Bergamo, via Tasso' }),
+  );
+  expect((await ask(WINDOWS, 'shops?env=production')).items).toEqual([]);
+});
