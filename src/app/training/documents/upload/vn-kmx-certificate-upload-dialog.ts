@@ -22,7 +22,6 @@ import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import { VnDropArea } from '../../../ui/forms/vn-drop-area';
 import { VnForm } from '../../../ui/forms/vn-form';
 import { VnOutcome } from '../../../ui/forms/vn-outcome';
-import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -43,7 +42,6 @@ import { VnLibraryFiles } from './vn-library-files';
     VnIcon,
     VnLibraryFiles,
     VnOutcome,
-    VnSaveBar,
     VnUnsaved,
   ],
   templateUrl: './vn-kmx-certificate-upload-dialog.html',
@@ -81,6 +79,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
         }
       : undefined;
   });
+  protected readonly name = computed(() => nameOf(this.attaching.chosen()!));
   protected readonly unsaved = new UnsavedWords(
     () => `file of documents ${this.certificates().map(({ id }) => id)}`,
     () => {
@@ -90,7 +89,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
     {
       title: 'TRAINING.UNATTACHED_TITLE',
       message: 'TRAINING.UNATTACHED',
-      keep: 'TRAINING.WAIT',
+      keep: 'TRAINING.STAY',
       discard: 'VERBS.CLOSE',
     },
   );
@@ -127,6 +126,13 @@ export class VnKmxCertificateUploadDialog implements OnInit {
     this.refusal.set(undefined);
     void this.attaching.attach(chosen);
   }
+}
+
+function nameOf(attached: Attachable): string {
+  if ('device' in attached) {
+    return attached.device.name;
+  }
+  return 'link' in attached ? attached.link : attached.library.filename;
 }
 
 function doneWords(attached: Attachable): TextKey {
