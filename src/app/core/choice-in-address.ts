@@ -1,4 +1,4 @@
-import { effect, inject, untracked } from '@angular/core';
+import { computed, effect, inject, untracked } from '@angular/core';
 import type { Params } from '@angular/router';
 
 import type { Identified } from './merged';
@@ -10,11 +10,13 @@ const MOST_PER_PAGE = 100;
 /**
  * Begins the list of a page with what its address asks for, and puts there what the user chooses from then on: a reload
  * shows the same, and the browser's way back leads to the former choice. Where the page has tabs, `tab` is that of the
- * list: the address of another one says nothing of it.
+ * list: the address of another one says nothing of it. `of` names what the list belongs to, if that is chosen on the page
+ * as well: another such thing has a list of its own, and whatever is told of a list names it.
  */
 export function keepChoiceInAddress(
   list: PagedList<Identified>,
   tab = inject(OpenPage).tab()?.id ?? '',
+  of: () => Params = () => ({}),
 ): void {
   const openPage = inject(OpenPage);
   const isShown = () => (openPage.tab()?.id ?? '') === tab;
@@ -24,11 +26,18 @@ export function keepChoiceInAddress(
     void list.open(readChoice(query, list.filterNames), Math.max(1, Math.floor(Number(query['page'])) || 1));
   };
 
+  const owner = computed(() => JSON.stringify(of()));
+  let shownOwner = owner();
   open();
   effect(() => {
     openPage.visit();
+    const isOther = owner() !== shownOwner;
+    shownOwner = owner();
     untracked(() => {
-      if (isShown() && !openPage.says(chosen())) {
+      if (isOther) {
+        list.clear();
+      }
+      if (isOther || (isShown() && !openPage.says(chosen()))) {
         open();
       }
     });
@@ -36,8 +45,8 @@ export function keepChoiceInAddress(
   effect(() => {
     const query = chosen();
     untracked(() => {
-      if (isShown()) {
-        void openPage.want(query);
+      if (isShown() && !openPage.says(query)) {
+        void openPage.want({ ...query, ...of() });
       }
     });
   });

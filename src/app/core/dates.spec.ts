@@ -9,6 +9,8 @@ import {
   formatFieldDate,
   formatMoment,
   formatPunctually,
+  getDateString,
+  hasDateExceeded,
   readClock,
   readDay,
   readPeriod,
@@ -142,4 +144,13 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
     expect(formatClock(clock)).toBe('9:30');
     expect(timeIn('America/New_York', clock).toISOString()).toBe('2027-03-14T13:30:00.000Z');
   });
+});
+
+it.each([
+  { first: '2024-03-05T10:00', second: '2024-03-05T23:00', day: '2024-03-05', isOver: false },
+  { first: '2023-12-31T23:59', second: '2024-01-01T00:00', day: '2023-12-31', isOver: true },
+  { first: '2024-01-01T00:00', second: '2023-12-31T23:59', day: '2024-01-01', isOver: false },
+])('at $second, the day of $first is over: $isOver', ({ first, second, day, isOver }) => {
+  expect(getDateString(new Date(first))).toBe(day);
+  expect(hasDateExceeded(new Date(first), new Date(second))).toBe(isOver);
 });

@@ -42,6 +42,12 @@ function instantOf(shown: number, zone: string): Date {
   return new Date(shown - offsetIn(zone, near) * MINUTE);
 }
 
+/** "2026-03-05": a day that is the same everywhere. `readTime` reads it. */
+export function getDateString(date: Date): string {
+  const [month, day] = [date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0'));
+  return `${date.getFullYear()}-${month}-${day}`;
+}
+
 type Period = Record<'start' | 'end', Date>;
 
 /** Of an event. From midnight to midnight, by the clock of the service, it takes whole days: the same ones everywhere. */
@@ -222,6 +228,9 @@ function daysFormat(lang: Language): Intl.RelativeTimeFormat {
 }
 
 export const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
+/** Whether the day of the first was over before that of the second began. */
+export const hasDateExceeded = (first: Date, second: Date): boolean => startOfDay(first) < startOfDay(second);
 
 /** From 1 on; 0 for any other word. */
 function monthNamed(word: string): number {

@@ -53,11 +53,16 @@ export class OpenPage {
     }
   }
 
-  /** As it was left. */
-  async show(tab: AppTab): Promise<void> {
+  /** As it was left. `common` is what the address says of all tabs together. */
+  async show(tab: AppTab, common: Params = {}): Promise<void> {
     this.left.set(this.tab()!.id, this.query());
     const address = appAddress(this.openBox()!.objid, this.openApp()!.app.uri, tab.id);
-    await this.stateRouter.goTo(address, { queryParams: this.left.get(tab.id) });
+    await this.stateRouter.goTo(address, { queryParams: { ...this.left.get(tab.id), ...common } });
+  }
+
+  /** What was wanted on the other tabs has no sense any more. */
+  forgetTabs(): void {
+    this.left.clear();
   }
 
   says(query: Params): boolean {

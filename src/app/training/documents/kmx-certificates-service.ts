@@ -5,6 +5,7 @@ import type { ListQuery, ListReply } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
@@ -30,6 +31,7 @@ export type CertificateFile =
 @Injectable({ providedIn: 'root' })
 export class KmxCertificatesService {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly protectedFiles = inject(ProtectedFiles);
   private readonly scope = inject(TrainingScope);
 
   async getCertificates(query: ListQuery, category: number): Promise<ListReply<Certificate>> {
@@ -87,6 +89,13 @@ export class KmxCertificatesService {
 
   deleteCertificateFile(id: number, category: number): Promise<Pick<Certificate, 'url'>> {
     return this.httpHandler.deleteItem(path`kmxdata/certificates/${id}/file` + this.scoped(category));
+  }
+
+  /** Opens it outside the client. */
+  getCertificateFile({ id, url }: Certificate): void {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ env: 'production', context_id, app_uid, url });
+    this.protectedFiles.onFileDownload(path`kmxdata/certificates/${id}/file` + `?${query}`);
   }
 
   private scoped(doc_cat_id: number): string {

@@ -22,9 +22,23 @@ export class KmxCertificatesSynchService extends EventBus<Events> {
       .subscribe(() => void list.refresh());
     this.on('certificateChanged')
       .pipe(takeUntilDestroyed())
-      .subscribe((change) => list.change(change));
+      .subscribe((change) => {
+        list.change(change);
+        this.askAgain(list);
+      });
     this.on('certificateDeleted')
       .pipe(takeUntilDestroyed())
-      .subscribe(({ id }) => list.remove(id));
+      .subscribe(({ id }) => {
+        list.remove(id);
+        this.askAgain(list);
+      });
+  }
+
+  /** What is on its way may still tell of things as they were, and the last one of a page is not the last of all. */
+  private askAgain(list: PagedList<Certificate>): void {
+    const isPageGone = list.items().length === 0 && list.total() !== 0;
+    if (list.loading.underWay() || isPageGone) {
+      void list.refresh();
+    }
   }
 }

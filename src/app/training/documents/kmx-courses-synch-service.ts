@@ -1,8 +1,10 @@
-import { Injectable, computed, inject, linkedSignal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
+import type { Params } from '@angular/router';
 
 import type { DocCategoriesReply, DocCategory, DocTypesReply } from '../../../contract/training';
 import { BoxScope } from '../../core/box-scope';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
 import { hasCreatePermission } from '../../core/open-box';
 import { OpenPage } from '../../core/open-page';
@@ -36,15 +38,18 @@ export class KmxCoursesSynchService {
   });
 
   private readonly isList = computed(() => !this.openPage.tab()?.id);
-  /** On the way to another tab all of them together are left behind. */
-  private readonly chosen = linkedSignal<boolean, unknown>({
-    source: this.isList,
-    computation: (_, before) => (before?.value === ALL_CATEGORIES ? undefined : before?.value),
+  /** Where the address names none. */
+  private readonly first = signal<unknown>(undefined);
+  /** Once one is chosen, or something is looked for in it, the address names it: who gets that sees the same. */
+  readonly inAddress = computed<Params>(() => {
+    const { category } = this.openPage.query();
+    return { category };
   });
   /** As the service tells of it now: title and rights may have changed since it was chosen. */
-  readonly category = computed(
-    () => this.categories().find(({ id }) => id === this.chosen()) ?? this.categories().at(0),
-  );
+  readonly category = computed(() => {
+    const wanted = this.inAddress()['category'] ?? this.first();
+    return this.categories().find(({ id }) => sameId(id, wanted)) ?? this.categories().at(0);
+  });
 
   readonly mayEdit = computed(() => {
     const category = this.category();
@@ -53,11 +58,14 @@ export class KmxCoursesSynchService {
   readonly mayCreate = computed(() => this.mayEdit() && this.category()?.id !== ALL_CATEGORIES);
 
   readonly loadingDocTypes = new Loading<DocTypesReply & { category: number }>();
-  /** None of another category, while those of this one are on their way. */
-  readonly docTypes = computed(() => {
+  /** Over when they have come, or have failed to. */
+  docTypesAsked: Promise<void> = Promise.resolve();
+  /** Those of another category say nothing of this one. */
+  readonly knownDocTypes = computed(() => {
     const answer = this.loadingDocTypes.answer();
-    return answer && answer.category === this.category()?.id ? answer.items : [];
+    return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
+  readonly docTypes = computed(() => this.knownDocTypes() ?? []);
 
   constructor() {
     inject(BoxScope).join(() => {
@@ -67,19 +75,21 @@ export class KmxCoursesSynchService {
   }
 
   open(): void {
-    this.chosen.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
+    this.first.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
     void this.loading.ask(() => this.kmxSrv.listDocCategory());
   }
 
+  /** Its lists begin on their first page. */
   setCourseCategory(category: DocCategory): void {
     localStorage.setItem(STORED_CATEGORY, JSON.stringify(category));
-    this.chosen.set(category.id);
+    this.openPage.forgetTabs();
+    void this.openPage.want({ category: category.id, page: null });
   }
 
   loadDocTypes(): void {
     const category = this.category();
     if (category) {
-      void this.loadingDocTypes.ask(async () => ({
+      this.docTypesAsked = this.loadingDocTypes.ask(async () => ({
         ...(await this.kmxCoursesService.getCourses(category.id)),
         category: category.id,
       }));

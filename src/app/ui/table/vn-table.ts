@@ -50,6 +50,8 @@ export class VnTable<Row extends Identified> {
   readonly list = input.required<TableList<Row>>();
   /** The ids of all that are ticked, also on other pages. Absent: none can be. */
   readonly ticked = model<readonly Id[]>();
+  /** Rows that stand out by their colour. */
+  readonly marked = input<(row: Row) => boolean>();
 
   protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
   protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);

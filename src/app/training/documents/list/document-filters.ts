@@ -1,3 +1,7 @@
+import type { DocType, EmployeeSchemaView } from '../../../../contract/training';
+import { readTime } from '../../../core/dates';
+import { sameId } from '../../../core/ids';
+
 /** What documents can be looked for by, under the names that it has in the address. Ids are parted by ",". */
 export const documentFilters = [
   'cid',
@@ -16,6 +20,10 @@ export const documentFilters = [
 
 export type DocumentFilters = Partial<Record<(typeof documentFilters)[number], string>>;
 
+export const dayFilters = ['created_after', 'created_before', 'expiry_from', 'expiry_by'] as const;
+
+export const idsIn = (text = ''): string[] => text.split(',').filter(Boolean);
+
 /** The same as the service knows them, some of which it wants to be told always. */
 export function filterPairs(wanted: DocumentFilters = {}) {
   const always = {
@@ -32,9 +40,41 @@ export function filterPairs(wanted: DocumentFilters = {}) {
     shop_ref_id: wanted.sid,
     eid: wanted.eid,
   };
-  return { always, whenSet: Object.fromEntries(Object.entries(whenSet).filter(([, value]) => value)) };
+  return { always, whenSet: withoutEmpty(whenSet) };
 }
 
 /** Neither says anything without the other. */
 const profilePairs = (number: 1 | 2, key?: string, value?: string) =>
   key && value ? { [`profile_value_${number}`]: value, [`profile_key_${number}`]: key } : {};
+
+export const withoutEmpty = <Texts extends object>(texts: Texts): Texts =>
+  Object.fromEntries(Object.entries(texts).filter(([, text]) => text)) as Texts;
+
+/**
+ * What can be shown of them here, and so may narrow a list. An address may come from another category or registry, or from
+ * a time when a role was still there.
+ */
+export function fittingFilters(
+  wanted: DocumentFilters,
+  { modules = [], listMansione = [], listProfile = [] }: Partial<EmployeeSchemaView>,
+  docTypes?: readonly Pick<DocType, 'id'>[],
+): DocumentFilters {
+  const fits = {
+    cid: (id: string) => !docTypes || docTypes.some((docType) => sameId(docType.id, id)),
+    day: (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(readTime(text).getTime()),
+    role: (id: string) => modules.includes('mansione') && listMansione.some((role) => sameId(role.id, id)),
+  };
+  const profile = ([1, 2] as const).flatMap((number) => {
+    const [field, value] = [`profile_item_${number}`, `profile_item_value_${number}`] as const;
+    const isKnown = wanted[value] && listProfile.some(({ model }) => model === wanted[field]);
+    return isKnown ? [] : [field, value];
+  });
+  const days = dayFilters.filter((name) => !fits.day(wanted[name] ?? ''));
+  const unfit = [...profile, ...days, ...(modules.includes('shop') ? [] : ['sid'])];
+  return withoutEmpty({
+    ...wanted,
+    cid: idsIn(wanted.cid).filter(fits.cid).join(','),
+    role_id: fits.role(wanted.role_id ?? '') ? wanted.role_id : '',
+    ...Object.fromEntries(unfit.map((name) => [name, ''])),
+  });
+}

@@ -1,9 +1,111 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import {
+  mdiCertificateOutline,
+  mdiClose,
+  mdiCloudUploadOutline,
+  mdiDownload,
+  mdiFilterVariant,
+} from '@mdi/js';
 
-/** The documents of the open category. */
+import type { Certificate } from '../../../../contract/training';
+import { keepChoiceInAddress } from '../../../core/choice-in-address';
+import { formatDate, hasDateExceeded, readTime } from '../../../core/dates';
+import type { Identified } from '../../../core/merged';
+import { minutes } from '../../../core/minutes';
+import { webAddress } from '../../../core/web-address';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { VnIcon } from '../../../ui/vn-icon';
+import { DocumentDialogs } from '../document-dialogs';
+import { KmxCertificatesService } from '../kmx-certificates-service';
+import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { VnForegeviewer } from '../model/vn-foregeviewer';
+import { DocumentSearch } from './document-search';
+import { VnCertificateMenu } from './vn-certificate-menu';
+import { VnDocumentReports } from './vn-document-reports';
+
+/** The documents of the open category: whose they are, since when, until when, and the file of each. */
 @Component({
   selector: 'vn-kmx-certificate-app',
-  template: '',
+  imports: [
+    TranslatePipe,
+    VnCertificateMenu,
+    VnColumn,
+    VnDocumentReports,
+    VnEmpty,
+    VnForegeviewer,
+    VnIcon,
+    VnTable,
+  ],
+  templateUrl: './vn-kmx-certificate-app.html',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-kmx-certificate-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [DocumentSearch],
 })
-export class VnKmxCertificateApp {}
+export class VnKmxCertificateApp {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly documentDialogs = inject(DocumentDialogs);
+  private readonly lang = inject(Translations).lang;
+  private readonly now = minutes();
+
+  protected readonly kmxCertificatesService = inject(KmxCertificatesService);
+  protected readonly open = inject(KmxCoursesSynchService);
+  protected readonly search = inject(DocumentSearch);
+  protected readonly list = this.search.list;
+  protected readonly isOfPeople = computed(() => this.search.registry()?.registryType === 'EMPLOYEE');
+
+  /** On the page that is shown: another one begins without any. */
+  protected readonly ticked = linkedSignal<unknown, readonly Identified['id'][]>({
+    source: () => [this.list.choice(), this.list.chosenPage(), this.open.category()],
+    computation: () => [],
+  });
+  protected readonly tickedRows = computed(() =>
+    this.list.items().filter(({ id }) => this.ticked().includes(id)),
+  );
+  protected readonly icons = {
+    documents: mdiCertificateOutline,
+    download: mdiDownload,
+    remove: mdiClose,
+    search: mdiFilterVariant,
+    upload: mdiCloudUploadOutline,
+  };
+
+  constructor() {
+    keepChoiceInAddress(this.list, '', () => ({ category: this.open.category()?.id }));
+    inject(KmxCertificatesSynchService).keepInStep(this.list);
+  }
+
+  protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
+
+  protected isExpired({ expires_on }: Certificate): boolean {
+    return hasDateExceeded(readTime(expires_on), this.now());
+  }
+
+  protected day(text: string): string {
+    return text && formatDate(readTime(text), this.lang());
+  }
+
+  protected about({ employee_first_name, employee_last_name, course_title }: Certificate): string {
+    return `${employee_last_name} ${employee_first_name}, ${course_title}`.trim();
+  }
+
+  /** Where its file lies outside of the service. */
+  protected linkOf({ upload_type, url }: Certificate): string | undefined {
+    return upload_type === 'external_link' ? webAddress(url) : undefined;
+  }
+
+  protected openSearch(): void {
+    this.search.loadChoices();
+    const load = () => import('./vn-document-search').then((m) => m.VnDocumentSearch);
+    void this.dialogBoxService.open(load, { search: this.search });
+  }
+
+  protected uploadForTicked(): void {
+    void this.documentDialogs.showMultipleCertificateUploadDialog(this.tickedRows());
+  }
+}

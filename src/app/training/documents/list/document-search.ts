@@ -1,0 +1,171 @@
+import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+
+import type { Certificate, EmployeeSchemaView } from '../../../../contract/training';
+import { formatDate, readTime } from '../../../core/dates';
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
+import { Translations } from '../../../startup/translations';
+import type { Pickable } from '../../../ui/picker/pickable';
+import { EmployeeSchema } from '../../registry/employee-schema';
+import { KmxEmployeesService } from '../../registry/kmx-employees-service';
+import { KmxCertificatesService } from '../kmx-certificates-service';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import {
+  DocumentFilters,
+  dayFilters,
+  documentFilters,
+  fittingFilters,
+  idsIn,
+  withoutEmpty,
+} from './document-filters';
+import { wordsFor } from './registry-words';
+
+/** One thing that the list is narrowed by, and what is left of the search without it. */
+interface Chosen {
+  readonly text: string;
+  readonly rest: DocumentFilters;
+}
+
+/** What is looked for among the documents of the open category, what it can be chosen from, and what was found. */
+@Injectable()
+export class DocumentSearch {
+  private readonly employeeSchema = inject(EmployeeSchema);
+  private readonly kmxCertificatesService = inject(KmxCertificatesService);
+  private readonly kmxEmployeesService = inject(KmxEmployeesService);
+  private readonly open = inject(KmxCoursesSynchService);
+  private readonly translations = inject(Translations);
+
+  readonly list = new PagedList<Certificate>((query) => this.find(query), {
+    by: 'employee_last_name',
+    order: 'asc',
+    perPage: 20,
+    filterNames: documentFilters,
+  });
+
+  readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
+  readonly hasShops = computed(() => !!this.registry()?.modules.includes('shop'));
+  readonly words = computed(() => wordsFor(this.registry()?.registryType));
+
+  readonly docTypes = computed<readonly Pickable[]>(() =>
+    this.open.docTypes().map(({ id, title }) => ({ id, name: title })),
+  );
+  readonly shops = new Loading<readonly Pickable[]>();
+  /** People, or whatever the registry holds. */
+  readonly items = new Loading<readonly Pickable[]>();
+
+  /** What the list is narrowed by. */
+  readonly applied = computed(() => this.fitting(this.list.choice().filters), {
+    equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
+  });
+  /** What is chosen and not looked for yet. */
+  readonly draft = linkedSignal(() => this.applied());
+
+  /** All of it in words. */
+  readonly chosen = computed<readonly Chosen[]>(() => {
+    const filters = this.applied();
+    const { role_id } = filters;
+    const { listMansione = [], listProfile = [] } = this.registry() ?? {};
+    const words = this.words();
+    const dayNames = [words.issuedFrom, words.issuedUntil, 'PHRASE.LABEL_8024', 'PHRASE.LABEL_8025'] as const;
+    return [
+      ...this.eachOf('cid', this.docTypes()),
+      ...this.eachOf('sid', this.shops.answer()),
+      ...this.eachOf('eid', this.items.answer()),
+      ...listMansione
+        .filter(({ id }) => sameId(id, role_id))
+        .map(({ title }) => ({ text: title, rest: { ...filters, role_id: '' } })),
+      ...dayFilters.flatMap((name, index) => {
+        const day = filters[name];
+        const text = () =>
+          `${this.translations.get(dayNames[index])} ${formatDate(readTime(day!), this.translations.lang())}`;
+        return day ? [{ text: text(), rest: { ...filters, [name]: '' } }] : [];
+      }),
+      ...([1, 2] as const).flatMap((number) => {
+        const [name, valueName] = [`profile_item_${number}`, `profile_item_value_${number}`] as const;
+        return listProfile
+          .filter(({ model }) => model === filters[name])
+          .map(({ label }) => ({
+            text: `${label}: ${filters[valueName]}`,
+            rest: { ...filters, [name]: '', [valueName]: '' },
+          }));
+      }),
+    ];
+  });
+
+  constructor() {
+    effect(() => {
+      const { sid, eid } = this.applied();
+      untracked(() => this.loadChoices({ shops: !!sid, items: !!eid }));
+    });
+  }
+
+  search(filters: DocumentFilters): void {
+    const wanted = withoutEmpty(filters);
+    void this.list.restart({ filters: Object.keys(wanted).length > 0 ? wanted : undefined });
+  }
+
+  reset(): void {
+    this.draft.set({});
+    void this.list.widen();
+  }
+
+  /** Thousands may have to come, for a form that is seldom opened. */
+  loadChoices({ shops = this.hasShops(), items = true } = {}): void {
+    if (shops && !this.shops.answer() && !this.shops.underWay()) {
+      void this.shops.ask(async () =>
+        (await this.kmxEmployeesService.getShops()).map(({ ref_id, title }) => ({ id: ref_id, name: title })),
+      );
+    }
+    if (items && !this.items.answer() && !this.items.underWay()) {
+      void this.items.ask(async () =>
+        (await this.kmxEmployeesService.getEmployees()).map(({ id, first_name, last_name }) => ({
+          id,
+          name: `${last_name}\u00a0${first_name}`.trim(),
+        })),
+      );
+    }
+  }
+
+  /** A file with all that the list has on its pages. */
+  report(format: 'csv' | 'pdf'): Promise<string> {
+    const query = { ...this.list.choice(), page: 1, filters: this.applied() };
+    return this.kmxCertificatesService.downloadCertificatesReport(format, query, this.open.category()!.id);
+  }
+
+  private async find(query: ListQuery): Promise<ListReply<Certificate>> {
+    const category = this.open.category()!.id;
+    const known = this.knowRegistry();
+    // Only then it is sure what may narrow the list.
+    if (query.filters) {
+      await Promise.all([known, this.open.docTypesAsked]);
+    }
+    const filters = this.fitting(query.filters);
+    const [found] = await Promise.all([
+      this.kmxCertificatesService.getCertificates({ ...query, filters }, category),
+      known,
+    ]);
+    return found;
+  }
+
+  /** It tells which columns there are. */
+  private async knowRegistry(): Promise<void> {
+    if (!this.registry()) {
+      this.registry.set(await this.employeeSchema.getSchemaView());
+    }
+  }
+
+  private fitting(filters: DocumentFilters = {}): DocumentFilters {
+    return fittingFilters(filters, this.registry() ?? {}, this.open.knownDocTypes());
+  }
+
+  /** Whoever is not known by name is there all the same, and can be taken away. */
+  private eachOf(name: 'cid' | 'sid' | 'eid', choices: readonly Pickable[] = []): Chosen[] {
+    const filters = this.applied();
+    const ids = idsIn(filters[name]);
+    return ids.map((id) => ({
+      text: choices.find((choice) => sameId(choice.id, id))?.name ?? `#${id}`,
+      rest: { ...filters, [name]: ids.filter((other) => other !== id).join(',') },
+    }));
+  }
+}

@@ -1,0 +1,30 @@
+import type { RegistryType } from '../../../../contract/training';
+import type { TextKey } from '../../../startup/translations';
+
+type Word = 'docTypes' | 'items' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
+
+const words: Record<Word, TextKey> = {
+  docTypes: 'PHRASE.LABEL_348',
+  items: 'PHRASE.LABEL_8032',
+  role: 'PHRASE.LABEL_8034',
+  issued: 'PHRASE.LABEL_351',
+  issuedFrom: 'PHRASE.LABEL_8022',
+  issuedUntil: 'PHRASE.LABEL_8023',
+};
+
+const particular: Partial<Record<RegistryType, Partial<Record<Word, TextKey>>>> = {
+  EMPLOYEE: { items: 'PHRASE.LABEL_350', role: 'PHRASE.LABEL_8033' },
+  ARTPIECE: {
+    docTypes: 'TRAINING.CHOOSE_DOC',
+    items: 'TRAINING.CHOOSE_ARTWORKS',
+    issued: 'VERBS.CREATED',
+    issuedFrom: 'TRAINING.CREATED_AFTER',
+    issuedUntil: 'TRAINING.CREATED_BEFORE',
+  },
+};
+
+/** Some things are called otherwise where a registry holds people, or works of art. */
+export const wordsFor = (type?: RegistryType): Record<Word, TextKey> => ({
+  ...words,
+  ...(type && particular[type]),
+});

@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
+import {
+  mdiCloudUploadOutline,
+  mdiDeleteOutline,
+  mdiDotsVertical,
+  mdiFileRemoveOutline,
+  mdiPencilOutline,
+} from '@mdi/js';
+
+import type { Certificate } from '../../../../contract/training';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnMenuButton } from '../../../ui/vn-menu-button';
+import { DocumentDialogs } from '../document-dialogs';
+
+/** What can be done with one document, for whoever may change it. */
+@Component({
+  selector: 'vn-certificate-menu',
+  imports: [CapitalPipe, MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],
+  template: `
+    <vn-menu-button
+      #options
+      [label]="('INSIDE_PAGE.BOX_MENU.OPTIONS' | translate) + ': ' + about()"
+      [icon]="icons.more"
+      [menu]="menu()"
+    />
+    @if (options.isWanted()) {
+      <mat-menu #menu xPosition="before">
+        <button mat-menu-item (click)="dialogs.showCertificateDialog(certificate())">
+          <vn-icon matMenuItemIcon [path]="icons.edit" />
+          {{ 'VERBS.EDIT' | translate | capital }}
+        </button>
+        <button
+          mat-menu-item
+          (click)="uploadWanted.emit(); dialogs.showCertificateUploadDialog(certificate())"
+        >
+          <vn-icon matMenuItemIcon [path]="icons.upload" />
+          {{ 'TRAINING.UPLOAD_DOC' | translate }}
+        </button>
+        <button mat-menu-item (click)="dialogs.showCertificateDeleteDialog(certificate())">
+          <vn-icon matMenuItemIcon [path]="icons.delete" />
+          {{ 'VERBS.DELETE' | translate | capital }}
+        </button>
+        @if (certificate().url) {
+          <button mat-menu-item (click)="dialogs.showCertificateFileDeleteDialog(certificate())">
+            <vn-icon matMenuItemIcon [path]="icons.deleteFile" />
+            {{ 'PHRASE.LABEL_353' | translate }}
+          </button>
+        }
+      </mat-menu>
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnCertificateMenu {
+  readonly certificate = input.required<Certificate>();
+  /** Whose document it is, and which. */
+  readonly about = input.required<string>();
+  /** Of a file for this one alone. */
+  readonly uploadWanted = output();
+
+  protected readonly dialogs = inject(DocumentDialogs);
+  protected readonly menu = viewChild<MatMenu>('menu');
+  protected readonly icons = {
+    delete: mdiDeleteOutline,
+    deleteFile: mdiFileRemoveOutline,
+    edit: mdiPencilOutline,
+    more: mdiDotsVertical,
+    upload: mdiCloudUploadOutline,
+  };
+}

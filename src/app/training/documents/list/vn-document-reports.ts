@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, computed, effect, input, untracked } from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuTrigger } from '@angular/material/menu';
+import { mdiFileChartOutline, mdiOpenInNew } from '@mdi/js';
+
+import { Loading } from '../../../core/loading';
+import { webAddress } from '../../../core/web-address';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnLoading } from '../../../ui/vn-loading';
+import { VnMenuPanel } from '../../../ui/vn-menu-panel';
+import type { DocumentSearch } from './document-search';
+
+const MOST_REPORTED = 1000;
+
+/** Makes one file of everything that the list has on all its pages. */
+@Component({
+  selector: 'vn-document-reports',
+  imports: [MatMenu, MatMenuContent, MatMenuTrigger, TranslatePipe, VnIcon, VnLoading, VnMenuPanel],
+  templateUrl: './vn-document-reports.html',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-document-reports.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnDocumentReports {
+  readonly search = input.required<DocumentSearch>();
+
+  protected readonly reports = (['csv', 'pdf'] as const).map((format) => {
+    const loading = new Loading<string>();
+    return { format, loading, address: computed(() => webAddress(loading.answer() ?? '')) };
+  });
+  protected readonly isPossible = computed(() => {
+    const total = this.search().list.total() ?? 0;
+    return total > 0 && total <= MOST_REPORTED;
+  });
+  protected readonly isBusy = computed(() => this.reports.some(({ loading }) => loading.underWay()));
+  protected readonly icons = { open: mdiOpenInNew, report: mdiFileChartOutline };
+
+  constructor() {
+    // It tells of the documents as they were.
+    effect(() => {
+      if (this.search().list.loading.underWay()) {
+        untracked(() => this.reports.forEach(({ loading }) => loading.clear()));
+      }
+    });
+  }
+}

@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+
+import { getDateString, readTime } from '../../../core/dates';
+import { sameId } from '../../../core/ids';
+import type { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnDateTime } from '../../../ui/forms/vn-date-time';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnForm } from '../../../ui/forms/vn-form';
+import { VnSaveBar } from '../../../ui/forms/vn-save-bar';
+import type { Pickable } from '../../../ui/picker/pickable';
+import { VnPicker } from '../../../ui/picker/vn-picker';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnLoading } from '../../../ui/vn-loading';
+import { DocumentFilters, dayFilters, idsIn } from './document-filters';
+import type { DocumentSearch } from './document-search';
+
+interface Picking {
+  readonly filter: 'cid' | 'sid' | 'eid';
+  readonly label: TextKey;
+  readonly from: readonly Pickable[];
+  readonly picked: readonly Pickable[];
+  /** Of those that have to come first. */
+  readonly loading?: Loading<unknown>;
+}
+
+/** All that documents can be looked for by. What is chosen here stays, also when somebody closes it without a search. */
+@Component({
+  selector: 'vn-document-search',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnControl,
+    VnDateTime,
+    VnDialog,
+    VnField,
+    VnForm,
+    VnLoading,
+    VnPicker,
+    VnSaveBar,
+  ],
+  templateUrl: './vn-document-search.html',
+  styleUrl: './vn-document-search.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnDocumentSearch {
+  readonly search = input.required<DocumentSearch>();
+  readonly closed = output<unknown>();
+
+  protected readonly draft = computed(() => this.search().draft());
+  protected readonly pickings = computed<readonly Picking[]>(() => {
+    const { docTypes, hasShops, items, shops, words } = this.search();
+    return [
+      ...(docTypes().length > 0 ? [this.picking('cid', words().docTypes, docTypes())] : []),
+      ...(hasShops() ? [this.picking('sid', 'PHRASE.LABEL_349', shops)] : []),
+      this.picking('eid', words().items, items),
+    ];
+  });
+  protected readonly roles = computed(() => {
+    const { modules = [], listMansione = [] } = this.search().registry() ?? {};
+    return modules.includes('mansione') ? listMansione : [];
+  });
+  protected readonly fields = computed(() => this.search().registry()?.listProfile ?? []);
+  protected readonly days = computed(() => {
+    const { issuedFrom, issuedUntil } = this.search().words();
+    const labels = [issuedFrom, issuedUntil, 'PHRASE.LABEL_8024', 'PHRASE.LABEL_8025'] as const;
+    return dayFilters.map((filter, index) => {
+      const day = this.draft()[filter];
+      return { filter, label: labels[index], value: day ? readTime(day) : undefined };
+    });
+  });
+  protected readonly profiles = [
+    { number: 1, field: 'profile_item_1', value: 'profile_item_value_1' },
+    { number: 2, field: 'profile_item_2', value: 'profile_item_value_2' },
+  ] as const;
+
+  protected readonly written = getDateString;
+  protected readonly shown = (choice: Pickable): Pickable => choice;
+  protected readonly hasWords = (text: string): boolean => !text || hasWords(text);
+
+  protected change(filter: keyof DocumentFilters, value?: string): void {
+    this.search().draft.update((draft) => ({ ...draft, [filter]: value }));
+  }
+
+  protected pick(filter: Picking['filter'], picked: readonly Pickable[]): void {
+    this.change(filter, picked.map(({ id }) => id).join(','));
+  }
+
+  private picking(
+    filter: Picking['filter'],
+    label: TextKey,
+    source: readonly Pickable[] | Loading<readonly Pickable[]>,
+  ): Picking {
+    const loading = 'answer' in source ? source : undefined;
+    const from = 'answer' in source ? (source.answer() ?? []) : source;
+    const picked = idsIn(this.draft()[filter]).map(
+      (id) => from.find((choice) => sameId(choice.id, id)) ?? { id, name: `#${id}` },
+    );
+    return { filter, label, from, picked, loading };
+  }
+}

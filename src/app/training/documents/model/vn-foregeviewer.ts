@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { mdiRotate3d } from '@mdi/js';
+
+import type { Certificate } from '../../../../contract/training';
+import { Broadcaster } from '../../../core/broadcaster';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { noticedSending } from '../../../ui/dialogs/noticed-sending';
+import { VnIcon } from '../../../ui/vn-icon';
+import { TrainingScope } from '../../training-scope';
+import { VnForgeviewerService } from './vn-forgeviewer-service';
+
+/** Opens the 3D model that was made of a document's file. */
+@Component({
+  selector: 'vn-foregeviewer',
+  imports: [TranslatePipe, VnIcon],
+  template: `
+    @let name = 'MISC.MODEL' | translate;
+    <button
+      type="button"
+      class="vn-icon-button"
+      [title]="name"
+      [attr.aria-label]="name + ': ' + about()"
+      (click)="view3D()"
+    >
+      <vn-icon [path]="icon" />
+    </button>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnForegeviewer {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly scope = inject(TrainingScope);
+  private readonly vnForgeviewerService = inject(VnForgeviewerService);
+  private readonly asking = noticedSending();
+
+  readonly document = input.required<Certificate>();
+  /** Whose document it is, and which. */
+  readonly about = input.required<string>();
+
+  protected readonly icon = mdiRotate3d;
+
+  /** With a token of its own each time: the page lives longer than one, and the viewer counts from now. */
+  protected async view3D(): Promise<void> {
+    await this.asking.run(async (left) => {
+      const { token } = await this.vnForgeviewerService.getForgeToken();
+      const { id, forge_urn } = this.document();
+      if (!left.aborted) {
+        this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', {
+          type: 'forge-viewer',
+          objid: this.scope.context_id,
+          id,
+          forge_token: token,
+          forge_urn,
+        });
+      }
+    });
+  }
+}
