@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, Injector, effect, inject } from '@angular/core';
 
 import { DialogBoxService, Discarding } from './dialog-box-service';
 import { Leaving } from './leaving';
@@ -10,6 +10,7 @@ import { TakenWords } from './taken-words';
  */
 export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly injector = inject(Injector);
   private readonly takenWords = inject(TakenWords);
 
   /** `form` tells it from other dialogs; `words` are none while there is nothing to save. `question` is for what is no text. */
@@ -21,9 +22,17 @@ export class UnsavedWords<Words extends object> {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
-  /** Whether they may go, with the dialog that is `over` then. */
+  /** Whether they may go, with the dialog that is `over` then. Once they are saved there is nothing left to ask. */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
-    return !this.words() || this.dialogBoxService.mayDiscard(over, this.question);
+    if (!this.words()) {
+      return true;
+    }
+    const settled = new AbortController();
+    over.addEventListener('abort', () => settled.abort());
+    const saved = effect(() => !this.words() && settled.abort(), { injector: this.injector });
+    const isDiscarded = await this.dialogBoxService.mayDiscard(settled.signal, this.question);
+    saved.destroy();
+    return isDiscarded;
   }
 
   /** For whoever opens the same form again after their session ran out. */
