@@ -13,7 +13,18 @@ const close = (page: Page) => dialog(page).getByRole('button', { name: 'Chiudi' 
 
 async function open(page: Page, certificate: Locator): Promise<void> {
   await press(certificate.getByRole('button', { name: 'Opzioni' }));
-  await page.getByRole('menuitem', { name: 'Carica documento' }).press('Enter');
+  // Only then a menu can be used by keyboard.
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('menuitem', { name: 'Carica documento' })).toBeFocused();
+  await page.keyboard.press('Enter');
+}
+
+/** Without a new start of the page, which would have forgotten all. */
+async function openFromDashboard(page: Page): Promise<void> {
+  await page.getByRole('main').getByRole('link', { name: 'Sicurezza sul lavoro' }).click();
+  await page.locator('a[href$="103/certificate-bi"]').click();
+  await open(page, row(page));
 }
 
 /** What the client opens in other windows. */
@@ -90,6 +101,7 @@ test('by keyboard alone a link, and then a file of the box in its place', async 
   await press(dialog(page).getByRole('button', { name: rules, exact: true }));
   await expect(dialog(page)).toContainText('Il certificato è stato caricato');
   await press(close(page));
+  await expect(row(page).getByRole('button', { name: 'Opzioni' })).toBeFocused();
   await expect(row(page).getByRole('link')).toHaveCount(0);
   const [opened] = await openedBy(page, () =>
     press(row(page).getByRole('button', { name: 'Scarica' }), 'Shift+Tab'),
@@ -130,9 +142,8 @@ test('what fails is told in the dialog, and goes on from there', async ({ page, 
 });
 
 test('neither a slip nor the way back leaves a file behind unasked', async ({ page }) => {
-  await enter(page, 'anna', 'context/501');
-  await page.locator('a[href$="certificate-bi"]').first().click();
-  await open(page, row(page));
+  await enter(page, 'anna');
+  await openFromDashboard(page);
   const arrive = await hold(page, '**/storage/vontrel-temp/**');
   await pick(page);
   await expect(dialog(page)).toContainText('Caricamento...');
@@ -152,15 +163,12 @@ test('a session that ends in the middle of it leaves the file to the same person
   service,
 }) => {
   await signIn(page, 'anna');
-  await page.goto(DOCUMENTS);
-  await open(page, row(page));
+  await openFromDashboard(page);
   await service.answer({ path: 'kmxdata/certificates/*/file', status: 401, times: 1 });
   await pick(page);
   await page.getByLabel(/email/i).fill('anna@vontrel.example');
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
-  await page.goBack();
-  await open(page, row(page));
+  await openFromDashboard(page);
   await expect(dialog(page)).toContainText('Caricamento completato');
 });
