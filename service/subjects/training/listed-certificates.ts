@@ -16,6 +16,7 @@ export function listedCertificates({ user, query }: Pick<SignedInAsk, 'user' | '
   const hasText = (row: Certificate, field = '', wanted: string) =>
     (itemOf(row).texts[field] ?? '').toLowerCase().includes(wanted.toLowerCase());
   return listed(rows, query, {
+    columns: { view_certificate: ({ url }) => Number(url !== '') },
     filters: {
       issued_from: ({ issued_on }, day) => issued_on >= day,
       issued_to: ({ issued_on }, day) => issued_on <= day,

@@ -24,6 +24,7 @@ import { Loading } from '../../core/loading';
 import { loaded } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { VnControl } from './vn-control';
@@ -109,7 +110,7 @@ export class VnDateTime {
     return [...minutes].sort((one, other) => one - other).map((each) => this.timeText(each));
   });
   protected readonly id = `vn-date-time-${++fields}`;
-  protected readonly icons = { calendar: mdiCalendarMonthOutline, clock: mdiClockOutline };
+  protected readonly icons = { calendar: mdiCalendarMonthOutline, clear: close, clock: mdiClockOutline };
 
   protected readonly isDay = (text: string) => !text || (readDay(text) !== undefined && !this.isEarly());
   protected readonly isTime = (text: string) => !text || readClock(text) !== undefined;

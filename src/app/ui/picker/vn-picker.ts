@@ -7,6 +7,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   model,
   viewChild,
   viewChildren,
@@ -26,6 +27,9 @@ import { VnIcon } from '../vn-icon';
 import { Offered } from './offered';
 import type { Pickable, Reading, Source } from './pickable';
 import { VnOffer } from './vn-offer';
+
+/** As many as fit into what opens below the field. */
+const IN_SIGHT = 6;
 
 /**
  * For what is chosen among many: a field that offers what fits while one types, and above it what was picked.
@@ -56,6 +60,7 @@ export class VnPicker<Thing> {
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
   private readonly control = viewChild.required(VnControl);
   private readonly field = viewChild.required(VnField);
+  private readonly panel = viewChild(MatAutocomplete);
   private readonly offer = viewChild.required(VnOffer);
   private readonly chipRows = viewChildren(MatChipRow);
 
@@ -87,6 +92,10 @@ export class VnPicker<Thing> {
     () => this.picked(),
     () => this.text(),
   );
+  /** A slow device would draw all of them anew with each letter: the others come for whoever goes further down. */
+  private readonly due = linkedSignal({ source: () => this.offered.list(), computation: () => IN_SIGHT });
+  protected readonly isWhole = computed(() => this.due() >= this.offered.list().length);
+  protected readonly drawn = computed(() => this.offered.list().slice(0, this.due()));
   private readonly typed = computed<Reading<Thing>>(() => {
     const text = this.text().trim();
     return this.read()?.(text) ?? { found: [], rest: text };
@@ -104,6 +113,9 @@ export class VnPicker<Thing> {
     fromEvent(document, 'scroll', { capture: true, passive: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
+        if (target === this.panel()?.panel?.nativeElement) {
+          this.offerAll();
+        }
         if ((target as Node).contains(this.area().nativeElement)) {
           this.offer().updatePosition();
         }
@@ -138,6 +150,10 @@ export class VnPicker<Thing> {
     } else {
       this.take();
     }
+  }
+
+  protected offerAll(): void {
+    this.due.set(Infinity);
   }
 
   /** It stays in the field while somebody chooses with the pointer, or scrolls what is offered. */

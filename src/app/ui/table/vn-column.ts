@@ -9,8 +9,11 @@ export class VnColumn<Row extends Identified, By extends string> {
   /** The table's list: it tells the compiler what a row is. */
   readonly vnColumnOf = input.required<TableList<Row, By>>();
   readonly vnColumnName = input.required<string>();
-  /** Where the name is seen. A phone shows it beside each value, unless that speaks for itself: a date, a state. */
-  readonly vnColumnNamed = input<'everywhere' | 'above' | 'nowhere'>('everywhere');
+  /**
+   * Where the name is seen. A phone shows it beside each value, unless that speaks for itself: a date, a state. What is
+   * 'joined' stands there in one line with the first column, as a name does with its surname.
+   */
+  readonly vnColumnNamed = input<'everywhere' | 'above' | 'nowhere' | 'joined'>('everywhere');
   /** What the list is ordered by from here. Absent: it cannot be. */
   readonly vnColumnBy = input<NoInfer<By>>();
 

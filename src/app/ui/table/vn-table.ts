@@ -32,6 +32,12 @@ type Id = Identified['id'];
 /** As many rows as one sees at first. */
 const PART = 20;
 
+interface Places {
+  readonly byId: ReadonlyMap<Id, number>;
+  /** How many rows are due. Those of a new page come part by part, so that a slow device draws the first ones at once. */
+  readonly due: number;
+}
+
 let tables = 0;
 
 /**
@@ -54,6 +60,9 @@ export class VnTable<Row extends Identified> {
   readonly marked = input<(row: Row) => boolean>();
 
   protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
+  protected readonly isJoined = computed(() =>
+    this.columns().some((column) => column.vnColumnNamed() === 'joined'),
+  );
   protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);
   protected readonly opened = signal<readonly Id[]>([]);
 
@@ -73,15 +82,33 @@ export class VnTable<Row extends Identified> {
       .some(({ id }) => this.isTicked(id)),
   );
 
-  /** How many rows are due. Those of a new page come part by part, so that a slow device draws the first ones at once. */
-  private readonly due = linkedSignal<readonly Row[], number>({
+  /**
+   * The places that its rows are drawn in. Each row keeps its own as long as it is there, with the focus in it. Where none
+   * of them is left, the next page takes their places over, which takes a slow device half as long as to build new ones.
+   */
+  private readonly places = linkedSignal<readonly Row[], Places>({
     source: () => this.list().items(),
     computation: (rows, before) => {
-      const known = new Set(before?.source.map(({ id }) => id));
-      return before && rows.some(({ id }) => known.has(id)) ? before.value : PART;
+      const known = before?.value.byId;
+      if (known && rows.some(({ id }) => known.has(id))) {
+        const next = Math.max(...known.values()) + 1;
+        return {
+          byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
+          due: before.value.due,
+        };
+      }
+      const free = [...(known?.values() ?? [])];
+      const next = Math.max(-1, ...free) + 1;
+      return { byId: new Map(rows.map(({ id }, index) => [id, free[index] ?? next + index])), due: PART };
     },
   });
-  protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
+  protected readonly drawn = computed(() => {
+    const { byId, due } = this.places();
+    return this.list()
+      .items()
+      .slice(0, due)
+      .map((row) => ({ row, place: byId.get(row.id) }));
+  });
 
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
@@ -92,9 +119,9 @@ export class VnTable<Row extends Identified> {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      if (this.due() < this.list().items().length) {
+      if (this.places().due < this.list().items().length) {
         // In few parts: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.due.update((due) => due * 4));
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 4 })));
       }
     });
   }

@@ -9,7 +9,7 @@ import {
 
 import type { Certificate } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
-import { formatDate, hasDateExceeded, readTime } from '../../../core/dates';
+import { hasDateExceeded, readTime } from '../../../core/dates';
 import type { Identified } from '../../../core/merged';
 import { minutes } from '../../../core/minutes';
 import { webAddress } from '../../../core/web-address';
@@ -19,6 +19,8 @@ import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { DocumentDialogs } from '../document-dialogs';
 import { KmxCertificatesService } from '../kmx-certificates-service';
@@ -33,6 +35,8 @@ import { VnDocumentReports } from './vn-document-reports';
 @Component({
   selector: 'vn-kmx-certificate-app',
   imports: [
+    CapitalPipe,
+    DayPipe,
     TranslatePipe,
     VnCertificateMenu,
     VnColumn,
@@ -50,7 +54,7 @@ import { VnDocumentReports } from './vn-document-reports';
 export class VnKmxCertificateApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly documentDialogs = inject(DocumentDialogs);
-  private readonly lang = inject(Translations).lang;
+  protected readonly lang = inject(Translations).lang;
   private readonly now = minutes();
 
   protected readonly kmxCertificatesService = inject(KmxCertificatesService);
@@ -84,10 +88,6 @@ export class VnKmxCertificateApp {
 
   protected isExpired({ expires_on }: Certificate): boolean {
     return hasDateExceeded(readTime(expires_on), this.now());
-  }
-
-  protected day(text: string): string {
-    return text && formatDate(readTime(text), this.lang());
   }
 
   protected about({ employee_first_name, employee_last_name, course_title }: Certificate): string {

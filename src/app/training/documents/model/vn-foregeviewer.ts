@@ -41,9 +41,9 @@ export class VnForegeviewer {
 
   /** With a token of its own each time: the page lives longer than one, and the viewer counts from now. */
   protected async view3D(): Promise<void> {
+    const { id, forge_urn } = this.document();
     await this.asking.run(async (left) => {
       const { token } = await this.vnForgeviewerService.getForgeToken();
-      const { id, forge_urn } = this.document();
       if (!left.aborted) {
         this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', {
           type: 'forge-viewer',

@@ -1,0 +1,213 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, hold, press, reach, test } from './fixtures';
+
+const SCHOOL = 'context/501/certificate-bi';
+
+const rows = (page: Page) => page.getByRole('table', { name: 'Documenti' }).locator('tbody tr');
+const chips = (page: Page) => page.getByRole('main').getByRole('button', { name: /^Togli / });
+const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
+const searchForm = (page: Page) => page.getByRole('dialog', { name: 'Cerca documenti' });
+const openSearch = (page: Page) => page.getByRole('button', { name: 'Cerca documenti' }).click();
+
+test('what is looked for stands in the address: after a reload, on the way back, and for somebody else', async ({
+  page,
+  elsewhere,
+}) => {
+  await enter(page, 'anna', SCHOOL);
+  await expect(rows(page)).toHaveCount(20);
+  await category(page).selectOption('Antincendio ed emergenze');
+  await expect(rows(page)).toHaveCount(20);
+
+  // By keyboard alone.
+  await press(page.getByRole('button', { name: 'Cerca documenti' }));
+  const form = searchForm(page);
+  const pick = async (field: string, text: string) => {
+    await reach(form.getByRole('combobox', { name: field }));
+    await page.keyboard.type(text);
+    await expect(page.getByRole('listbox').getByRole('option').first()).toContainText(new RegExp(text, 'i'));
+    await page.keyboard.press('Enter');
+  };
+  await pick('Seleziona doc. type', 'primo soccorso');
+  await pick('Seleziona doc. type', 'antincendio');
+  await pick('Seleziona negozi', 'tasso');
+  await reach(form.getByRole('textbox', { name: 'Rilasciato dal' }));
+  await page.keyboard.type('1/2/2015');
+  await reach(form.getByRole('combobox', { name: 'Seleziona campo del profilo 1' }));
+  await page.keyboard.type('Reparto');
+  await reach(form.getByRole('textbox', { name: 'Con Valore 1' }));
+  await page.keyboard.type('R&D #1');
+
+  const answer = await hold(page, '**/kmxdata/certificates?*');
+  await page.keyboard.press('Enter');
+  await expect(form).toBeHidden();
+  // Until the answer is there the former rows stay.
+  await expect(rows(page)).toHaveCount(20);
+  await answer();
+  await expect(chips(page)).toHaveCount(5);
+  await expect(rows(page)).not.toHaveCount(20);
+  const found = await rows(page).allInnerTexts();
+  const chosen = await chips(page).allInnerTexts();
+  expect(found.length).toBeGreaterThan(0);
+  expect(chosen).toEqual(expect.arrayContaining(['Bergamo, via Tasso', 'Reparto: R&D #1']));
+
+  const same = async (other: Page) => {
+    await expect(chips(other)).toHaveText(chosen);
+    await expect.poll(() => rows(other).allInnerTexts()).toEqual(found);
+  };
+  await page.reload();
+  await same(page);
+  await enter(elsewhere, 'anna', page.url());
+  await same(elsewhere);
+
+  // Another category lacks these doc types, and has the rest.
+  await category(page).selectOption('Formazione obbligatoria');
+  await expect(chips(page)).toHaveText(chosen.slice(2));
+  await page.goBack();
+  await same(page);
+
+  await openSearch(page);
+  await form.getByRole('button', { name: 'Ripristina' }).click();
+  await page.keyboard.press('Escape');
+  await expect(chips(page)).toHaveCount(0);
+  await expect(rows(page)).toHaveCount(20);
+  expect(new URL(page.url()).searchParams.has('cid')).toBe(false);
+  await page.goBack();
+  await same(page);
+});
+
+test('the table tells what went wrong, and shows no rows of another category as its own', async ({
+  page,
+  service,
+}) => {
+  await service.answer({
+    path: 'kmxdata/schema/employee/list-view',
+    refuse: { error: 'Torna domani' },
+    times: 1,
+  });
+  await enter(page, 'anna', SCHOOL);
+  await expect(page.getByRole('alert').filter({ hasText: 'Torna domani' })).toBeVisible();
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(rows(page)).toHaveCount(20);
+  await page.getByRole('button', { name: 'Pagina successiva' }).click();
+  await expect(page.getByText('Pagina 2/')).toBeVisible();
+
+  await service.answer({ path: 'kmxdata/certificates', refuse: { error: 'Non adesso' }, times: 1 });
+  await category(page).selectOption('Macchine e attrezzature');
+  await expect(page.getByRole('alert').filter({ hasText: 'Non adesso' })).toBeVisible();
+  await expect(rows(page)).toHaveCount(0);
+  await expect(page.getByText('Nessun dato')).toBeHidden();
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(page.getByText('Pagina 1/25')).toBeVisible();
+});
+
+test('a report holds up to 1,000 documents, and belongs to what it was made of', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', SCHOOL);
+  const report = page.getByRole('main').getByRole('button', { name: 'Report' });
+  const csv = page.getByRole('button', { name: 'Genera CSV' });
+  const link = page.getByRole('link', { name: 'Apri CSV' });
+  await expect(rows(page)).toHaveCount(20);
+  await report.click();
+  await expect(csv).toBeDisabled();
+  await expect(page.getByText('da 1 a 1000 documenti')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await category(page).selectOption('Antincendio ed emergenze');
+  await expect(page.getByText('Pagina 1/50')).toBeVisible();
+  await report.click();
+  await service.answer({ path: 'kmxdata/certificates/download/csv', status: 500, times: 1 });
+  await csv.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Riprova' }).click();
+  const opened = page.waitForEvent('popup');
+  const file = await page.request.get((await link.getAttribute('href'))!);
+  expect((await file.text()).trim().split('\n')).toHaveLength(1001);
+  await expect(link).toHaveAttribute('rel', /noopener/);
+  await link.click();
+  await opened;
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Scade il' }).click();
+  await expect(page.getByRole('columnheader', { name: 'Scade il' })).toHaveAttribute(
+    'aria-sort',
+    'ascending',
+  );
+  await report.click();
+  await expect(csv).toBeEnabled();
+  await expect(link).toBeHidden();
+});
+
+test('tools come and go with the category', async ({ page }) => {
+  await enter(page, 'bruno', SCHOOL);
+  const menus = page.getByRole('table').getByRole('button', { name: /^Opzioni/ });
+  const all = page.getByRole('checkbox', { name: 'Seleziona tutto' });
+  const upload = page.getByRole('button', { name: 'Carica un file per le righe selezionate' });
+  await category(page).selectOption('Antincendio ed emergenze');
+  await expect(menus).toHaveCount(20);
+  await all.check();
+  await expect(upload).toBeVisible();
+  await menus.first().click();
+  await expect(page.getByRole('menuitem', { name: 'Modifica' })).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await category(page).selectOption('Formazione obbligatoria');
+  await expect(rows(page)).toHaveCount(20);
+  await expect(menus).toHaveCount(0);
+  await expect(all).toBeHidden();
+  await expect(upload).toBeHidden();
+});
+
+test('what ended yesterday has expired, what ends today has not, until midnight', async ({ page }) => {
+  await page.clock.install();
+  const day = (ahead: number) => {
+    const date = new Date(Date.now() + ahead * 86_400_000);
+    return date.toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
+  };
+  const expired = page.getByRole('table').getByText('scaduto', { exact: false });
+  await enter(page, 'anna', `${SCHOOL}?expiry_from=${day(-1)}&expiry_by=${day(-1)}`);
+  await expect(rows(page).first()).toBeVisible();
+  await expect(expired).toHaveCount(await rows(page).count());
+
+  await page.goto(`${SCHOOL}?expiry_from=${day(0)}&expiry_by=${day(0)}`);
+  await expect(rows(page).first()).toBeVisible();
+  await expect(expired).toHaveCount(0);
+  await page.clock.fastForward('24:00:00');
+  await expect(expired).toHaveCount(await rows(page).count());
+});
+
+test('files open outside the page, 3D models in it', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/2602/certificate-bi');
+  const links = page.getByRole('link', { name: /^Scarica: / });
+  await expect(links.first()).toHaveAttribute('href', 'https://attestati.example/verifica');
+  await expect(links.first()).toHaveAttribute('rel', /noopener/);
+
+  const opened = page.context().waitForEvent('page');
+  await page
+    .getByRole('button', { name: /^Scarica: / })
+    .first()
+    .click();
+  await (await opened).close();
+  await expect
+    .poll(() => service.requests(/kmxdata\/certificates\/\d+\/file/))
+    .toMatchObject([{ status: 200 }]);
+
+  const model = page.getByRole('button', { name: /^Modello 3D: / }).first();
+  for (const times of [1, 2]) {
+    await model.click();
+    await expect(page.getByRole('application', { name: 'Scrivania' })).toBeVisible();
+    // Each lasts for half an hour, the page for longer.
+    expect(await service.requests('forge-autodesk/get-token')).toHaveLength(times);
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('application')).toBeHidden();
+  }
+});
+
+test('on a phone the documents begin high, also when they are narrowed', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `${SCHOOL}?created_after=2020-01-01&sid=BG01,BG02`);
+  await expect(chips(page)).toHaveCount(3);
+  await expect(rows(page)).toHaveCount(20);
+  expect((await rows(page).first().boundingBox())!.y).toBeLessThan(281);
+});
