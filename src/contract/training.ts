@@ -74,6 +74,8 @@ export interface Employee {
   /** The title, where the registry holds no people. */
   first_name: string;
   last_name: string;
+  /** Tells people of one name apart. */
+  tax_code?: string;
   contact_types: { contract_id: 1 | 2 }[];
   status: 'ACTIVE' | 'REMOVED';
 }

@@ -1,12 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate } from '../../../contract/training';
+import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { removing } from '../../ui/dialogs/removing';
+import type { Removal } from '../../ui/dialogs/vn-removal';
+import { CertificateWriting } from './editor/certificate-writing';
+import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
 /** What can be done with documents that are there. Each is over when its dialog is closed. */
 @Injectable({ providedIn: 'root' })
 export class DocumentDialogs {
+  private readonly certificateWriting = inject(CertificateWriting);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly kmxCoursesSynchService = inject(KmxCoursesSynchService);
+  private readonly translations = inject(Translations);
+  private readonly remove = removing();
 
   showCertificateDialog(certificate: Certificate): Promise<unknown> {
     const load = () => import('./editor/vn-certificate-dialog').then((m) => m.VnCertificateDialog);
@@ -21,16 +30,42 @@ export class DocumentDialogs {
     return this.upload(certificates, 'multiple');
   }
 
-  showCertificateDeleteDialog(certificate: Certificate): Promise<unknown> {
-    const load = () =>
-      import('./editor/vn-certificated-delete-dialog').then((m) => m.VnCertificatedDeleteDialog);
-    return this.dialogBoxService.open(load, { certificate });
+  /** The keyboard goes on beside its row. */
+  showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
+    const category = this.openCategory();
+    const name = nameOf(certificate);
+    const [asked, final] = [this.text('TRAINING.DELETE_QUESTION'), this.text('TRAINING.NO_UNDO')];
+    const removal: Removal = {
+      name,
+      heading: this.text('TRAINING.DELETE_TITLE'),
+      question: `${asked} ${certificate.id} (${name})? ${final}`,
+      run: () => this.certificateWriting.delete(certificate, category),
+      action: 'TRAINING.DELETE_CERTIFICATE',
+      done: { underWay: 'TRAINING.DELETING', done: 'TRAINING.DELETED' },
+    };
+    return this.remove(removal, row);
   }
 
-  showCertificateFileDeleteDialog(certificate: Certificate): Promise<unknown> {
-    const load = () =>
-      import('./editor/vn-certificate-file-delete-dialog').then((m) => m.VnCertificateFileDeleteDialog);
-    return this.dialogBoxService.open(load, { certificate });
+  /** The document itself stays. */
+  showCertificateFileDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
+    const category = this.openCategory();
+    const removal: Removal = {
+      name: nameOf(certificate),
+      heading: this.text('TRAINING.DELETE_FILE_TITLE'),
+      question: this.text('TRAINING.DELETE_FILE_QUESTION'),
+      run: () => this.certificateWriting.deleteFile(certificate, category),
+      action: 'MORVIK.PHRASE.DELETE',
+      done: { underWay: 'TRAINING.DELETING_FILE', done: 'TRAINING.DELETED_FILE' },
+    };
+    return this.remove(removal, row);
+  }
+
+  private openCategory(): number {
+    return this.kmxCoursesSynchService.category()!.id;
+  }
+
+  private text(key: TextKey): string {
+    return this.translations.get(key);
   }
 
   private upload(certificates: readonly Certificate[], type: 'single' | 'multiple'): Promise<unknown> {
@@ -39,3 +74,6 @@ export class DocumentDialogs {
     return this.dialogBoxService.open(load, { certificates, type });
   }
 }
+
+const nameOf = ({ employee_last_name, employee_first_name, course_title }: Certificate): string =>
+  `${`${employee_last_name} ${employee_first_name}`.trim()}, ${course_title}`;

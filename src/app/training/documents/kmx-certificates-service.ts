@@ -13,8 +13,8 @@ import { DocumentFilters, filterPairs } from './list/document-filters';
 export interface NewCertificates {
   issued_on: string;
   note?: string;
-  employees: readonly Employee[];
-  courses: readonly DocType[];
+  employees: readonly Pick<Employee, 'id' | 'first_name' | 'last_name' | 'tax_code'>[];
+  courses: readonly Pick<DocType, 'id' | 'title'>[];
 }
 
 export interface CertificateChange {
@@ -27,6 +27,9 @@ export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
 
+/** For what takes several steps: another box may be open by the last one. */
+type Scope = Pick<TrainingScope, 'context_id' | 'app_uid'>;
+
 /** The documents of the Document app, which the service calls certificates. */
 @Injectable({ providedIn: 'root' })
 export class KmxCertificatesService {
@@ -34,10 +37,14 @@ export class KmxCertificatesService {
   private readonly protectedFiles = inject(ProtectedFiles);
   private readonly scope = inject(TrainingScope);
 
-  async getCertificates(query: ListQuery, category: number): Promise<ListReply<Certificate>> {
+  async getCertificates(
+    query: ListQuery,
+    category: number,
+    scope: Scope = this.scope,
+  ): Promise<ListReply<Certificate>> {
     const { page, perPage: per_page } = query;
     const { items, total } = await this.httpHandler.get<{ items: Certificate[]; total: number }>(
-      `kmxdata/certificates?${this.listed(query, category, { page, per_page })}`,
+      `kmxdata/certificates?${this.listed(query, category, { page, per_page }, scope)}`,
     );
     return { data: items, total };
   }
@@ -55,8 +62,11 @@ export class KmxCertificatesService {
   }
 
   /** The answer holds one of them. */
-  createCertificate(created: NewCertificates, category: number): Promise<Certificate> {
-    const { context_id, app_uid } = this.scope;
+  createCertificate(
+    created: NewCertificates,
+    category: number,
+    { context_id, app_uid }: Scope = this.scope,
+  ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
     return this.httpHandler.post(`kmxdata/certificates?${query}`, { ...created, context_id, app_uid });
   }
@@ -107,8 +117,8 @@ export class KmxCertificatesService {
     { by: sort, order, filters }: ListQuery,
     doc_category_id: number,
     page: { page: number; per_page: number },
+    { context_id, app_uid }: Scope = this.scope,
   ): string {
-    const { context_id, app_uid } = this.scope;
     const { always, whenSet } = filterPairs(filters as DocumentFilters);
     return queryStringGenerator({
       env: 'production',

@@ -13,24 +13,28 @@ export class UnsavedWords<Words extends object> {
   private readonly injector = inject(Injector);
   private readonly takenWords = inject(TakenWords);
 
-  /** `form` tells it from other dialogs; `words` are none while there is nothing to save. `question` is for what is no text. */
+  /**
+   * `form` tells it from other dialogs; `words` are none while there is nothing to save. Whoever closes the dialog while
+   * `isSent` loses nothing. `question` is for what is no text.
+   */
   constructor(
     private readonly form: () => string,
     private readonly words: () => Words | undefined,
-    private readonly question?: Discarding,
+    private readonly around: { isSent?: () => boolean; question?: Discarding } = {},
   ) {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
   /** Whether they may go, with the dialog that is `over` then. Once they are saved there is nothing left to ask. */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
-    if (!this.words()) {
+    const { isSent, question } = this.around;
+    if (!this.words() || isSent?.()) {
       return true;
     }
     const settled = new AbortController();
     over.addEventListener('abort', () => settled.abort());
     const saved = effect(() => !this.words() && settled.abort(), { injector: this.injector });
-    const isDiscarded = await this.dialogBoxService.mayDiscard(settled.signal, this.question);
+    const isDiscarded = await this.dialogBoxService.mayDiscard(settled.signal, question);
     saved.destroy();
     return isDiscarded;
   }

@@ -17,8 +17,8 @@ import { VnHoldFocus } from './vn-hold-focus';
         destructive
         [sending]="deleting()"
         [progress]="progress() ?? 'MISC.DELETING' | translate"
-        [cancelLabel]="'PHRASE.LABEL_8031' | translate"
-        [action]="'PHRASE.LABEL_8030' | translate"
+        [cancelLabel]="action() ? '' : ('PHRASE.LABEL_8031' | translate)"
+        [action]="action() ?? 'PHRASE.LABEL_8030' | translate"
         (cancelled)="deleting().forgive(); refused.emit()"
       />
     </form>
@@ -41,6 +41,8 @@ export class VnDeleteQuestion {
   readonly deleting = input.required<Sending>();
   /** What is said meanwhile, if not that it is being deleted. */
   readonly progress = input<TextKey>();
+  /** What the button does, if "Yes" is not enough. */
+  readonly action = input<TextKey>();
   readonly confirmed = output();
   readonly refused = output();
 

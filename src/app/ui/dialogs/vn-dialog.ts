@@ -120,7 +120,8 @@ export class VnDialog<Result> {
     this.closed.emit(result);
   }
 
-  protected async dismiss(by: Dismissal): Promise<void> {
+  /** As the user does: nothing that was not saved goes without a question. */
+  async dismiss(by: Dismissal): Promise<void> {
     if ((await this.ask(by)) && !this.over.signal.aborted) {
       this.close();
     }

@@ -1,6 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 
 import type { TextKey } from '../../startup/translations';
+import type { Outcome } from '../forms/editing';
+import { VnOutcome } from '../forms/vn-outcome';
 import { Deed, ToasterService } from '../toaster-service';
 import { lastingSending } from './lasting-sending';
 import { VnDeleteQuestion } from './vn-delete-question';
@@ -15,24 +17,37 @@ export interface Removal {
   readonly run: () => Promise<unknown>;
   /** What is said meanwhile, if not that it is being deleted. */
   readonly progress?: TextKey;
-  readonly done: Deed;
+  /** What the button does, if "Yes" is not enough. */
+  readonly action?: TextKey;
+  /** Said by a toast. An `Outcome` is said by the dialog, which stays until the user closes it. */
+  readonly done: Deed | Outcome;
 }
 
 /** Asks before something goes, and stays until it is gone. */
 @Component({
   selector: 'vn-removal',
-  imports: [VnDeleteQuestion, VnDialog],
+  imports: [VnDeleteQuestion, VnDialog, VnOutcome],
   template: `
     @let it = removal();
-    <vn-dialog #dialog closable [heading]="it.heading ?? it.name" (closed)="closed.emit($event)">
-      <vn-delete-question
-        [deleting]="removing"
-        [progress]="it.progress"
-        (confirmed)="remove(dialog)"
-        (refused)="dialog.close()"
-      >
-        {{ it.question }}
-      </vn-delete-question>
+    <vn-dialog
+      #dialog
+      closable
+      [heading]="it.heading ?? it.name"
+      (closed)="closed.emit(isGone() || undefined)"
+    >
+      @if (isGone() && outcome(); as outcome) {
+        <vn-outcome [sending]="removing" [words]="outcome" (read)="dialog.close()" />
+      } @else {
+        <vn-delete-question
+          [deleting]="removing"
+          [progress]="outcome()?.underWay ?? it.progress"
+          [action]="it.action"
+          (confirmed)="remove(dialog)"
+          (refused)="dialog.close()"
+        >
+          {{ it.question }}
+        </vn-delete-question>
+      }
     </vn-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -44,13 +59,21 @@ export class VnRemoval {
   /** Whether it is gone. */
   readonly closed = output<true | undefined>();
 
+  protected readonly isGone = signal(false);
+  protected readonly outcome = computed(() => {
+    const { done } = this.removal();
+    return typeof done === 'string' ? undefined : done;
+  });
   protected readonly removing = lastingSending(() => this.removal().name);
 
-  protected async remove(dialog: VnDialog<true>): Promise<void> {
+  protected async remove(dialog: VnDialog<unknown>): Promise<void> {
     const { done, name, run } = this.removal();
     if (await this.removing.run(run)) {
-      this.toasterService.done(done, name);
-      dialog.close(true);
+      this.isGone.set(true);
+      if (typeof done === 'string') {
+        this.toasterService.done(done, name);
+        dialog.close();
+      }
     }
   }
 }

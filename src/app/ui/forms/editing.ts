@@ -1,4 +1,13 @@
-import { Signal, WritableSignal, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
+import {
+  DestroyRef,
+  Signal,
+  WritableSignal,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 
 import { changesIn } from '../../core/beside-others';
 import { Sending } from '../../core/sending';
@@ -36,7 +45,10 @@ export interface Edited<Words extends object, Thing> {
   isBusy?: () => boolean;
   /** Where the form leads, if not out of its dialog. */
   leave?: (isSaved: boolean) => void;
-  /** What is said in the place of the form, while it is sent and afterwards. The user closes that. */
+  /**
+   * What is said in the place of the form, while it is sent and afterwards. The user closes that. Whoever does so before
+   * the answer has come is told of a failure all the same, and finds all that was written in the next such form.
+   */
   outcome?: Outcome;
 }
 
@@ -47,6 +59,7 @@ type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[N
  * declares what is changed, and shows fields for its `words`.
  */
 export class Editing<Words extends object, Thing = Words> {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
   private create?: (words: Words) => Promise<NonNullable<Thing>>;
 
@@ -63,7 +76,12 @@ export class Editing<Words extends object, Thing = Words> {
   });
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
-  readonly saving = new Sending();
+  readonly saving = new Sending(({ error }) => {
+    if (this.edited.outcome && this.destroyRef.destroyed) {
+      this.unsaved.keep();
+      this.toasterService.failed(this.edited.name(this.words()), error);
+    }
+  });
   private readonly isSaved = signal(false);
   /** What there is to say in the place of the form, once it was sent. */
   readonly outcome = computed(() =>
@@ -73,6 +91,7 @@ export class Editing<Words extends object, Thing = Words> {
     () => this.edited.key(this.thing()),
     // With those from before, or nobody would notice what others have written since.
     () => (this.changes() || this.isBusy() ? { before: this.before(), words: this.words() } : undefined),
+    { isSent: () => !!this.edited.outcome && this.saving.underWay() },
   );
 
   constructor(readonly edited: Edited<Words, Thing>) {}

@@ -62,6 +62,21 @@ it('is a day alone where no time is asked for', async () => {
   expect(fixture.componentInstance.value()).toEqual(readTime('2026-12-24 00:00:00'));
 });
 
+it('takes a day without a year for the last such one where it has been', async () => {
+  const now = new Date();
+  const day = (days: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days);
+  fixture.componentRef.setInput('dayOnly', true);
+  fixture.componentRef.setInput('past', true);
+  fixture.componentRef.setInput('min', undefined);
+  for (const [typed, meant] of [
+    [day(0), day(0)],
+    [day(1), new Date(day(1).setFullYear(day(1).getFullYear() - 1))],
+  ]) {
+    await type(0, `${typed.getDate()}/${typed.getMonth() + 1}`, 'blur');
+    expect(fixture.componentInstance.value()).toEqual(meant);
+  }
+});
+
 it('shows in its list of times what was chosen last, so that any other can be chosen', async () => {
   const list: HTMLSelectElement = fixture.nativeElement.querySelector('select');
   await type(1, '14:10', 'blur');

@@ -38,6 +38,12 @@ type Texts = Record<'day' | 'time', string>;
 
 let fields = 0;
 
+/** The day after, from which on each day has been once. */
+function yearAgo(): Date {
+  const now = new Date();
+  return new Date(now.getFullYear() - 1, now.getMonth(), now.getDate() + 1);
+}
+
 /** A day and its time, each typed freely or chosen. There is no value until both are complete. */
 @Component({
   selector: 'vn-date-time',
@@ -74,6 +80,8 @@ export class VnDateTime {
   readonly required = input(false, { transform: booleanAttribute });
   /** Nothing before it fits. */
   readonly min = input<Date>();
+  /** What has been: a day without a year is the last such one, not the next. */
+  readonly past = input(false, { transform: booleanAttribute });
   /** What was there before fits all the same. */
   readonly kept = input<Date>();
   /** What is said of a value before `min`, if that is not a matter of days. */
@@ -186,7 +194,7 @@ export class VnDateTime {
   }
 
   private read({ day, time }: Texts): Date | undefined {
-    const date = readDay(day, this.min());
+    const date = readDay(day, this.past() ? yearAgo() : this.min());
     const minutes = this.dayOnly() ? 0 : readClock(time);
     return date && minutes !== undefined ? atMinutes(date, minutes) : undefined;
   }

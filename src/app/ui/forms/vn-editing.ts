@@ -31,7 +31,7 @@ import { VnSaveBar } from './vn-save-bar';
         [sending]="editing.saving"
         [words]="outcome"
         (refused)="goBack()"
-        (read)="leave(!editing.saving.failure())"
+        (read)="editing.saving.failure() ? dialog.dismiss('cross') : leave(true)"
       />
     } @else {
       <ng-content />
@@ -60,7 +60,7 @@ import { VnSaveBar } from './vn-save-bar';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnEditing<Words extends object, Thing> implements OnInit {
-  private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
+  protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
   private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 

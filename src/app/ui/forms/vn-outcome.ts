@@ -5,38 +5,39 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnHoldFocus } from '../dialogs/vn-hold-focus';
 import type { Outcome } from './editing';
 
+let outcomes = 0;
+
 /** Stands in the place of a form that was sent: what becomes of it, until the user has read that. */
 @Component({
   selector: 'vn-outcome',
   imports: [TranslatePipe],
   template: `
-    @if (sending().underWay()) {
-      <progress
-        max="100"
-        [attr.value]="progress()"
-        [attr.aria-label]="words().underWay | translate"
-      ></progress>
-      <p role="status">{{ words().underWay | translate }}</p>
-    } @else {
-      @let failure = sending().failure();
+    @let failure = sending().failure();
+    @let isUnderWay = sending().underWay();
+    @if (isUnderWay) {
+      <progress max="100" [attr.value]="progress()" [attr.aria-labelledby]="id"></progress>
+    }
+    <!-- One and the same: screen readers tell what changes, not always what is new. -->
+    @let told = (isUnderWay ? words().underWay : words().done) | translate;
+    <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? told }}</p>
+    @if (!isUnderWay) {
+      @let isRetryOffered = failure && canRetry();
       @if (failure) {
-        <p role="alert">{{ failure.error }}</p>
         <button type="button" class="vn-button quiet" (click)="refused.emit()">
           {{ 'MISC.GO_BACK' | translate }}
         </button>
-      } @else {
-        <p role="status">{{ words().done | translate }}</p>
       }
-      <button type="button" class="vn-button" [class.quiet]="failure && canRetry()" (click)="read.emit()">
+      <button type="button" class="vn-button" [class.quiet]="isRetryOffered" (click)="read.emit()">
         {{ 'VERBS.CLOSE' | translate }}
       </button>
-      @if (failure && canRetry()) {
+      @if (isRetryOffered) {
         <button type="button" class="vn-button" (click)="retry()">{{ 'MISC.RETRY' | translate }}</button>
       }
     }
   `,
   styleUrl: './vn-outcome.scss',
   hostDirectives: [VnHoldFocus],
+  host: { role: 'group', '[attr.aria-labelledby]': 'id' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOutcome {
@@ -52,6 +53,8 @@ export class VnOutcome {
   readonly refused = output();
   readonly retried = output();
   readonly read = output();
+
+  protected readonly id = `vn-outcome-${(outcomes += 1)}`;
 
   /** The button is gone while it goes on. */
   protected retry(): void {

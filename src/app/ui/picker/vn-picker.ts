@@ -73,6 +73,8 @@ export class VnPicker<Thing> {
   readonly required = input(false, { transform: booleanAttribute });
   readonly autofocus = input(false, { transform: booleanAttribute });
   readonly hint = input('');
+  /** What is said when nothing was picked, if not what every field says. */
+  readonly missing = input<string>();
   /** Where people may write what nobody offers. What it cannot read stays in the field. */
   readonly read = input<(text: string) => Reading<Thing>>();
   /** What is said of that. */

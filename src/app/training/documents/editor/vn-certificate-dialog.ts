@@ -1,16 +1,137 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 
-import type { Certificate } from '../../../../contract/training';
+import type { Certificate, DocCategory } from '../../../../contract/training';
 import type { CreateData } from '../../../core/create-data';
+import { getDateString, readTime } from '../../../core/dates';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnDateTime } from '../../../ui/forms/vn-date-time';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import type { Pickable } from '../../../ui/picker/pickable';
+import { VnPicker } from '../../../ui/picker/vn-picker';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnLoading } from '../../../ui/vn-loading';
+import { KmxEmployeesService } from '../../registry/kmx-employees-service';
+import type { NewCertificates } from '../kmx-certificates-service';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { wordsFor } from '../list/registry-words';
+import { CertificateWriting } from './certificate-writing';
 
+type Words = Required<NewCertificates>;
+type Item = Words['employees'][number];
+type Course = Words['courses'][number];
+
+/** Records which documents somebody has: several of them for many people at once. Or changes one. */
 @Component({
   selector: 'vn-certificate-dialog',
-  template: '',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnControl,
+    VnDateTime,
+    VnDialog,
+    VnEditing,
+    VnField,
+    VnLoading,
+    VnPicker,
+  ],
+  templateUrl: './vn-certificate-dialog.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCertificateDialog {
+  private readonly certificateWriting = inject(CertificateWriting);
+  private readonly kmxEmployeesService = inject(KmxEmployeesService);
+
   readonly data = input<CreateData>();
   /** The one to change; none creates some. */
   readonly certificate = input<Certificate>();
   readonly closed = output<unknown>();
+
+  protected readonly open = inject(KmxCoursesSynchService);
+  /** The open one, from the moment when it is known that something can be written in it. */
+  protected readonly category = linkedSignal<DocCategory | undefined, DocCategory | undefined>({
+    source: () => (this.certificate() || this.open.mayCreate() ? this.open.category() : undefined),
+    computation: (now, before) => before?.value ?? now,
+  });
+
+  protected readonly editing = new Editing<Words, Certificate | undefined>({
+    key: (certificate) =>
+      certificate ? `certificate ${certificate.id}` : `certificates of category ${this.category()?.id}`,
+    thing: this.certificate,
+    words: wordsOf,
+    name: ({ courses }) => courses.map(({ title }) => title).join(', '),
+    find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id),
+    change: (before, after, certificate) =>
+      this.certificateWriting.change(certificate, before, after, this.category()!.id),
+    create: () => {
+      const create = this.certificateWriting.creation(this.category()!.id);
+      return ({ note, ...words }) => create({ ...words, ...(note && { note }) });
+    },
+    outcome: { underWay: 'TRAINING.SAVING', done: 'TRAINING.SAVED' },
+  });
+
+  protected readonly labels = computed<Record<'items' | 'day', TextKey>>(() => {
+    const type = this.open.registryType();
+    const isArt = type === 'ARTPIECE';
+    const day = isArt ? 'TRAINING.CREATION_ON' : 'TRAINING.ISSUE_DATE';
+    if (this.certificate()) {
+      return { day, items: type === 'EMPLOYEE' ? 'TRAINING.EMPLOYEE' : 'NOUNS.TITLE' };
+    }
+    return { day, items: isArt ? 'TRAINING.CHOOSE_ARTWORK' : wordsFor(type).items };
+  });
+  protected readonly day = computed(() => {
+    const day = this.editing.fields.issued_on();
+    return day ? readTime(day) : undefined;
+  });
+
+  protected readonly findItems = (text: string): Promise<readonly Item[]> =>
+    this.kmxEmployeesService.getEmployees(text);
+  protected readonly item = ({ id, first_name, last_name, tax_code }: Item): Pickable => ({
+    id,
+    name: `${last_name} ${first_name}`.trim(),
+    detail: tax_code,
+  });
+  protected readonly course = ({ id, title }: Course): Pickable => ({ id, name: title });
+
+  protected chooseItems(picked: readonly Item[]): void {
+    this.editing.write({ employees: asBefore(this.editing.before().employees, picked) });
+  }
+
+  protected chooseCourses(picked: readonly Course[]): void {
+    this.editing.write({ courses: asBefore(this.editing.before().courses, picked) });
+  }
+
+  protected chooseDay(day: Date | undefined): void {
+    this.editing.write({ issued_on: day ? getDateString(day) : '' });
+  }
+}
+
+/** Whoever picks again what was there has changed nothing. */
+const asBefore = <Thing extends { id: number }>(before: readonly Thing[], picked: readonly Thing[]) =>
+  picked.map((thing) => before.find(({ id }) => id === thing.id) ?? thing);
+
+function wordsOf(certificate?: Certificate): Words {
+  if (!certificate) {
+    return { employees: [], courses: [], issued_on: '', note: '' };
+  }
+  const { employee_id, employee_first_name, employee_last_name, course_id, course_title } = certificate;
+  const { issued_on, note } = certificate;
+  return {
+    employees: [{ id: employee_id, first_name: employee_first_name, last_name: employee_last_name }],
+    courses: [{ id: course_id, title: course_title }],
+    issued_on,
+    note: note ?? '',
+  };
 }

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import {
   mdiCloudUploadOutline,
@@ -39,12 +47,12 @@ import { DocumentDialogs } from '../document-dialogs';
           <vn-icon matMenuItemIcon [path]="icons.upload" />
           {{ 'TRAINING.UPLOAD_DOC' | translate }}
         </button>
-        <button mat-menu-item (click)="dialogs.showCertificateDeleteDialog(certificate())">
+        <button mat-menu-item (click)="dialogs.showCertificateDeleteDialog(certificate(), host)">
           <vn-icon matMenuItemIcon [path]="icons.delete" />
           {{ 'VERBS.DELETE' | translate | capital }}
         </button>
         @if (certificate().url) {
-          <button mat-menu-item (click)="dialogs.showCertificateFileDeleteDialog(certificate())">
+          <button mat-menu-item (click)="dialogs.showCertificateFileDeleteDialog(certificate(), host)">
             <vn-icon matMenuItemIcon [path]="icons.deleteFile" />
             {{ 'PHRASE.LABEL_353' | translate }}
           </button>
@@ -61,6 +69,7 @@ export class VnCertificateMenu {
   /** Of a file for this one alone. */
   readonly uploadWanted = output();
 
+  protected readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   protected readonly dialogs = inject(DocumentDialogs);
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly icons = {

@@ -110,7 +110,7 @@ it.each([
   { how: 'with its session', end: () => localStorage.setItem(STORED_TOKEN, 'of somebody else') },
   { how: 'with its dialog', end: () => TestBed.resetTestingModule() },
 ])('ends $how: nobody attaches what has arrived', async ({ end }) => {
-  let arrive = (_tag: string) => undefined as void;
+  let arrive: (tag: string) => void = () => undefined;
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   const attached = attaching(true).attach({ device: scan });
   await vi.waitFor(() => expect(put).toHaveBeenCalled());

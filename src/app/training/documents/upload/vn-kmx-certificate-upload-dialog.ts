@@ -74,7 +74,7 @@ export class VnKmxCertificateUploadDialog implements OnInit {
     const { chosen, isAttached, progress, sending } = this.attaching;
     return sending.underWay() || sending.failure() || isAttached()
       ? {
-          underWay: progress() === undefined ? 'TRAINING.SAVING' : 'PICTURE.UPLOADING',
+          underWay: progress() === undefined ? 'TRAINING.SAVING_FILE' : 'PICTURE.UPLOADING',
           done: doneWords(chosen()!),
         }
       : undefined;
@@ -87,10 +87,12 @@ export class VnKmxCertificateUploadDialog implements OnInit {
       return !this.attaching.isAttached() && (chosen || link) ? { chosen, link } : undefined;
     },
     {
-      title: 'TRAINING.UNATTACHED_TITLE',
-      message: 'TRAINING.UNATTACHED',
-      keep: 'TRAINING.STAY',
-      discard: 'VERBS.CLOSE',
+      question: {
+        title: 'TRAINING.UNATTACHED_TITLE',
+        message: 'TRAINING.UNATTACHED',
+        keep: 'TRAINING.STAY',
+        discard: 'VERBS.CLOSE',
+      },
     },
   );
 

@@ -1,0 +1,14 @@
+import type { CertificateChange, NewCertificates } from '../kmx-certificates-service';
+
+/** What somebody has changed of one document, as the service wants to be told. */
+export function changesOf(before: NewCertificates, after: NewCertificates): CertificateChange[] {
+  const was = fieldsOf(before);
+  return fieldsOf(after).filter(({ value }, index) => value !== was[index].value);
+}
+
+const fieldsOf = ({ courses, employees, issued_on, note = '' }: NewCertificates): CertificateChange[] => [
+  { field: 'course_id', value: courses[0].id },
+  { field: 'issued_on', value: issued_on },
+  { field: 'note', value: note },
+  { field: 'employee_id', value: employees[0].id },
+];

@@ -1,0 +1,87 @@
+import type { Certificate } from '../../../../contract/training';
+import type { NewCertificates } from '../kmx-certificates-service';
+import { CertificateCreation } from './certificate-creation';
+
+const lost = { error: 'Nessuna risposta', unanswered: true };
+
+/** What the service holds. Somebody has had one of them since before. */
+let stored: Pick<Certificate, 'id' | 'employee_id' | 'course_id' | 'issued_on'>[];
+/** What goes wrong with the next sending: how many it has made by then, and whether looking fails as well. */
+let fault: { made: number; failure: object; isOffline?: true } | undefined;
+let isOffline: boolean;
+
+const wanted = (people: number[], types: number[], note?: string): NewCertificates => ({
+  employees: people.map((id) => ({ id, first_name: '', last_name: '' })),
+  courses: types.map((id) => ({ id, title: '' })),
+  issued_on: '2026-03-05',
+  note,
+});
+
+const creation = () =>
+  new CertificateCreation(
+    async ({ employees, courses }) => {
+      if (isOffline) {
+        throw lost;
+      }
+      const isAsked = (row: (typeof stored)[0]) =>
+        employees.some(({ id }) => id === row.employee_id) && courses.some(({ id }) => id === row.course_id);
+      return stored.filter(isAsked) as Certificate[];
+    },
+    async ({ employees, courses, issued_on }) => {
+      const made = employees.flatMap((employee) =>
+        courses.map((course) => ({ employee_id: employee.id, course_id: course.id, issued_on })),
+      );
+      const happened = fault;
+      fault = undefined;
+      for (const row of made.slice(0, happened?.made)) {
+        stored.push({ ...row, id: stored.length + 1 });
+      }
+      if (happened) {
+        isOffline = Boolean(happened.isOffline);
+        throw happened.failure;
+      }
+      return stored.at(-1) as Certificate;
+    },
+  );
+
+const held = () => stored.map(({ employee_id, course_id }) => `${employee_id}-${course_id}`).sort();
+
+beforeEach(() => {
+  stored = [{ id: 1, employee_id: 1, course_id: 7, issued_on: '2026-03-05' }];
+  fault = undefined;
+  isOffline = false;
+});
+
+it('a second, deliberate save creates all of them again', async () => {
+  await creation().run(wanted([1, 2], [7, 8]));
+  await creation().run(wanted([1, 2], [7, 8]));
+  expect(held()).toEqual(['1-7', '1-7', '1-7', '1-8', '1-8', '2-7', '2-7', '2-8', '2-8']);
+});
+
+it.each([
+  { name: 'nothing was done', fault: { made: 0, failure: lost }, isTold: true },
+  { name: 'all was done', fault: { made: 4, failure: lost }, isTold: false },
+  { name: 'some was done', fault: { made: 3, failure: lost }, isTold: true },
+  { name: 'it was refused', fault: { made: 0, failure: { error: 'Non ora' } }, isTold: true },
+  { name: 'nobody could look', fault: { made: 3, failure: lost, isOffline: true as const }, isTold: true },
+])('creates each once when no good answer came and $name', async ({ fault: happened, isTold }) => {
+  fault = happened;
+  const one = creation();
+  const first = await one.run(wanted([1, 2], [7, 8])).catch((failure: unknown) => failure);
+  expect(first === happened.failure).toBe(isTold);
+  isOffline = false;
+  if (isTold) {
+    await one.run(wanted([1, 2], [7, 8]));
+  }
+  expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8']);
+});
+
+it('knows what came of a lost answer also when more people are chosen by then', async () => {
+  fault = { made: 4, failure: lost, isOffline: true };
+  const one = creation();
+  await expect(one.run(wanted([1, 2], [7, 8]))).rejects.toBe(lost);
+  await expect(one.run(wanted([1, 2, 3], [7, 8]))).rejects.toBe(lost);
+  isOffline = false;
+  await one.run(wanted([1, 2, 3], [7, 8]));
+  expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8', '3-7', '3-8']);
+});

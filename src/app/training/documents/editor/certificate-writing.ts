@@ -1,0 +1,109 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Certificate } from '../../../../contract/training';
+import { sameId } from '../../../core/ids';
+import { deleteOnce } from '../../../core/once';
+import { FIRST_CHOICE } from '../../../core/paged-list';
+import { TrainingScope } from '../../training-scope';
+import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
+import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
+import type { DocumentFilters } from '../list/document-filters';
+import { CertificateCreation } from './certificate-creation';
+import { changesOf } from './certificate-changes';
+
+const PER_PAGE = 200;
+
+/** Creates, changes and deletes documents. Whoever shows them hears of it. */
+@Injectable({ providedIn: 'root' })
+export class CertificateWriting {
+  private readonly kmxCertificatesService = inject(KmxCertificatesService);
+  private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
+  private readonly scope = inject(TrainingScope);
+
+  /** For what one dialog creates, however often that is tried. */
+  creation(category: number): (wanted: NewCertificates) => Promise<Certificate> {
+    const scope = this.heldScope();
+    const creation = new CertificateCreation(
+      ({ employees, courses, issued_on }) =>
+        this.list(category, scope, {
+          eid: employees.map(({ id }) => id).join(),
+          cid: courses.map(({ id }) => id).join(),
+          created_after: issued_on,
+          created_before: issued_on,
+        }),
+      (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
+    );
+    return async (wanted) => {
+      const made = await creation.run(wanted);
+      this.kmxCertificatesSynchService.broadcast('certificatesCreated', undefined);
+      return made;
+    };
+  }
+
+  async change(
+    { id }: Certificate,
+    before: NewCertificates,
+    after: NewCertificates,
+    category: number,
+  ): Promise<void> {
+    const changes = changesOf(before, after);
+    const saved = await this.kmxCertificatesService.editCertificate(id, changes, category);
+    this.kmxCertificatesSynchService.broadcast('certificateChanged', { ...saved, id });
+  }
+
+  async delete(certificate: Certificate, category: number): Promise<void> {
+    const { id } = certificate;
+    const scope = this.heldScope();
+    await deleteOnce(
+      () => this.kmxCertificatesService.deleteCertificate(id, category),
+      async () => !(await this.find(certificate, category, scope)),
+    );
+    this.kmxCertificatesSynchService.broadcast('certificateDeleted', { id });
+  }
+
+  async deleteFile(certificate: Certificate, category: number): Promise<void> {
+    const { id } = certificate;
+    const scope = this.heldScope();
+    await deleteOnce(
+      () => this.kmxCertificatesService.deleteCertificateFile(id, category),
+      async () => !(await this.find(certificate, category, scope))?.url,
+    );
+    const noFile = { url: '', upload_type: '', forge_urn: '', forge_status: '' };
+    this.kmxCertificatesSynchService.broadcast('certificateChanged', { id, ...noFile });
+  }
+
+  /** As it is now. The service finds none by its id, but all that somebody has. */
+  async find(
+    { id, employee_id }: Certificate,
+    category: number,
+    scope = this.heldScope(),
+  ): Promise<Certificate | undefined> {
+    const all = await this.list(category, scope, { eid: String(employee_id) });
+    return all.find((certificate) => sameId(certificate.id, id));
+  }
+
+  private async list(
+    category: number,
+    scope: Scope,
+    filters: DocumentFilters,
+  ): Promise<readonly Certificate[]> {
+    const query = { ...FIRST_CHOICE, by: 'issued_on', order: 'desc', perPage: PER_PAGE, filters } as const;
+    const all: Certificate[] = [];
+    for (let page = 1; ; page += 1) {
+      const reply = await this.kmxCertificatesService.getCertificates({ ...query, page }, category, scope);
+      const rows = 'data' in reply ? reply.data : reply;
+      all.push(...rows);
+      if (rows.length < PER_PAGE) {
+        return all;
+      }
+    }
+  }
+
+  /** Another box may be open before all is done. */
+  private heldScope(): Scope {
+    const { context_id, app_uid } = this.scope;
+    return { context_id, app_uid };
+  }
+}
+
+type Scope = Pick<TrainingScope, 'context_id' | 'app_uid'>;
