@@ -33,6 +33,11 @@ export class ContentLists {
     return withRows(reply, (item) => ({ ...item, description: item.text }));
   }
 
+  /** All of a box alone. */
+  getFiles(objid: number): Promise<DocItem[]> {
+    return this.get('doc/updateDoc', objid);
+  }
+
   /** All of them. */
   getCalendarEvents(objid: number): Promise<PlannerEvent[]> {
     return this.get('planner/planUpdate', objid);

@@ -22,6 +22,9 @@ interface DialogView<Result> {
   closed: OutputEmitterRef<Result>;
 }
 
+/** What is said of something that would be lost. `keep` is what the user does otherwise, if not go on writing. */
+export type Discarding = Readonly<Record<'title' | 'message' | 'discard', TextKey> & { keep?: TextKey }>;
+
 type ResultOf<View> = View extends DialogView<infer Result> ? Result : never;
 
 /** Opens dialogs, whichever they are, and the few notices and questions that every screen has. */
@@ -92,14 +95,11 @@ export class DialogBoxService {
   }
 
   /** For a dialog that is about to be dismissed with what was not saved. Whatever is no clear yes keeps it. */
-  async mayDiscard(
-    over: AbortSignal,
-    words: Readonly<Record<'title' | 'message' | 'discard', TextKey>> = unsaved,
-  ): Promise<boolean> {
+  async mayDiscard(over: AbortSignal, words: Discarding = unsaved): Promise<boolean> {
     const data = {
       title: this.translations.get(words.title),
       message: this.translations.get(words.message),
-      okLabel: this.translations.get('MISC.KEEP_EDITING'),
+      okLabel: this.translations.get(words.keep ?? 'MISC.KEEP_EDITING'),
       cancelLabel: this.translations.get(words.discard),
     };
     const answer = await this.showGenericDialog(data, over);

@@ -1,6 +1,6 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, Injector, effect, inject } from '@angular/core';
 
-import { DialogBoxService } from './dialog-box-service';
+import { DialogBoxService, Discarding } from './dialog-box-service';
 import { Leaving } from './leaving';
 import { TakenWords } from './taken-words';
 
@@ -10,23 +10,33 @@ import { TakenWords } from './taken-words';
  */
 export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly injector = inject(Injector);
   private readonly takenWords = inject(TakenWords);
 
   /**
    * `form` tells it from other dialogs; `words` are none while there is nothing to save. Whoever closes the dialog while
-   * `isSent` loses nothing.
+   * `isSent` loses nothing. `question` is for what is no text.
    */
   constructor(
     private readonly form: () => string,
     private readonly words: () => Words | undefined,
-    private readonly isSent = () => false,
+    private readonly around: { isSent?: () => boolean; question?: Discarding } = {},
   ) {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
-  /** Whether they may go, with the dialog that is `over` then. */
+  /** Whether they may go, with the dialog that is `over` then. Once they are saved there is nothing left to ask. */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
-    return !this.words() || this.isSent() || this.dialogBoxService.mayDiscard(over);
+    const { isSent, question } = this.around;
+    if (!this.words() || isSent?.()) {
+      return true;
+    }
+    const settled = new AbortController();
+    over.addEventListener('abort', () => settled.abort());
+    const saved = effect(() => !this.words() && settled.abort(), { injector: this.injector });
+    const isDiscarded = await this.dialogBoxService.mayDiscard(settled.signal, question);
+    saved.destroy();
+    return isDiscarded;
   }
 
   /** For whoever opens the same form again after their session ran out. */

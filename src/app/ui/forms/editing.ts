@@ -91,7 +91,7 @@ export class Editing<Words extends object, Thing = Words> {
     () => this.edited.key(this.thing()),
     // With those from before, or nobody would notice what others have written since.
     () => (this.changes() || this.isBusy() ? { before: this.before(), words: this.words() } : undefined),
-    () => !!this.edited.outcome && this.saving.underWay(),
+    { isSent: () => !!this.edited.outcome && this.saving.underWay() },
   );
 
   constructor(readonly edited: Edited<Words, Thing>) {}

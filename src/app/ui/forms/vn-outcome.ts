@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnHoldFocus } from '../dialogs/vn-hold-focus';
-import { CapitalPipe } from '../text/capital-pipe';
 import type { Outcome } from './editing';
 
 let outcomes = 0;
@@ -11,23 +10,29 @@ let outcomes = 0;
 /** Stands in the place of a form that was sent: what becomes of it, until the user has read that. */
 @Component({
   selector: 'vn-outcome',
-  imports: [CapitalPipe, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @let failure = sending().failure();
     @let isUnderWay = sending().underWay();
     @if (isUnderWay) {
-      <progress [attr.aria-labelledby]="id"></progress>
+      <progress max="100" [attr.value]="progress()" [attr.aria-labelledby]="id"></progress>
     }
     <!-- One and the same: screen readers tell what changes, not always what is new. -->
     @let told = (isUnderWay ? words().underWay : words().done) | translate;
     <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? told }}</p>
     @if (!isUnderWay) {
+      @let isRetryOffered = failure && canRetry();
       @if (failure) {
         <button type="button" class="vn-button quiet" (click)="refused.emit()">
-          {{ 'NOUNS.BACK' | translate | capital }}
+          {{ 'MISC.GO_BACK' | translate }}
         </button>
       }
-      <button type="button" class="vn-button" (click)="read.emit()">{{ 'VERBS.CLOSE' | translate }}</button>
+      <button type="button" class="vn-button" [class.quiet]="isRetryOffered" (click)="read.emit()">
+        {{ 'VERBS.CLOSE' | translate }}
+      </button>
+      @if (isRetryOffered) {
+        <button type="button" class="vn-button" (click)="retry()">{{ 'MISC.RETRY' | translate }}</button>
+      }
     }
   `,
   styleUrl: './vn-outcome.scss',
@@ -36,11 +41,24 @@ let outcomes = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOutcome {
+  private readonly holdFocus = inject(VnHoldFocus);
+
   readonly sending = input.required<Sending>();
   readonly words = input.required<Outcome>();
-  /** The user wants to try again. */
+  /** In hundredths, where that is known. */
+  readonly progress = input<number>();
+  /** The very same can be sent once more from here, without going back to it. */
+  readonly canRetry = input(false, { transform: booleanAttribute });
+  /** The user wants to go back to what was sent. */
   readonly refused = output();
+  readonly retried = output();
   readonly read = output();
 
   protected readonly id = `vn-outcome-${(outcomes += 1)}`;
+
+  /** The button is gone while it goes on. */
+  protected retry(): void {
+    this.holdFocus.focus();
+    this.retried.emit();
+  }
 }

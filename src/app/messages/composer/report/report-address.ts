@@ -1,4 +1,4 @@
-import { holdsWebAddress } from '../web-link/link-address';
+import { holdsWebAddress } from '../../../core/link-address';
 
 /** An address that names a report is one, also without its beginning. */
 export const leadsToReport = (text: string): boolean =>

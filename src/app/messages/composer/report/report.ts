@@ -2,11 +2,11 @@ import { computed, inject, signal } from '@angular/core';
 
 import type { ReportApp } from '../../../../contract/files';
 import { sameId } from '../../../core/ids';
+import { addressIn } from '../../../core/link-address';
 import { Loading } from '../../../core/loading';
 import { HttpHandler } from '../../../session/http-handler';
 import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
-import { addressIn } from '../web-link/link-address';
 import { idIn, leadsToReport } from './report-address';
 import { VnPowerbi } from './vn-powerbi';
 

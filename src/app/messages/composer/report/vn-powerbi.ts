@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 
 import { StateRouter } from '../../../session/state-router';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnLoading } from '../../../ui/vn-loading';
-import { VnAddressField } from '../web-link/vn-address-field';
 import type { Report } from './report';
 import { leadsToReport } from './report-address';
 

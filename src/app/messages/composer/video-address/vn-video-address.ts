@@ -5,7 +5,7 @@ import { debounceTime } from 'rxjs';
 
 import type { VideoAttachment } from '../../../ui/attachments/video-stills';
 import { VnVideoPreview } from '../../../ui/attachments/vn-video-preview';
-import { VnAddressField } from '../web-link/vn-address-field';
+import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import type { VideoAddress } from './video-address';
 
 /** Takes the address of a video, and shows it as its readers will see it. */

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, WritableSignal, input } from '@angular/core';
 
+import { holdsWebAddress } from '../../../core/link-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { holdsWebAddress } from './link-address';
-import { VnAddressField } from './vn-address-field';
 
 @Component({
   selector: 'vn-link',

@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 
+import { addressIn, holdsWebAddress } from '../../../core/link-address';
 import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
-import { addressIn, holdsWebAddress } from './link-address';
 import { VnLink } from './vn-link';
 
 /** The address of a page elsewhere, perhaps with a name for it. */

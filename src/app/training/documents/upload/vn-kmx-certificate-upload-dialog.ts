@@ -1,15 +1,145 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { mdiFileUploadOutline, mdiLink } from '@mdi/js';
 
 import type { Certificate } from '../../../../contract/training';
+import { holdsWebAddress } from '../../../core/link-address';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnUnsaved } from '../../../ui/dialogs/vn-unsaved';
+import type { Outcome } from '../../../ui/forms/editing';
+import { VnAddressField } from '../../../ui/forms/vn-address-field';
+import { VnDropArea } from '../../../ui/forms/vn-drop-area';
+import { VnForm } from '../../../ui/forms/vn-form';
+import { VnOutcome } from '../../../ui/forms/vn-outcome';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { refusalOf, withSmallEnding } from './accepted-file';
+import { Attachable, FileAttaching } from './file-attaching';
+import { VnLibraryFiles } from './vn-library-files';
 
+/** Attaches a file to a document, or one to several. Whatever is chosen is attached at once. */
 @Component({
   selector: 'vn-kmx-certificate-upload-dialog',
-  template: '',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnAddressField,
+    VnDialog,
+    VnDropArea,
+    VnForm,
+    VnIcon,
+    VnLibraryFiles,
+    VnOutcome,
+    VnUnsaved,
+  ],
+  templateUrl: './vn-kmx-certificate-upload-dialog.html',
+  styleUrl: './vn-kmx-certificate-upload-dialog.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnKmxCertificateUploadDialog {
+export class VnKmxCertificateUploadDialog implements OnInit {
+  private readonly registryType = inject(KmxCoursesSynchService).registryType;
+  private readonly translations = inject(Translations);
+
   /** One, or several that get the same file. */
   readonly certificates = input.required<readonly Certificate[]>();
   readonly type = input.required<'single' | 'multiple'>();
   readonly closed = output<unknown>();
+
+  protected readonly isOne = computed(() => this.type() === 'single');
+  protected readonly about = computed(() => {
+    const [{ employee_first_name, employee_last_name, course_title }, ...others] = this.certificates();
+    return others.length > 0
+      ? `${this.translations.get('TRAINING.DOCUMENTS')}: ${others.length + 1}`
+      : `${employee_last_name} ${employee_first_name}, ${course_title}`.trim();
+  });
+  protected readonly attaching = new FileAttaching(this.certificates, this.isOne);
+  protected readonly refusal = signal<TextKey | undefined>(undefined);
+  protected readonly isLinkOpen = signal(false);
+  protected readonly link = signal('');
+
+  /** Stands in the place of the choice. */
+  protected readonly outcome = computed<Outcome | undefined>(() => {
+    const { chosen, isAttached, progress, sending } = this.attaching;
+    return sending.underWay() || sending.failure() || isAttached()
+      ? {
+          underWay: progress() === undefined ? 'TRAINING.SAVING_FILE' : 'PICTURE.UPLOADING',
+          done: doneWords(chosen()!),
+        }
+      : undefined;
+  });
+  protected readonly name = computed(() => nameOf(this.attaching.chosen()!));
+  protected readonly unsaved = new UnsavedWords(
+    () => `file of documents ${this.certificates().map(({ id }) => id)}`,
+    () => {
+      const [chosen, link] = [this.attaching.chosen(), this.link()];
+      return !this.attaching.isAttached() && (chosen || link) ? { chosen, link } : undefined;
+    },
+    {
+      question: {
+        title: 'TRAINING.UNATTACHED_TITLE',
+        message: 'TRAINING.UNATTACHED',
+        keep: 'TRAINING.STAY',
+        discard: 'VERBS.CLOSE',
+      },
+    },
+  );
+
+  protected readonly holdsWebAddress = holdsWebAddress;
+  protected readonly icons = { file: mdiFileUploadOutline, link: mdiLink };
+
+  /** After a session that ran out in the middle of it, it begins anew. */
+  ngOnInit(): void {
+    const { chosen, link = '' } = this.unsaved.giveBack() ?? {};
+    this.link.set(link);
+    this.isLinkOpen.set(link !== '');
+    if (chosen) {
+      void this.attaching.attach(chosen);
+    }
+  }
+
+  protected pick(input: HTMLInputElement): void {
+    this.take([...(input.files ?? [])]);
+    // Or the same file could not be chosen a second time.
+    input.value = '';
+  }
+
+  protected take([file, ...others]: readonly File[]): void {
+    if (file) {
+      this.refusal.set(others.length > 0 ? 'TRAINING.ONE_FILE' : refusalOf(file.name, this.registryType()));
+      if (!this.refusal()) {
+        this.attach({ device: withSmallEnding(file) });
+      }
+    }
+  }
+
+  protected attach(chosen: Attachable): void {
+    this.refusal.set(undefined);
+    void this.attaching.attach(chosen);
+  }
+}
+
+function nameOf(attached: Attachable): string {
+  if ('device' in attached) {
+    return attached.device.name;
+  }
+  return 'link' in attached ? attached.link : attached.library.filename;
+}
+
+function doneWords(attached: Attachable): TextKey {
+  if ('device' in attached) {
+    return 'TRAINING.UPLOADED';
+  }
+  return 'link' in attached ? 'PHRASE.LABEL_8046' : 'TRAINING.LIBRARY_ATTACHED';
 }

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 
-import { TranslatePipe } from '../../../startup/translate-pipe';
-import type { TextKey } from '../../../startup/translations';
-import { VnControl } from '../../../ui/forms/vn-control';
-import { VnField } from '../../../ui/forms/vn-field';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { VnControl } from './vn-control';
+import { VnField } from './vn-field';
 
 /** Takes the address of a page. */
 @Component({

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect } from './fixtures';
+
+/** "Corso antincendio", where Bruno looks after the courses, and "Sicurezza sul lavoro", where he is a mere member. */
+const [SCHOOL, JOINERY] = [501, 103];
+const app = (box: number) => `context/${box}/certificate-bi`;
+
+const category = (page: Page) => page.getByLabel('Categoria di documenti');
+const chosen = (page: Page) => category(page).locator('option:checked');
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
+const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
+
+test('each tab has an address; all categories together are left behind on the way to another', async ({
+  page,
+}) => {
+  await enter(page, 'anna', app(SCHOOL));
+  await category(page).selectOption('All/Tutti');
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await tab(page, 'Tipi di documento').click();
+  await expect(page).toHaveURL(/certificate-bi\/courses$/);
+  await expect(page.getByText('Questa pagina non è ancora disponibile')).toBeVisible();
+  await expect(category(page).getByRole('option', { name: 'All/Tutti' })).toHaveCount(0);
+  await expect(chosen(page)).toHaveText('Formazione obbligatoria');
+
+  await page.goBack();
+  await expect(tab(page, 'Documenti')).toHaveAttribute('aria-selected', 'true');
+  await expect(chosen(page)).toHaveText('Formazione obbligatoria');
+  await category(page).selectOption('Antincendio ed emergenze');
+  await page.reload();
+  await expect(chosen(page)).toHaveText('Antincendio ed emergenze');
+});
+
+test('what may be changed comes and goes with the category, whatever the browser has kept', async ({
+  page,
+}) => {
+  await enter(page, 'bruno', app(JOINERY));
+  const menus = page.getByRole('row').getByRole('button', { name: 'Opzioni' });
+  await category(page).selectOption('Dispositivi di protezione');
+  await expect(menus.first()).toBeVisible();
+  await plus(page).click();
+  await expect(newDocument(page)).toBeEnabled();
+  await page.keyboard.press('Escape');
+
+  await category(page).selectOption('Formazione obbligatoria');
+  await expect(menus).toHaveCount(0);
+  await expect(page.getByRole('row').getByRole('checkbox')).toHaveCount(0);
+  await plus(page).click();
+  await expect(newDocument(page)).toBeDisabled();
+
+  // Rights are those that the service tells now.
+  await page.evaluate(() => {
+    const kept = JSON.parse(localStorage['kmx_selected_doc_type']);
+    localStorage['kmx_selected_doc_type'] = JSON.stringify({ ...kept, title: 'Vecchia', can_edit: true });
+  });
+  await page.reload();
+  await expect(chosen(page)).toHaveText('Formazione obbligatoria');
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await expect(menus).toHaveCount(0);
+
+  await page.evaluate(() => localStorage.setItem('kmx_selected_doc_type', '{"id'));
+  await page.reload();
+  await expect(chosen(page)).toHaveText('Dispositivi di protezione');
+});
+
+test('categories that did not come are asked for again; where there are none, that is said', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'kmxdata/category/list', times: 1, refuse: { error: 'Archivio chiuso' } });
+  await enter(page, 'anna', app(SCHOOL));
+  await expect(page.getByText('Archivio chiuso')).toBeVisible();
+  await expect(tab(page, 'Documenti')).toBeHidden();
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(tab(page, 'Documenti')).toBeVisible();
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+
+  await enter(page, 'carla', app(SCHOOL));
+  await expect(page.getByText('No document category is open to you here.')).toBeVisible();
+});

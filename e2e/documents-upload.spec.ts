@@ -1,0 +1,174 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { enter, expect, hold, press, signIn, test } from './fixtures';
+
+/** "Corso antincendio", whose box holds files. */
+const DOCUMENTS = 'context/501/certificate-bi';
+const SCAN = { name: 'SCAN.PDF', mimeType: 'application/pdf', buffer: Buffer.from('%PDF firmato da tutti') };
+
+const row = (page: Page, place = 0) => page.locator('vn-table tbody tr').nth(place);
+const dialog = (page: Page) => page.getByRole('dialog', { name: 'Carica certificato' });
+const pick = (page: Page, file = SCAN) => dialog(page).getByLabel('Seleziona un file').setInputFiles(file);
+const close = (page: Page) => dialog(page).getByRole('button', { name: 'Chiudi' }).last();
+
+async function open(page: Page, certificate: Locator): Promise<void> {
+  await press(certificate.getByRole('button', { name: 'Opzioni' }));
+  // Only then a menu can be used by keyboard.
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('menuitem', { name: 'Carica documento' })).toBeFocused();
+  await page.keyboard.press('Enter');
+}
+
+/** Without a new start of the page, which would have forgotten all. */
+async function openFromDashboard(page: Page): Promise<void> {
+  await page.getByRole('main').getByRole('link', { name: 'Sicurezza sul lavoro' }).click();
+  await page.locator('a[href$="103/certificate-bi"]').click();
+  await open(page, row(page));
+}
+
+/** What the client opens in other windows. */
+async function openedBy(page: Page, act: () => Promise<void>): Promise<string[]> {
+  await page.evaluate(() => {
+    const opened: string[] = ((window as { opened?: string[] }).opened = []);
+    window.open = (address) => (opened.push(String(address)), null);
+  });
+  await act();
+  return page.evaluate(() => (window as { opened?: string[] }).opened!);
+}
+
+const bytes = async (page: Page, address: string) => (await page.request.get(address)).text();
+
+test('one file goes up once for twenty ticked documents, and each of them opens with it', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', DOCUMENTS);
+  await page.getByRole('checkbox', { name: 'Seleziona tutto' }).check();
+  await page.getByRole('button', { name: 'Carica un file per le righe selezionate' }).click();
+  await expect(dialog(page)).toContainText('Documenti: 20');
+  const uploads: string[] = [];
+  page.on(
+    'request',
+    (request) => request.url().includes('/storage/vontrel-temp/') && uploads.push(request.url()),
+  );
+  await pick(page);
+  await expect(dialog(page)).toContainText('Caricamento completato');
+  await close(page).click();
+
+  const files = page.locator('vn-table tbody').getByRole('button', { name: 'Scarica' });
+  await expect(files).toHaveCount(20);
+  const opened = await openedBy(page, async () => {
+    for (const file of await files.all()) {
+      await file.click();
+    }
+  });
+  expect(new Set(opened).size).toBe(20);
+  const contents = await Promise.all(opened.map((address) => bytes(page, address)));
+  expect(new Set(contents)).toEqual(new Set([SCAN.buffer.toString()]));
+  expect(uploads).toHaveLength(1);
+  expect(await service.requests('kmxdata/certificates/false/file')).toHaveLength(1);
+  expect(await service.requests('kmxdata/certificates')).toHaveLength(1);
+});
+
+test('by keyboard alone a link, and then a file of the box in its place', async ({ page }) => {
+  await enter(page, 'anna', DOCUMENTS);
+  await open(page, row(page));
+  await press(dialog(page).getByRole('button', { name: 'Allega un URL' }));
+  const link = dialog(page).getByLabel('Link');
+  await link.press('Tab');
+  await press(link, 'Shift+Tab');
+  await page.keyboard.type('attestati');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toContainText('Link non valido');
+  await expect(link).toBeFocused();
+  await page.keyboard.type('.example');
+  await page.keyboard.press('Home');
+  await page.keyboard.type('www.');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toContainText('Link salvato correttamente');
+  await press(close(page));
+  await expect(row(page).getByRole('link')).toHaveAttribute('href', 'http://www.attestati.example/');
+
+  await open(page, row(page));
+  const rules = 'Regole della prova pratica.pdf';
+  const [seen] = await openedBy(page, () =>
+    press(dialog(page).getByRole('button', { name: `Vedi ${rules}` })),
+  );
+  await press(dialog(page).getByRole('searchbox').or(dialog(page).getByRole('combobox')), 'Shift+Tab');
+  await page.keyboard.type('prova reg');
+  await expect(dialog(page).locator('tbody tr')).toHaveCount(1);
+  await press(dialog(page).getByRole('button', { name: rules, exact: true }));
+  await expect(dialog(page)).toContainText('Il certificato è stato caricato');
+  await press(close(page));
+  await expect(row(page).getByRole('button', { name: 'Opzioni' })).toBeFocused();
+  await expect(row(page).getByRole('link')).toHaveCount(0);
+  const [opened] = await openedBy(page, () =>
+    press(row(page).getByRole('button', { name: 'Scarica' }), 'Shift+Tab'),
+  );
+  expect(await bytes(page, opened)).toBe(await bytes(page, seen));
+});
+
+test('what fails is told in the dialog, and goes on from there', async ({ page, service }) => {
+  await enter(page, 'anna', DOCUMENTS);
+  await service.answer({
+    path: 'doc/updateDoc',
+    action: 'get',
+    refuse: { error: 'Archivio chiuso' },
+    times: 1,
+  });
+  await open(page, row(page));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
+  await dialog(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(dialog(page).locator('tbody tr').first()).toBeVisible();
+
+  await pick(page, { ...SCAN, name: 'foto.jpg' });
+  await expect(dialog(page).getByRole('alert')).toHaveText('Puoi caricare solo PDF.');
+
+  // The storage is tried again by itself, and so is a change whose answer got lost. A refusal is for the user.
+  await service.answer({
+    base: 'storage',
+    method: 'PUT',
+    path: 'vontrel-temp/*/*/*/*/*',
+    drop: true,
+    times: 1,
+  });
+  await service.answer({ path: 'kmxdata/certificates/*/file', drop: 'answer', times: 1 });
+  await service.answer({ path: 'kmxdata/certificates/*/file', refuse: { error: 'Non ora' }, times: 1 });
+  await pick(page);
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await dialog(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(dialog(page)).toContainText('Caricamento completato');
+});
+
+test('neither a slip nor the way back leaves a file behind unasked', async ({ page }) => {
+  await enter(page, 'anna');
+  await openFromDashboard(page);
+  const arrive = await hold(page, '**/storage/vontrel-temp/**');
+  await pick(page);
+  await expect(dialog(page)).toContainText('Caricamento...');
+  const question = page.getByRole('alertdialog', { name: 'Il file non è ancora allegato' });
+  await page.goBack();
+  await question.getByRole('button', { name: 'Resta qui' }).click();
+  await page.keyboard.press('Escape');
+  await expect(question).toBeVisible();
+  // There is nothing left to ask then.
+  await arrive();
+  await expect(question).toHaveCount(0);
+  await expect(dialog(page)).toContainText('Caricamento completato');
+});
+
+test('a session that ends in the middle of it leaves the file to the same person', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'anna');
+  await openFromDashboard(page);
+  await service.answer({ path: 'kmxdata/certificates/*/file', status: 401, times: 1 });
+  await pick(page);
+  await page.getByLabel(/email/i).fill('anna@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await openFromDashboard(page);
+  await expect(dialog(page)).toContainText('Caricamento completato');
+});

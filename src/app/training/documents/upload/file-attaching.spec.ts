@@ -1,0 +1,121 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import type { DocItem } from '../../../../contract/files';
+import type { Certificate } from '../../../../contract/training';
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import { Auth } from '../../../session/auth';
+import { HttpHandler } from '../../../session/http-handler';
+import { STORED_TOKEN } from '../../../session/session-token';
+import { TrainingScope } from '../../training-scope';
+import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { Attachable, FileAttaching } from './file-attaching';
+
+const certificates = [57, 58, 59].map((id) => ({ id }) as Certificate);
+const scan = new File(['scan'], 'report (copy)#final.pdf');
+
+const put = vi.fn<(key: string) => Promise<string>>();
+const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
+let told: object[];
+
+beforeEach(() => {
+  vi.spyOn(Date, 'now').mockReturnValue(60_999);
+  put.mockReset().mockResolvedValue('tag');
+  postChange.mockReset().mockResolvedValue({ url: 'new', upload_type: 'UPLOADED' });
+  told = [];
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Auth, useValue: { user: signal({ id: 12 }) } },
+      { provide: HttpHandler, useValue: { postChange } },
+      { provide: KmxCoursesSynchService, useValue: { category: signal({ id: 3 }) } },
+      { provide: ObjectStorage, useValue: { ownFolder: async () => 'me', put } },
+      { provide: TrainingScope, useValue: { context_id: 345, app_uid: 'app' } },
+    ],
+  });
+  TestBed.inject(KmxCertificatesSynchService)
+    .on('certificateChanged')
+    .subscribe(({ id, url, upload_type }) => told.push({ id, url, upload_type }));
+});
+
+const attaching = (isOne: boolean) =>
+  TestBed.runInInjectionContext(
+    () =>
+      new FileAttaching(
+        () => (isOne ? certificates.slice(0, 1) : certificates),
+        () => isOne,
+      ),
+  );
+
+it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
+  {
+    chosen: { device: scan },
+    sent: {
+      file_path: expect.stringMatching(/^cognito\/kmxdata\/12\/345\/certificate_57_\d+\.pdf$/),
+      file_name: 'report copyfinal.pdf',
+      type: 'single',
+      is_url_attachment: false,
+    },
+    type: 'UPLOADED',
+  },
+  {
+    chosen: { link: 'Guarda: www.noce.it.' },
+    reply: { url: 'new', upload_type: 'external_link' },
+    sent: { file_path: 'http://www.noce.it', file_name: 'N/A', type: 'single', is_url_attachment: true },
+    type: 'external_link',
+  },
+  {
+    // The answer may be silent on what takes the place of a link.
+    chosen: { library: { content: 'https://a.it/file/id/7?t=1?t=2', filename: 'a.pdf' } as DocItem },
+    reply: { url: 'new' },
+    sent: { file_path: 'https://a.it/file/id/7', file_name: 'a.pdf', upload_type: 'RIDIRER' },
+    type: 'RIDIRER',
+  },
+])('one document gets $sent', async ({ chosen, reply, sent, type }) => {
+  if (reply) {
+    postChange.mockResolvedValue(reply);
+  }
+  await attaching(true).attach(chosen);
+  const address = 'kmxdata/certificates/57/file?env=production&context_id=345&app_uid=app&doc_cat_id=3';
+  expect(postChange.mock.calls).toEqual([[expect.stringContaining(address), sent]]);
+  expect(told).toEqual([{ id: 57, url: 'new', upload_type: type }]);
+});
+
+it('several get one file, and each the answer at its place; what arrived does not go up again', async () => {
+  postChange.mockRejectedValueOnce({ error: 'Come back tomorrow' });
+  postChange.mockResolvedValueOnce([{ url: 'a' }, { url: 'b' }]);
+  const several = attaching(false);
+  await several.attach({ device: scan });
+  expect([several.sending.failure()?.error, several.isAttached(), told]).toEqual([
+    'Come back tomorrow',
+    false,
+    [],
+  ]);
+  await several.send();
+  expect(several.isAttached()).toBe(true);
+  expect(put.mock.calls.map(([key]) => key)).toEqual([
+    expect.stringMatching(/\/certificate_60999_\d+\.pdf$/),
+  ]);
+  expect(postChange).toHaveBeenLastCalledWith(
+    expect.stringContaining('kmxdata/certificates/false/file?'),
+    expect.objectContaining({ certificates, type: 'multiple' }),
+  );
+  expect(told).toEqual([
+    { id: 57, url: 'a', upload_type: '' },
+    { id: 58, url: 'b', upload_type: '' },
+  ]);
+});
+
+it.each([
+  { how: 'with its session', end: () => localStorage.setItem(STORED_TOKEN, 'of somebody else') },
+  { how: 'with its dialog', end: () => TestBed.resetTestingModule() },
+])('ends $how: nobody attaches what has arrived', async ({ end }) => {
+  let arrive: (tag: string) => void = () => undefined;
+  put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
+  const attached = attaching(true).attach({ device: scan });
+  await vi.waitFor(() => expect(put).toHaveBeenCalled());
+  end();
+  arrive('tag');
+  await attached.catch(() => undefined);
+  expect(postChange).not.toHaveBeenCalled();
+});

@@ -1,0 +1,141 @@
+import { DestroyRef, computed, inject, signal } from '@angular/core';
+
+import type { DocItem } from '../../../../contract/files';
+import type { Certificate } from '../../../../contract/training';
+import { addressIn } from '../../../core/link-address';
+import { Sending } from '../../../core/sending';
+import { cleanedName, timedName } from '../../../core/uploads/object-names';
+import type { Upload } from '../../../core/uploads/upload';
+import { Uploader } from '../../../core/uploads/uploader';
+import { Auth } from '../../../session/auth';
+import { holdSession } from '../../../session/hold-session';
+import { TrainingScope } from '../../training-scope';
+import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
+import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+
+/** What documents can get: a file of the user's device, one that their box holds already, or a page elsewhere. */
+export type Attachable = { device: File } | { library: DocItem } | { link: string };
+
+/** Brings to documents what was chosen for them, as long as their dialog is open. */
+export class FileAttaching {
+  private readonly category = inject(KmxCoursesSynchService).category;
+  private readonly kmxCertificatesService = inject(KmxCertificatesService);
+  private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
+  private readonly scope = inject(TrainingScope);
+  private readonly uploader = inject(Uploader);
+  private readonly user = inject(Auth).user;
+
+  private readonly upload = signal<Upload | undefined>(undefined);
+
+  readonly sending = new Sending();
+  readonly chosen = signal<Attachable | undefined>(undefined);
+  readonly isAttached = signal(false);
+  /** In hundredths, while a file is on its way to the storage. */
+  readonly progress = computed(() => {
+    const upload = this.upload();
+    return upload && !upload.fileKey() ? upload.progress() : undefined;
+  });
+
+  /** `isOne`: the service is told of one document, not of several that happen to be one. */
+  constructor(
+    private readonly certificates: () => readonly Certificate[],
+    private readonly isOne: () => boolean,
+  ) {
+    inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
+  }
+
+  async attach(chosen: Attachable): Promise<void> {
+    this.chosen.set(chosen);
+    this.upload.set('device' in chosen ? this.prepare(chosen.device) : undefined);
+    await this.send();
+  }
+
+  /** Once more, it goes on where it failed. */
+  async send(): Promise<void> {
+    this.isAttached.set(await this.sending.run((left) => this.bring(this.chosen()!, left)));
+  }
+
+  giveUp(): void {
+    this.upload()?.cancel();
+    this.chosen.set(undefined);
+    this.sending.forgive();
+  }
+
+  private prepare(file: File): Upload {
+    const folder = `cognito/kmxdata/${this.user()!.id}/${this.scope.context_id}/`;
+    const owner = this.isOne() ? this.certificates()[0].id : Date.now();
+    return this.uploader.prepare(file, timedName(folder, `certificate_${owner}`));
+  }
+
+  private async bring(chosen: Attachable, left: AbortSignal): Promise<void> {
+    if ('library' in chosen) {
+      const { content, filename: file_name } = chosen.library;
+      // Behind it stands what opens the file for a while.
+      const [file_path] = content.split('?t=');
+      await this.change({ file_path, file_name, upload_type: 'RIDIRER' });
+    } else if ('link' in chosen) {
+      const file_path = addressIn(chosen.link);
+      await this.change({ file_path, file_name: 'N/A', type: 'single', is_url_attachment: true });
+    } else {
+      await this.bringUpload(this.upload()!, left);
+    }
+  }
+
+  private async bringUpload(upload: Upload, left: AbortSignal): Promise<void> {
+    const checkSession = holdSession();
+    if (!upload.fileKey()) {
+      await upload.run();
+    }
+    const failure = upload.failure();
+    if (failure) {
+      throw failure;
+    }
+    const file_path = upload.fileKey();
+    // It has ended with its session, or with the dialog.
+    if (!file_path || left.aborted) {
+      return;
+    }
+    checkSession();
+    const file = { file_path, file_name: cleanedName(upload.file.name) };
+    if (this.isOne()) {
+      await this.change({ ...file, type: 'single', is_url_attachment: false });
+    } else {
+      await this.changeAll(file);
+    }
+  }
+
+  private async change(file: CertificateFile): Promise<void> {
+    const [{ id }] = this.certificates();
+    const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category()!.id);
+    // Of files from the box the answer may tell the address alone.
+    this.tell({
+      id,
+      url: reply.url,
+      upload_type: reply.upload_type ?? ('upload_type' in file ? file.upload_type : ''),
+    });
+  }
+
+  private async changeAll(file: { file_path: string; file_name: string }): Promise<void> {
+    const certificates = this.certificates();
+    const replies = await this.kmxCertificatesService.updateCertificateFiles(
+      certificates,
+      file,
+      this.category()!.id,
+    );
+    certificates.forEach(({ id }, place) => {
+      if (replies[place]) {
+        this.tell({ id, url: replies[place].url, upload_type: '' });
+      }
+    });
+  }
+
+  /** A model of the file before is none of this one. */
+  private tell(change: Pick<Certificate, 'id' | 'url' | 'upload_type'>): void {
+    this.kmxCertificatesSynchService.broadcast('certificateChanged', {
+      ...change,
+      forge_urn: '',
+      forge_status: '',
+    });
+  }
+}

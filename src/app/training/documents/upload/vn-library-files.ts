@@ -1,0 +1,72 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+
+import type { DocItem } from '../../../../contract/files';
+import { Loading } from '../../../core/loading';
+import { path } from '../../../session/path';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { ContentLists } from '../../../stores/content-lists';
+import { kindNamed } from '../../../ui/attachments/file-kinds';
+import { ProtectedFiles } from '../../../ui/attachments/protected-files';
+import { VnFileName } from '../../../ui/attachments/vn-file-name';
+import { VnNothingFound } from '../../../ui/lists/vn-nothing-found';
+import { VnMoment } from '../../../ui/message/vn-moment';
+import { VnSearchField } from '../../../ui/search/vn-search-field';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { VnIcon } from '../../../ui/vn-icon';
+
+/** The files that a box holds already, to choose one of them. */
+@Component({
+  selector: 'vn-library-files',
+  imports: [TranslatePipe, VnColumn, VnFileName, VnIcon, VnMoment, VnNothingFound, VnSearchField, VnTable],
+  templateUrl: './vn-library-files.html',
+  styleUrl: './vn-library-files.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnLibraryFiles implements OnInit {
+  private readonly contentLists = inject(ContentLists);
+  private readonly protectedFiles = inject(ProtectedFiles);
+
+  readonly box = input.required<number>();
+  readonly chosen = output<DocItem>();
+
+  private readonly loading = new Loading<readonly DocItem[]>();
+  protected readonly text = signal('');
+  private readonly found = computed(() => {
+    const words = this.text().trim().toLowerCase().split(/\s+/);
+    return (this.loading.answer() ?? []).filter(({ filename }) => {
+      const name = filename.toLowerCase();
+      return words.every((word) => name.includes(word));
+    });
+  });
+  protected readonly files = new HeldList(this.loading, this.found, { perPage: 10 });
+  protected readonly hasFiles = computed(() => (this.loading.answer()?.length ?? 0) > 0);
+
+  protected readonly iconOf = (filename: string) => kindNamed(filename);
+
+  ngOnInit(): void {
+    // Links and the like lie elsewhere: there is no file to take over.
+    void this.loading.ask(async () =>
+      (await this.contentLists.getFiles(this.box())).filter(({ type }) => type === 'internal'),
+    );
+  }
+
+  protected find(text: string): void {
+    this.text.set(text);
+    this.files.openPage(1);
+  }
+
+  protected view({ id }: DocItem): void {
+    this.protectedFiles.onFileDownload(path`file/id/${id}`);
+  }
+}
