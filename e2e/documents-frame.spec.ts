@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, signIn } from './fixtures';
 
 /** "Corso antincendio", where Bruno looks after the courses, and "Sicurezza sul lavoro", where he is a mere member. */
 const [SCHOOL, JOINERY] = [501, 103];
@@ -13,21 +13,21 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 const plus = (page: Page) => page.getByRole('button', { name: 'Crea', exact: true });
 const newDocument = (page: Page) => page.getByRole('button', { name: 'Aggiungi documento' });
 
-test('each tab has an address; all categories together are left behind on the way to another', async ({
+test('each tab has an address; all categories together are shown by the documents alone', async ({
   page,
 }) => {
   await enter(page, 'anna', app(SCHOOL));
   await category(page).selectOption('All/Tutti');
   await expect(page.getByRole('row').nth(1)).toBeVisible();
   await tab(page, 'Tipi di documento').click();
-  await expect(page).toHaveURL(/certificate-bi\/courses$/);
+  await expect(page).toHaveURL(/certificate-bi\/courses/);
   await expect(page.getByText('Questa pagina non è ancora disponibile')).toBeVisible();
   await expect(category(page).getByRole('option', { name: 'All/Tutti' })).toHaveCount(0);
   await expect(chosen(page)).toHaveText('Formazione obbligatoria');
 
   await page.goBack();
   await expect(tab(page, 'Documenti')).toHaveAttribute('aria-selected', 'true');
-  await expect(chosen(page)).toHaveText('Formazione obbligatoria');
+  await expect(chosen(page)).toHaveText('All/Tutti');
   await category(page).selectOption('Antincendio ed emergenze');
   await page.reload();
   await expect(chosen(page)).toHaveText('Antincendio ed emergenze');
@@ -61,12 +61,13 @@ test('what may be changed comes and goes with the category, whatever the browser
   await expect(menus).toHaveCount(0);
 
   await page.evaluate(() => localStorage.setItem('kmx_selected_doc_type', '{"id'));
-  await page.reload();
+  await page.goto(app(JOINERY));
   await expect(chosen(page)).toHaveText('Dispositivi di protezione');
 });
 
 test('categories that did not come are asked for again; where there are none, that is said', async ({
   page,
+  elsewhere,
   service,
 }) => {
   await service.answer({ path: 'kmxdata/category/list', times: 1, refuse: { error: 'Archivio chiuso' } });
@@ -77,6 +78,7 @@ test('categories that did not come are asked for again; where there are none, th
   await expect(tab(page, 'Documenti')).toBeVisible();
   await expect(page.getByRole('row').nth(1)).toBeVisible();
 
-  await enter(page, 'carla', app(SCHOOL));
-  await expect(page.getByText('No document category is open to you here.')).toBeVisible();
+  await signIn(elsewhere, 'carla');
+  await elsewhere.goto(app(SCHOOL));
+  await expect(elsewhere.getByText('No document category is open to you here.')).toBeVisible();
 });
