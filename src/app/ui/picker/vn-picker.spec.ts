@@ -1,4 +1,5 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
 
 import { VnPicker } from './vn-picker';
 
@@ -108,4 +109,21 @@ it('asks the service once for what was typed in one go, and again after a failur
   await vi.waitFor(() => expect(offered()).toEqual(['Libreria Nuova']));
   expect(find.mock.calls).toEqual([['via v'], ['via v']]);
   expect(area().value).toBe('via v');
+});
+
+it('lets whoever presses Enter too early press it again, once something is offered', async () => {
+  const answer = new Subject<Shop[]>();
+  const find = vi.fn<(text: string) => Promise<Shop[]>>().mockReturnValue(firstValueFrom(answer));
+  fixture.componentRef.setInput('from', find);
+  const enter = () => area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await type('libreria');
+  enter();
+  await fixture.whenStable();
+  expect(area().getAttribute('aria-invalid')).toBeNull();
+  await vi.waitFor(() => expect(find).toHaveBeenCalled());
+  answer.next([shops[1]]);
+  await vi.waitFor(() => expect(offered()).toEqual(['Libreria Nuova']));
+  enter();
+  await fixture.whenStable();
+  expect([picked(), find.mock.calls.length]).toEqual([['Libreria Nuova'], 1]);
 });

@@ -155,13 +155,15 @@ export class VnPicker<Thing> {
     const { activeOption } = this.offer();
     const fitting = this.offered.list().map(({ thing }) => thing);
     // Keys may be quicker than what is drawn: the active one may belong to an earlier text.
+    const note = this.offered.note();
     const isActive =
-      activeOption && (activeOption.value === undefined || fitting.includes(activeOption.value));
+      activeOption &&
+      (activeOption.value === undefined ? note === 'failed' : fitting.includes(activeOption.value));
     const chosen = isActive ? activeOption.value : this.isFirstMeant() ? fitting[0] : undefined;
     if (chosen || isActive) {
       this.offer().closePanel();
       void this.choose(chosen);
-    } else {
+    } else if (note !== 'awaited' || this.typed().found.length > 0) {
       this.take();
     }
   }
