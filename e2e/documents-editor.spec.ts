@@ -28,8 +28,8 @@ async function pick(field: ReturnType<typeof people>, text: string, count = 1): 
   await reach(field);
   for (let picked = 0; picked < count; picked += 1) {
     await field.fill(text);
-    await expect(field.page().getByRole('option').first()).toBeEnabled();
     await field.press('Enter');
+    await expect(field).toHaveValue('');
   }
 }
 
@@ -77,7 +77,9 @@ test('one save records two courses for a whole class, each once, whatever comes 
   await enter(page, 'anna', `context/${SCHOOL}/certificate-bi?${LONG_AGO}`);
   await expect(page.getByText('Nessun risultato')).toBeVisible();
   await add(page);
-  await pick(people(page), 'mar', 25);
+  await pick(people(page), 'mar', 10);
+  await pick(people(page), 'ini', 10);
+  await pick(people(page), 'ett', 5);
   await press(button(page, 'Salva'));
   await expect(dialog(page).getByText('Manca un’informazione obbligatoria!')).toBeVisible();
   await expect(types(page)).toBeFocused();

@@ -271,7 +271,9 @@ const ofCertificates = {
     return (await anna.ask('GET', path)).items.map(({ note }: Certificate) => ({ name: note }));
   },
   prepare: async (anna: Caller, note: string) => {
-    const [known] = (await anna.ask('GET', `kmxdata/certificates?${training}`)).items;
+    const { items } = await anna.ask('GET', `kmxdata/category/list?${training}`);
+    const path = `kmxdata/certificates?${training}&doc_category_id=${items[0].id}`;
+    const [known] = (await anna.ask('GET', path)).items;
     const made = await anna.ask('POST', 'kmxdata/certificates?env=production&doc_cat_id=-1', {
       context_id: SAFETY,
       app_uid: `app-23-${SAFETY}`,

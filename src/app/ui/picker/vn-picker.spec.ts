@@ -111,7 +111,7 @@ it('asks the service once for what was typed in one go, and again after a failur
   expect(area().value).toBe('via v');
 });
 
-it('lets whoever presses Enter too early press it again, once something is offered', async () => {
+it('takes what the service finds also when Enter was pressed before that came', async () => {
   const answer = new Subject<Shop[]>();
   const find = vi.fn<(text: string) => Promise<Shop[]>>().mockReturnValue(firstValueFrom(answer));
   fixture.componentRef.setInput('from', find);
@@ -122,8 +122,6 @@ it('lets whoever presses Enter too early press it again, once something is offer
   expect(area().getAttribute('aria-invalid')).toBeNull();
   await vi.waitFor(() => expect(find).toHaveBeenCalled());
   answer.next([shops[1]]);
-  await vi.waitFor(() => expect(offered()).toEqual(['Libreria Nuova']));
-  enter();
-  await fixture.whenStable();
-  expect([picked(), find.mock.calls.length]).toEqual([['Libreria Nuova'], 1]);
+  await vi.waitFor(() => expect(picked()).toEqual(['Libreria Nuova']));
+  expect([area().value, find.mock.calls.length]).toEqual(['', 1]);
 });

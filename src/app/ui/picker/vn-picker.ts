@@ -5,9 +5,12 @@ import {
   ElementRef,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   model,
+  signal,
+  untracked,
   viewChild,
   viewChildren,
 } from '@angular/core';
@@ -101,7 +104,19 @@ export class VnPicker<Thing> {
   /** Material would write the choice into the field. */
   protected readonly keepText = (): string => this.text();
 
+  /** For which text Enter was pressed before the service had found anything. */
+  private readonly meant = signal('');
+
   constructor() {
+    effect(() => {
+      const [first] = this.offered.list();
+      if (first && this.text() && this.meant() === this.text()) {
+        untracked(() => {
+          this.offer().closePanel();
+          void this.choose(first.thing);
+        });
+      }
+    });
     // Material follows the window alone, not what scrolls in it, such as a dialog.
     fromEvent(document, 'scroll', { capture: true, passive: true })
       .pipe(takeUntilDestroyed())
@@ -163,7 +178,9 @@ export class VnPicker<Thing> {
     if (chosen || isActive) {
       this.offer().closePanel();
       void this.choose(chosen);
-    } else if (note !== 'awaited' || this.typed().found.length > 0) {
+    } else if (note === 'awaited' && this.typed().found.length === 0) {
+      this.meant.set(this.text());
+    } else {
       this.take();
     }
   }
@@ -196,6 +213,7 @@ export class VnPicker<Thing> {
 
   /** Each once, as it was picked first. */
   private add(things: readonly Thing[]): void {
+    this.meant.set('');
     const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
     const ids = all.map((thing) => this.shown()(thing).id);
     this.picked.set(all.filter((_, place) => ids.indexOf(ids[place]) === place));
