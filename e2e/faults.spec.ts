@@ -4,6 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { Message } from '../src/contract/messages';
 import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
+import type { Certificate } from '../src/contract/training';
 import { Caller, test } from './callers';
 import { enter, expect, hold } from './fixtures';
 
@@ -25,6 +26,8 @@ interface Deed {
   send: (page: Page, before: string) => Locator;
   /** What is gone then, where all else of the thing stays. */
   gone?: (page: Page, before: string) => Locator;
+  /** What is said in the end, where no list shows the words. */
+  said?: string;
   /** What it was opened from, and stays. */
   leave?: (page: Page) => Promise<void>;
   request: { method?: string; path: string; action?: string };
@@ -258,6 +261,34 @@ const ofBios = {
     return replies.map(({ data }) => ({ name: data && data.user_oxel_title }));
   },
 };
+/** "Sicurezza sul lavoro". Of that month nobody has any document at first: each fault has a day of it. */
+const SAFETY = 103;
+const training = `env=production&context_id=${SAFETY}&app_uid=app-23-${SAFETY}`;
+const ofCertificates = {
+  address: `context/${SAFETY}/certificate-bi?created_after=1999-01-01&created_before=1999-01-31`,
+  list: async (anna: Caller) => {
+    const path = `kmxdata/certificates?${training}&issued_from=1999-01-01&issued_to=1999-02-28`;
+    return (await anna.ask('GET', path)).items.map(({ note }: Certificate) => ({ name: note }));
+  },
+  prepare: async (anna: Caller, note: string) => {
+    const { items } = await anna.ask('GET', `kmxdata/category/list?${training}`);
+    const path = `kmxdata/certificates?${training}&doc_category_id=${items[0].id}`;
+    const [known] = (await anna.ask('GET', path)).items;
+    const made = await anna.ask('POST', 'kmxdata/certificates?env=production&doc_cat_id=-1', {
+      context_id: SAFETY,
+      app_uid: `app-23-${SAFETY}`,
+      employees: [{ id: known.employee_id }],
+      courses: [{ id: known.course_id }],
+      issued_on: `1999-01-0${1 + studentFor(note)}`,
+      note,
+    });
+    expect(made).not.toHaveProperty('error');
+  },
+  leave: (page: Page) => page.keyboard.press('Escape'),
+};
+const certificateOf = (page: Page, before: string) =>
+  page.getByRole('row').filter({ hasText: `0${1 + studentFor(before)} gen 1999` });
+const certificateNote = (page: Page) => dialog(page).getByLabel('Nota');
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -719,6 +750,53 @@ const deeds: Deed[] = [
     request: { path: 'group/update', action: 'kickout-user' },
     list: staying,
   },
+  {
+    name: 'a new training document',
+    ...ofCertificates,
+    prepare: undefined,
+    open: async (page) => {
+      await page.getByRole('button', { name: 'Crea', exact: true }).click();
+      await page.getByRole('button', { name: 'Aggiungi Documento' }).click();
+    },
+    field: certificateNote,
+    complete: async (page) => {
+      for (const [name, text] of [
+        ['Seleziona persone', 'elena conti'],
+        ['Scegli il tipo di documento', 'casco'],
+      ]) {
+        await dialog(page).getByRole('combobox', { name }).fill(text);
+        await page.getByRole('option', { name: new RegExp(text.split(' ')[0], 'i') }).click();
+      }
+      await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('5/2/1999');
+    },
+    send: save,
+    said: 'Documento salvato.',
+    request: { method: 'POST', path: 'kmxdata/certificates' },
+  },
+  {
+    name: 'another note for a training document',
+    ...ofCertificates,
+    open: async (page, before) => {
+      await certificateOf(page, before).getByRole('button', { name: 'Opzioni' }).click();
+      await page.getByRole('menuitem', { name: 'Modifica' }).click();
+    },
+    field: certificateNote,
+    send: save,
+    said: 'Documento salvato.',
+    request: { method: 'PATCH', path: 'kmxdata/certificates/*' },
+    isChange: true,
+  },
+  {
+    name: 'a training document that goes',
+    ...ofCertificates,
+    open: async (page, before) => {
+      await certificateOf(page, before).getByRole('button', { name: 'Opzioni' }).click();
+      await page.getByRole('menuitem', { name: 'Elimina', exact: true }).click();
+    },
+    send: (page) => dialog(page).getByRole('button', { name: 'Elimina documento' }),
+    gone: certificateOf,
+    request: { method: 'DELETE', path: 'kmxdata/certificates/*' },
+  },
 ];
 
 const wentWrong = 'Operazione non andata a buon fine';
@@ -735,10 +813,13 @@ const faults = [
   { fault: 'without a session', effect: { status: 401 }, told: 'La sessione è terminata' },
 ];
 
-/** Closes the notice, or signs in again and comes back. */
+/** Closes the notice, goes back to the form, or signs in again and comes back. */
 async function goOn(page: Page, address: string): Promise<void> {
+  const back = dialog(page).getByRole('button', { name: 'Indietro' });
   if (await page.getByRole('alertdialog').isVisible()) {
     await ok(page).click();
+  } else if (await back.isVisible()) {
+    await back.click();
   } else if (page.url().endsWith('login')) {
     await page.getByLabel(/email/i).fill('anna@vontrel.example');
     await page.getByLabel(/password/i).fill('demo');
@@ -754,7 +835,7 @@ async function goOn(page: Page, address: string): Promise<void> {
 }
 
 for (const deed of deeds) {
-  const { name, address, prepare, open, field, complete, send, gone, leave, request, list } = deed;
+  const { name, address, prepare, open, field, complete, send, gone, said, leave, request, list } = deed;
   const isChange =
     deed.isChange ?? (request.method === 'PUT' || /^(update|modify|kickout)/.test(request.action ?? ''));
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
@@ -801,7 +882,8 @@ for (const deed of deeds) {
           'vn-message-text, vn-note-preview h2, vn-item-details dd, li.card, vn-day-entries li, vn-homework-answers .comment',
         );
         const shown = deed.shown?.(page) ?? cards;
-        await expect(shown.filter({ hasText: words })).toHaveCount(field ? 1 : 0);
+        const result = said ? dialog(page).getByText(said) : shown.filter({ hasText: words });
+        await expect(result).toHaveCount(field ? 1 : 0);
         await expect(gone?.(page, before) ?? shown.filter({ hasText: before })).toHaveCount(0);
         await leave?.(page);
         await expect(page.locator('dialog')).toHaveCount(0);

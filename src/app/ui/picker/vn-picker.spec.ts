@@ -1,4 +1,5 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
 
 import { VnPicker } from './vn-picker';
 
@@ -118,4 +119,19 @@ it('asks the service once for what was typed in one go, and again after a failur
   await vi.waitFor(() => expect(offered()).toEqual(['Libreria Nuova']));
   expect(find.mock.calls).toEqual([['via v'], ['via v']]);
   expect(area().value).toBe('via v');
+});
+
+it('takes what the service finds also when Enter was pressed before that came', async () => {
+  const answer = new Subject<Shop[]>();
+  const find = vi.fn<(text: string) => Promise<Shop[]>>().mockReturnValue(firstValueFrom(answer));
+  fixture.componentRef.setInput('from', find);
+  const enter = () => area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await type('libreria');
+  enter();
+  await fixture.whenStable();
+  expect(area().getAttribute('aria-invalid')).toBeNull();
+  await vi.waitFor(() => expect(find).toHaveBeenCalled());
+  answer.next([shops[1]]);
+  await vi.waitFor(() => expect(picked()).toEqual(['Libreria Nuova']));
+  expect([area().value, find.mock.calls.length]).toEqual(['', 1]);
 });

@@ -5,10 +5,13 @@ import {
   ElementRef,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   model,
+  signal,
+  untracked,
   viewChild,
   viewChildren,
 } from '@angular/core';
@@ -110,7 +113,19 @@ export class VnPicker<Thing> {
   /** Material would write the choice into the field. */
   protected readonly keepText = (): string => this.text();
 
+  /** For which text Enter was pressed before the service had found anything. */
+  private readonly meant = signal('');
+
   constructor() {
+    effect(() => {
+      const [first] = this.offered.list();
+      if (first && this.text() && this.meant() === this.text()) {
+        untracked(() => {
+          this.offer().closePanel();
+          void this.choose(first.thing);
+        });
+      }
+    });
     // Material follows the window alone, not what scrolls in it, such as a dialog.
     fromEvent(document, 'scroll', { capture: true, passive: true })
       .pipe(takeUntilDestroyed())
@@ -171,12 +186,16 @@ export class VnPicker<Thing> {
     const { activeOption } = this.offer();
     const fitting = this.offered.list().map(({ thing }) => thing);
     // Keys may be quicker than what is drawn: the active one may belong to an earlier text.
+    const note = this.offered.note();
     const isActive =
-      activeOption && (activeOption.value === undefined || fitting.includes(activeOption.value));
+      activeOption &&
+      (activeOption.value === undefined ? note === 'failed' : fitting.includes(activeOption.value));
     const chosen = isActive ? activeOption.value : this.isFirstMeant() ? fitting[0] : undefined;
     if (chosen || isActive) {
       this.offer().closePanel();
       void this.choose(chosen);
+    } else if (note === 'awaited' && this.typed().found.length === 0) {
+      this.meant.set(this.text());
     } else {
       this.take();
     }
@@ -210,6 +229,7 @@ export class VnPicker<Thing> {
 
   /** Each once, as it was picked first. */
   private add(things: readonly Thing[]): void {
+    this.meant.set('');
     const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
     const ids = all.map((thing) => this.shown()(thing).id);
     this.picked.set(all.filter((_, place) => ids.indexOf(ids[place]) === place));

@@ -1,0 +1,254 @@
+import type { Page } from '@playwright/test';
+
+import type { Certificate, DocCategory, DocType, Employee } from '../src/contract/training';
+import { Caller, test } from './callers';
+import { enter, expect, hold, press, reach } from './fixtures';
+
+/** "Corso antincendio", "Sicurezza sul lavoro" and "Vetrate", which has works of art. */
+const [SCHOOL, JOINERY, WINDOWS] = [501, 103, 2602];
+/** A month of which nobody has any document at first. */
+const LONG_AGO = 'created_after=1999-01-01&created_before=1999-01-31';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+/** The last of that name: a dialog has a cross as well. */
+const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
+const people = (page: Page) => dialog(page).getByRole('combobox', { name: 'Seleziona persone' });
+const types = (page: Page) => dialog(page).getByRole('combobox', { name: 'Scegli il tipo di documento' });
+const day = (page: Page) => dialog(page).getByRole('textbox', { name: /^(Data di rilascio|Creazione)/ });
+const saved = (page: Page) => dialog(page).getByText('Documento salvato.');
+const rows = (page: Page) => page.getByRole('table').locator('tbody tr');
+
+async function add(page: Page): Promise<void> {
+  await press(page.getByRole('button', { name: 'Crea', exact: true }));
+  await press(page.getByRole('button', { name: 'Aggiungi Documento' }));
+}
+
+/** By keyboard, as whoever has a whole class to enter. */
+async function pick(field: ReturnType<typeof people>, text: string, count = 1): Promise<void> {
+  await reach(field);
+  for (let picked = 0; picked < count; picked += 1) {
+    await field.fill(text);
+    await field.press('Enter');
+    await expect(field).toHaveValue('');
+  }
+}
+
+async function choose(page: Page, row: number, entry: string): Promise<void> {
+  await press(rows(page).nth(row).getByRole('button', { name: 'Opzioni' }));
+  await page.getByRole('menuitem', { name: entry, exact: true }).press('Enter');
+}
+
+const scope = (box: number) => `env=production&context_id=${box}&app_uid=app-23-${box}`;
+
+const list = async (caller: Caller, box: number): Promise<Certificate[]> =>
+  (
+    await caller.ask(
+      'GET',
+      `kmxdata/certificates?${scope(box)}&doc_category_id=-1&issued_from=1999-01-01&issued_to=1999-01-31`,
+    )
+  ).items;
+
+/** One document of January 1999 for each of these days. */
+async function prepare(caller: Caller, box: number, days: string[]): Promise<Certificate[]> {
+  const categories: { items: DocCategory[] } = await caller.ask('GET', `kmxdata/category/list?${scope(box)}`);
+  const [{ id }] = categories.items;
+  const docTypes: { items: DocType[] } = await caller.ask(
+    'GET',
+    `kmxdata/courses?${scope(box)}&doc_category_id=${id}`,
+  );
+  const known: { items: Certificate[] } = await caller.ask(
+    'GET',
+    `kmxdata/certificates?${scope(box)}&doc_category_id=${id}`,
+  );
+  const employees: Pick<Employee, 'id'>[] = [{ id: known.items[0].employee_id }];
+  const courses = docTypes.items.filter(({ expires_in }) => expires_in > 0).slice(0, 1);
+  for (const issued_on of days) {
+    const fields = { context_id: box, app_uid: `app-23-${box}`, issued_on, employees, courses };
+    await caller.ask('POST', `kmxdata/certificates?env=production&doc_cat_id=${id}`, fields);
+  }
+  return list(caller, box);
+}
+
+test('one save records two courses for a whole class, each once, whatever comes between', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await enter(page, 'anna', `context/${SCHOOL}/certificate-bi?${LONG_AGO}`);
+  await expect(page.getByText('Nessun risultato')).toBeVisible();
+  await add(page);
+  await pick(people(page), 'mar', 10);
+  await pick(people(page), 'ini', 10);
+  await pick(people(page), 'ett', 5);
+  await press(button(page, 'Salva'));
+  await expect(dialog(page).getByText('Manca un’informazione obbligatoria!')).toBeVisible();
+  await expect(types(page)).toBeFocused();
+  await pick(types(page), 'lavoratori', 2);
+  await reach(day(page));
+  await day(page).fill('5/1/1999');
+  expect(await service.requests('kmxdata/certificates')).toEqual(
+    expect.not.arrayContaining([expect.objectContaining({ method: 'POST' })]),
+  );
+
+  const request = { method: 'POST', path: 'kmxdata/certificates', times: 1 };
+  await service.answer({ ...request, refuse: { error: 'Non ora' } });
+  await day(page).press('Enter');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await press(button(page, 'Indietro'));
+  await expect(people(page)).toBeFocused();
+  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(27);
+
+  await service.answer({ ...request, drop: 'answer' });
+  await press(button(page, 'Salva'));
+  await expect(saved(page)).toBeVisible();
+  await press(button(page, 'Chiudi'));
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(rows(page)).toHaveCount(20);
+  const made = await list(await signedIn('anna'), SCHOOL);
+  expect(made.map(({ issued_on }) => issued_on)).toEqual(Array(50).fill('1999-01-05'));
+  expect(new Set(made.map(({ employee_id, course_id }) => `${employee_id} ${course_id}`)).size).toBe(50);
+});
+
+test('a changed document shows at once as it is now, and only what was changed is sent', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const [{ id }] = await prepare(await signedIn('anna'), JOINERY, ['1999-01-05']);
+  await enter(page, 'anna', `context/${JOINERY}/certificate-bi?${LONG_AGO}`);
+  await expect(rows(page).getByText('scaduto')).toBeVisible();
+  await choose(page, 0, 'Modifica');
+  await expect(button(page, 'Salva')).toBeDisabled();
+
+  const person = dialog(page).getByRole('combobox', { name: 'Persona' });
+  await pick(person, 'elena conti');
+  await reach(day(page));
+  const today = await page.evaluate(() => new Date().toLocaleDateString('it'));
+  await day(page).fill(today);
+  const lists = (await service.requests('kmxdata/certificates')).length;
+  await press(button(page, 'Salva'));
+  await expect(saved(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await expect(rows(page)).toContainText('Conti');
+  await expect(rows(page).getByText('scaduto')).toHaveCount(0);
+  await expect(rows(page).getByRole('button', { name: 'Opzioni' })).toBeFocused();
+  const [{ body }] = await service.requests(`kmxdata/certificates/${id}`);
+  expect(body).toEqual([
+    { field: 'issued_on', value: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) },
+    { field: 'employee_id', value: expect.any(Number) },
+  ]);
+  expect(await service.requests('kmxdata/certificates')).toHaveLength(lists);
+});
+
+test('whoever closes the dialog while it saves hears of a failure, and finds everything again', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${JOINERY}/certificate-bi`);
+  await expect(rows(page).first()).toBeVisible();
+  await add(page);
+  await pick(people(page), 'elena');
+  await pick(types(page), 'a');
+  await day(page).fill('5/1/1999');
+  await service.answer({
+    method: 'POST',
+    path: 'kmxdata/certificates',
+    refuse: { error: 'Non ora' },
+    times: 1,
+  });
+  const answer = await hold(page, '**/kmxdata/certificates?*doc_cat_id=*');
+  await day(page).press('Enter');
+  await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio del documento...');
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  await answer();
+  await expect(page.locator('vn-toasts')).toContainText('Non ora');
+  await add(page);
+  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(2);
+  await expect(day(page)).toHaveValue('05 gennaio 1999');
+  await press(button(page, 'Salva'));
+  await expect(saved(page)).toBeVisible();
+});
+
+test('a document goes, or its file alone, with one request, also when its answer gets lost', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const [first, second] = await prepare(anna, JOINERY, ['1999-01-05', '1999-01-06']);
+  for (const { id } of [first, second]) {
+    const link = { file_path: 'https://a.example/a.pdf', file_name: 'a.pdf', is_url_attachment: true };
+    await anna.ask('POST', `kmxdata/certificates/${id}/file?${scope(JOINERY)}&doc_cat_id=-1`, link);
+  }
+  await enter(page, 'anna', `context/${JOINERY}/certificate-bi?${LONG_AGO}`);
+  await expect(rows(page).getByRole('link')).toHaveCount(2);
+  for (const { entry, title, action, done, left, path } of [
+    {
+      entry: 'Elimina file',
+      title: 'Eliminare il file caricato?',
+      action: 'Elimina',
+      done: 'File del documento eliminato.',
+      left: { rows: 2, files: 1 },
+      path: 'kmxdata/certificates/*/file',
+    },
+    {
+      entry: 'Elimina',
+      title: 'Eliminare questo documento?',
+      action: 'Elimina documento',
+      done: 'Documento eliminato.',
+      left: { rows: 1, files: 1 },
+      path: 'kmxdata/certificates/*',
+    },
+  ]) {
+    await service.answer({ method: 'DELETE', path, refuse: { error: 'Non ora' }, times: 1 });
+    await choose(page, 0, entry);
+    await expect(page.getByRole('dialog', { name: title })).toBeVisible();
+    await press(button(page, action));
+    await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+    await service.answer({ method: 'DELETE', path, drop: 'answer', times: 1 });
+    await press(button(page, action));
+    await expect(dialog(page).getByText(done)).toBeVisible();
+    await press(button(page, 'Chiudi'));
+    await expect(rows(page)).toHaveCount(left.rows);
+    await expect(rows(page).getByRole('link')).toHaveCount(left.files);
+    await expect(page.locator('body')).not.toBeFocused();
+  }
+});
+
+test('what cannot be chosen yet is awaited, or asked for again', async ({ page, service }) => {
+  await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Non ora' }, times: 1 });
+  const categories = await hold(page, '**/kmxdata/category/list*');
+  await enter(page, 'giulia', `context/${WINDOWS}/certificate-bi/new`);
+  await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+  await categories();
+  await expect(dialog(page).getByRole('combobox', { name: 'Seleziona le opere' })).toBeVisible();
+  await expect(day(page)).toHaveAccessibleName('Creazione *');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await press(button(page, 'Riprova'));
+  await pick(types(page), 'a');
+  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(1);
+});
+
+test('nobody creates where they may only read, or in all categories at once', async ({ page, signedIn }) => {
+  const bruno = await signedIn('bruno');
+  const { items }: { items: DocCategory[] } = await bruno.ask(
+    'GET',
+    `kmxdata/category/list?${scope(JOINERY)}`,
+  );
+  const readable = items.find(({ can_edit }) => !can_edit)!;
+  for (const { name, category } of [
+    { name: 'bruno', category: readable.id },
+    { name: 'anna', category: -1 },
+  ]) {
+    await test.step(name, async () => {
+      await page.evaluate(() => localStorage.clear()).catch(() => undefined);
+      await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${category}`);
+      await expect(dialog(page).getByText('Qui non puoi aggiungere documenti')).toBeVisible();
+      await expect(dialog(page).getByRole('combobox')).toHaveCount(0);
+      await page.keyboard.press('Escape');
+      await expect(dialog(page)).toHaveCount(0);
+    });
+  }
+});
