@@ -10,10 +10,13 @@ import { enter, expect, test } from './fixtures';
 
 const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
+/** Boxes that have what is switched on for single ones. */
+const ownBoxes: Partial<Record<string, number>> = { 'certificate-bi': 501 };
+
 /** Every app and tab that there is, in a box with something of everything, and what stands beside the apps. */
 const screens = new Set([
   ...apps.flatMap(({ layer, uri, tabs = [{ id: '' }] }) => {
-    const address = layer === 'codefoxel' ? uri : `context/1/${uri}`;
+    const address = layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`;
     return tabs.map(({ id }) => (id ? `${address}/${id}` : address));
   }),
   'context/1?message=true',
