@@ -5,6 +5,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { removing } from '../../ui/dialogs/removing';
 import type { Removal } from '../../ui/dialogs/vn-removal';
+import { documentName } from './document-name';
 import { CertificateWriting } from './editor/certificate-writing';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 
@@ -33,7 +34,7 @@ export class DocumentDialogs {
   /** The keyboard goes on beside its row. */
   showCertificateDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
-    const name = nameOf(certificate);
+    const name = documentName(certificate);
     const [asked, final] = [this.text('TRAINING.DELETE_QUESTION'), this.text('TRAINING.NO_UNDO')];
     const removal: Removal = {
       name,
@@ -50,7 +51,7 @@ export class DocumentDialogs {
   showCertificateFileDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
     const removal: Removal = {
-      name: nameOf(certificate),
+      name: documentName(certificate),
       heading: this.text('TRAINING.DELETE_FILE_TITLE'),
       question: this.text('TRAINING.DELETE_FILE_QUESTION'),
       run: () => this.certificateWriting.deleteFile(certificate, category),
@@ -74,6 +75,3 @@ export class DocumentDialogs {
     return this.dialogBoxService.open(load, { certificates, type });
   }
 }
-
-const nameOf = ({ employee_last_name, employee_first_name, course_title }: Certificate): string =>
-  `${`${employee_last_name} ${employee_first_name}`.trim()}, ${course_title}`;

@@ -6,6 +6,7 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
+import { STORED_TOKEN } from '../../session/session-token';
 import { TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
@@ -55,8 +56,12 @@ export class KmxCertificatesService {
     query: ListQuery,
     category: number,
   ): Promise<string> {
+    const listed = this.listed(query, category, { page: 1, per_page: 200 });
+    // What makes the file asks the service in its turn, in the name of the same user.
+    const Authentication = localStorage.getItem(STORED_TOKEN) ?? '';
+    const more = queryStringGenerator({ download_report: 'YES', Authentication });
     const { url } = await this.httpHandler.get<{ url: string }>(
-      `kmxdata/certificates/download/${format}?${this.listed(query, category, { page: 1, per_page: 200 })}&download_report=YES`,
+      `kmxdata/certificates/download/${format}?${listed}&${more}`,
     );
     return url;
   }

@@ -32,6 +32,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { DocumentDialogs } from '../document-dialogs';
+import { documentName } from '../document-name';
 import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -107,15 +108,12 @@ export class VnKmxCertificateApp {
     });
   }
 
+  protected readonly about = documentName;
   protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
 
   protected isExpired({ expires_on }: Certificate): boolean {
     return hasDateExceeded(readTime(expires_on), this.now());
-  }
-
-  protected about({ employee_first_name, employee_last_name, course_title }: Certificate): string {
-    return `${employee_last_name} ${employee_first_name}, ${course_title}`.trim();
   }
 
   /** Where its file lies outside of the service. */

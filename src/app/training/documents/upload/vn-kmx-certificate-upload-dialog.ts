@@ -24,6 +24,7 @@ import { VnForm } from '../../../ui/forms/vn-form';
 import { VnOutcome } from '../../../ui/forms/vn-outcome';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
+import { documentName } from '../document-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { refusalOf, withSmallEnding } from './accepted-file';
 import { Attachable, FileAttaching } from './file-attaching';
@@ -59,10 +60,10 @@ export class VnKmxCertificateUploadDialog implements OnInit {
 
   protected readonly isOne = computed(() => this.type() === 'single');
   protected readonly about = computed(() => {
-    const [{ employee_first_name, employee_last_name, course_title }, ...others] = this.certificates();
+    const [first, ...others] = this.certificates();
     return others.length > 0
       ? `${this.translations.get('TRAINING.DOCUMENTS')}: ${others.length + 1}`
-      : `${employee_last_name} ${employee_first_name}, ${course_title}`.trim();
+      : documentName(first);
   });
   protected readonly attaching = new FileAttaching(this.certificates, this.isOne);
   protected readonly refusal = signal<TextKey | undefined>(undefined);
