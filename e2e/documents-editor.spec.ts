@@ -231,24 +231,21 @@ test('what cannot be chosen yet is awaited, or asked for again', async ({ page, 
   await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(1);
 });
 
-test('nobody creates where they may only read, or in all categories at once', async ({ page, signedIn }) => {
-  const bruno = await signedIn('bruno');
-  const { items }: { items: DocCategory[] } = await bruno.ask(
-    'GET',
-    `kmxdata/category/list?${scope(JOINERY)}`,
-  );
-  const readable = items.find(({ can_edit }) => !can_edit)!;
-  for (const { name, category } of [
-    { name: 'bruno', category: readable.id },
-    { name: 'anna', category: -1 },
-  ]) {
-    await test.step(name, async () => {
-      await page.evaluate(() => localStorage.clear()).catch(() => undefined);
-      await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${category}`);
-      await expect(dialog(page).getByText('Qui non puoi aggiungere documenti')).toBeVisible();
-      await expect(dialog(page).getByRole('combobox')).toHaveCount(0);
-      await page.keyboard.press('Escape');
-      await expect(dialog(page)).toHaveCount(0);
-    });
-  }
-});
+for (const { name, where, find } of [
+  {
+    name: 'bruno',
+    where: 'where they may only read',
+    find: (categories: DocCategory[]) => categories.find(({ can_edit }) => !can_edit)!.id,
+  },
+  { name: 'anna', where: 'in all categories at once', find: () => -1 },
+]) {
+  test(`nobody creates ${where}`, async ({ page, signedIn }) => {
+    const caller = await signedIn(name);
+    const { items } = await caller.ask('GET', `kmxdata/category/list?${scope(JOINERY)}`);
+    await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${find(items)}`);
+    await expect(dialog(page).getByText('Qui non puoi aggiungere documenti')).toBeVisible();
+    await expect(dialog(page).getByRole('combobox')).toHaveCount(0);
+    await page.keyboard.press('Escape');
+    await expect(dialog(page)).toHaveCount(0);
+  });
+}

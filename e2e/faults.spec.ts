@@ -815,11 +815,12 @@ const faults = [
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */
 async function goOn(page: Page, address: string): Promise<void> {
-  const back = dialog(page).getByRole('button', { name: 'Indietro' });
+  const back = page.locator('vn-outcome').getByRole('button', { name: 'Indietro' });
   if (await page.getByRole('alertdialog').isVisible()) {
     await ok(page).click();
   } else if (await back.isVisible()) {
     await back.click();
+    await expect(back).toBeHidden();
   } else if (page.url().endsWith('login')) {
     await page.getByLabel(/email/i).fill('anna@vontrel.example');
     await page.getByLabel(/password/i).fill('demo');
