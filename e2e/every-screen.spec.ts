@@ -13,15 +13,18 @@ const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/
 /** Boxes that have what is switched on for single ones. */
 const ownBoxes: Partial<Record<string, number>> = { 'certificate-bi': 501 };
 
-/** Every app and tab that there is, in a box with something of everything, and what stands beside the apps. */
-const screens = new Set([
-  ...apps.flatMap(({ layer, uri, tabs = [{ id: '' }] }) => {
-    const address = layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`;
-    return tabs.map(({ id }) => (id ? `${address}/${id}` : address));
-  }),
+/** Every app that there is, in a box with something of everything, and what stands beside the apps. */
+const screens = [
+  ...apps.map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
   'context/1?message=true',
   'profile/bruno-marchetti',
-]);
+];
+
+/** Each but the first one has a word of its own in addresses. */
+function tabsOf(page: Page): Promise<string[]> {
+  const tabs = page.locator('.main-left [role=tab]');
+  return tabs.evaluateAll((tabs) => tabs.flatMap(({ id }) => id.replace('vn-tab-', '') || []));
+}
 
 /** Nothing changes any more. */
 function becomesQuiet(page: Page): Promise<void> {
@@ -135,8 +138,12 @@ for (const width of [390, 1440]) {
 
     test('everybody can use every screen, and nothing lies on a control', async ({ page }) => {
       const found = new Map<string, string[]>();
-      for (const address of screens) {
+      const awaited = new Set(screens);
+      for (const address of awaited) {
         await open(page, address);
+        if (screens.includes(address)) {
+          (await tabsOf(page)).forEach((tab) => awaited.add(`${address}/${tab}`));
+        }
         // Of those that are still to come, one is as good as all.
         const kind = (await page.locator('vn-not-built').count()) > 0 ? 'still to come' : address;
         if (!found.has(kind)) {

@@ -8,7 +8,7 @@ import type { AppRecord } from './app-record';
 export class AppNamePipe implements PipeTransform {
   private readonly translations = inject(Translations);
 
-  transform({ name, nameKey }: Pick<AppRecord, 'name' | 'nameKey'>): string {
+  transform({ name, nameKey }: AppRecord): string {
     return nameKey ? this.translations.get(nameKey) : name;
   }
 }

@@ -4,9 +4,7 @@ import type { TextKey } from '../startup/translations';
 export interface AppTab {
   /** Its word in addresses, behind that of the app. The first tab has none: ''. */
   readonly id: string;
-  readonly name: string;
-  /** For the names that are words of the language. */
-  readonly nameKey?: TextKey;
+  /** Where that differs from what the app creates. */
   readonly creates?: AppRecord['creates'];
 }
 
@@ -28,9 +26,7 @@ export interface AppRecord {
   readonly icon: string;
   /** While the app is open. */
   readonly activeIcon?: string;
-  /** The first one is shown when the address names none. */
-  readonly tabs?: readonly AppTab[];
-  /** Ids of what the "+" creates while this app is open, beside a message. Where there are tabs, each tells its own. */
+  /** Ids of what the "+" creates while this app is open, beside a message. Its tabs may tell otherwise. */
   readonly creates?: readonly number[];
   /** Nothing at all is created while it is open, not even a message. */
   readonly hasNoPlus?: true;

@@ -162,10 +162,7 @@ const table = [
     uri: 'tasks',
     order: 7,
     icon: mdiCheckCircleOutline,
-    tabs: [
-      { id: '', name: 'Tasks', creates: [TASKS] },
-      { id: 'scheduler', name: 'Task Scheduler', creates: [TASK_SCHEDULER] },
-    ],
+    creates: [TASKS],
   },
   {
     ...inAppList,
@@ -278,16 +275,8 @@ const table = [
     uri: 'certificate-bi',
     order: 18,
     icon: mdiCertificateOutline,
+    creates: [DOCUMENTS],
     needsCreatePermission: true,
-    tabs: [
-      { id: '', name: 'Documents', nameKey: 'TRAINING.DOCUMENTS', creates: [DOCUMENTS] },
-      { id: 'courses', name: 'Doc. Types', nameKey: 'TRAINING.DOC_TYPES', creates: [DOCUMENT_TYPE] },
-      { id: 'mansione', name: 'Groups/Types', nameKey: 'PHRASE.GROUPS_TYPES', creates: [DOCUMENT_ROLE] },
-      { id: 'designation', name: 'Attributes', nameKey: 'NOUNS.ATTRIBUTES', creates: [DOCUMENT_ATTRIBUTE] },
-      { id: 'stats', name: 'Stats', nameKey: 'TRAINING.STATS', creates: [DOCUMENTS] },
-      { id: 'api', name: 'API Log', nameKey: 'TRAINING.API_LOG', creates: [DOCUMENTS] },
-      { id: 'acl', name: 'Settings', nameKey: 'TRAINING.SETTINGS', creates: [DOCUMENTS] },
-    ],
   },
   {
     ...forSingleBoxes,

@@ -1,4 +1,4 @@
-import { Injectable, Signal, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, Signal, computed, inject, signal } from '@angular/core';
 import type { ActivatedRouteSnapshot, Params } from '@angular/router';
 
 import { StateRouter } from '../session/state-router';
@@ -32,11 +32,9 @@ export class OpenPage {
   /** Another one each time that somebody comes by a link, or by the browser's way back, not by a choice on the page. */
   readonly visit = this.visits.asReadonly();
 
-  /** Of an app that has several. */
-  readonly tab: Signal<AppTab | undefined> = computed(() => {
-    const tabs = this.openApp()?.app.tabs;
-    return tabs?.find(({ id }) => id === this.params()['subappname']) ?? tabs?.[0];
-  });
+  private readonly shownTab = signal<Signal<AppTab> | undefined>(undefined);
+  /** The one that is shown, where the page has several. */
+  readonly tab = computed(() => this.shownTab()?.());
 
   /** Another page is there, or none. */
   open(route?: ActivatedRouteSnapshot): void {
@@ -51,6 +49,16 @@ export class OpenPage {
     if (!this.stateRouter.isSamePage()) {
       this.visits.update((visits) => visits + 1);
     }
+  }
+
+  /** For a page that has tabs, before it asks for anything: the one that the address names, or the first. */
+  oneOf<Tab extends AppTab>(tabs: readonly Tab[]): Signal<Tab> {
+    const shown = computed(() => tabs.find(({ id }) => id === this.params()['subappname']) ?? tabs[0]);
+    this.shownTab.set(shown);
+    inject(DestroyRef).onDestroy(() =>
+      this.shownTab.update((latest) => (latest === shown ? undefined : latest)),
+    );
+    return shown;
   }
 
   /** As it was left. `common` is what the address says of all tabs together. */

@@ -57,7 +57,7 @@ export class WidgetMetadataService {
     if (!open || open.hasNoPlus) {
       return [];
     }
-    const own = (tab ?? open).creates ?? [];
+    const own = tab?.creates ?? open.creates ?? [];
     return [MESSAGES, ...own].flatMap((id) => creationWith(id) ?? []);
   }
 }

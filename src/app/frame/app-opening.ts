@@ -71,7 +71,7 @@ export class AppOpening {
   readonly toCreate = computed(() => {
     const isAsked = !this.page.underWay() && this.openPage.params()['subappname'] === NEW;
     const { app } = this.appdatasynch.value() ?? {};
-    return isAsked ? (app?.tabs?.[0] ?? app)?.creates?.[0] : undefined;
+    return isAsked ? app?.creates?.[0] : undefined;
   });
   /** The address names one of the tasks of the box. */
   readonly taskToShow = computed(() => {

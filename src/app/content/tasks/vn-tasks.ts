@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
-import { TASKS, appWith } from '../../core/apps';
+import { TASKS, TASK_SCHEDULER, appWith } from '../../core/apps';
 import { OpenPage } from '../../core/open-page';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
@@ -11,6 +11,11 @@ import { TaskTemplates } from './scheduler/task-templates';
 import { VnTaskScheduler } from './scheduler/vn-task-scheduler';
 import { VnTaskDetails } from './vn-task-details';
 import { VnTaskFilters, taskFilters } from './vn-task-filters';
+
+const tabs = [
+  { id: '', name: 'Tasks', creates: [TASKS] },
+  { id: 'scheduler', name: 'Task Scheduler', creates: [TASK_SCHEDULER] },
+];
 
 /** What is to be done in the open box, and what of it comes back again and again. */
 @Component({
@@ -24,7 +29,8 @@ export class VnTasks {
   private readonly taskTemplates = inject(TaskTemplates);
   protected readonly app = appWith(TASKS);
   protected readonly openPage = inject(OpenPage);
-  protected readonly tabs = this.app.tabs!;
+  protected readonly tabs = tabs;
+  protected readonly shown = this.openPage.oneOf(tabs);
   protected readonly list = boxList('task', (objid, query) => this.taskTemplates.listTasks(objid, query), {
     filterNames: taskFilters,
   });

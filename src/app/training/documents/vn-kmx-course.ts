@@ -8,18 +8,12 @@ import { Loading } from '../../core/loading';
 import { OpenPage } from '../../core/open-page';
 import { loaded } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { TextKey, Translations } from '../../startup/translations';
+import { Translations } from '../../startup/translations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabs } from '../../ui/vn-tabs';
-import { documentViews } from './document-views';
+import { documentTabs } from './document-tabs';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
-
-/** What some tabs are called where the registry holds people. */
-const namesForPeople: Readonly<Record<string, readonly TextKey[] | undefined>> = {
-  mansione: ['NOUNS.ROLES', 'INSIDE_PAGE.APPS.GROUPS'],
-  designation: ['NOUNS.DESIGNATIONS'],
-};
 
 /** The documents that a box keeps of people or things, category by category, and all that decides about them. */
 @Component({
@@ -35,16 +29,15 @@ export class VnKmxCourse {
   protected readonly app = appWith(DOCUMENTS);
   protected readonly openPage = inject(OpenPage);
   protected readonly open = inject(KmxCoursesSynchService);
+  private readonly openTab = this.openPage.oneOf(documentTabs);
   protected readonly tabs = computed(() => {
     const isOfPeople = this.open.registryType() === 'EMPLOYEE';
-    return this.app.tabs!.map((tab) => ({
-      ...tab,
-      name:
-        (isOfPeople && namesForPeople[tab.id]?.map((key) => this.translations.get(key)).join('/')) ||
-        this.translations.get(tab.nameKey!),
-    }));
+    return documentTabs.map((tab) => {
+      const title = (isOfPeople && tab.titleForPeople) || [tab.title];
+      return { ...tab, name: title.map((key) => this.translations.get(key)).join('/') };
+    });
   });
-  protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.openPage.tab()!.id)!);
+  protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.openTab().id)!);
   protected readonly loadingView = new Loading<{ tab: string; view: Type<unknown> }>();
   /** Not that of the tab before, which stays until this one has come. */
   protected readonly view = computed(() => {
@@ -60,19 +53,13 @@ export class VnKmxCourse {
       category();
       untracked(() => this.open.loadDocTypes());
     });
-    const tab = computed(() => this.tab().id);
     effect(() => {
-      const load = documentViews[tab()];
+      const { id, load } = this.openTab();
       if (load) {
         const failed = this.translations.get('NOTIFICATIONS.ON_ERROR');
-        const ask = async () => ({ tab: tab(), view: await loaded(load(), failed) });
-        untracked(() => this.loadingView.ask(ask));
+        untracked(() => this.loadingView.ask(async () => ({ tab: id, view: await loaded(load(), failed) })));
       }
     });
-  }
-
-  protected isToCome(tab: string): boolean {
-    return !documentViews[tab];
   }
 
   protected choose(id: string): void {
