@@ -48,5 +48,6 @@ export const firstDocTypes = once((): StoredDocType[] =>
       required_by_law: row.expires_in ? 1 : 0,
       reference: '',
       note: '',
+      course_todo: '',
     })),
 );
