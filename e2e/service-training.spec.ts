@@ -282,9 +282,9 @@ test('each registry tells how it is shown and filled in', async ({ signedIn }) =
 
 test('an app asks for the names and shops of its own box', async ({ request, service, signedIn }) => {
   const anna = await signedIn('anna');
-  const ask = async (box: number, path: string) => {
+  const ask = async (box: number, path: string, app = '23') => {
     const { extra_apps }: Box = await anna.ask('POST', 'place/update', { action: 'get-this', objid: box });
-    const { token, app_uid } = extra_apps.find(({ fid }) => fid === '23')!;
+    const { token, app_uid } = extra_apps.find(({ fid }) => fid === app)!;
     const headers = { Authorization: `Bearer ${token}`, app_uid };
     return (await request.get(`${service.address}/training/${path}`, { headers })).json();
   };
@@ -300,4 +300,6 @@ test('an app asks for the names and shops of its own box', async ({ request, ser
     expect.objectContaining({ ref_id: 'BG01', title: 'Bergamo, via Tasso' }),
   );
   expect((await ask(WINDOWS, 'shops?env=production')).items).toEqual([]);
+  // The box's first app is of another kind.
+  expect(await ask(JOINERY, 'shops?env=production', '24')).toHaveProperty('error');
 });
