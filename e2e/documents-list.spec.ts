@@ -9,8 +9,11 @@ const chips = (page: Page) => page.getByRole('main').getByRole('button', { name:
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const searchForm = (page: Page) => page.getByRole('dialog', { name: 'Cerca documenti' });
 /** So many days from now, as addresses have it. */
-const day = (ahead: number) =>
-  new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
+function day(ahead: number): string {
+  const date = new Date(new Date().toLocaleDateString('sv', { timeZone: 'Europe/Rome' }));
+  date.setUTCDate(date.getUTCDate() + ahead);
+  return date.toISOString().slice(0, 10);
+}
 const openSearch = (page: Page) => page.getByRole('button', { name: 'Cerca documenti' }).click();
 
 test('what is looked for stands in the address: after a reload, on the way back, and for somebody else', async ({
@@ -175,7 +178,8 @@ test('what ended yesterday has expired, what ends today has not, until midnight'
   await page.goto(`${SCHOOL}?expiry_from=${day(0)}&expiry_by=${day(0)}`);
   await expect(rows(page).first()).toBeVisible();
   await expect(expired).toHaveCount(0);
-  await page.clock.fastForward('24:00:00');
+  // The longest day there is, when the clocks go back.
+  await page.clock.fastForward('25:00:00');
   await expect(expired).toHaveCount(await rows(page).count());
 });
 

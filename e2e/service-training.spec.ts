@@ -1,5 +1,11 @@
 import type { Box } from '../src/contract/boxes';
-import type { Certificate, DocCategory, DocType, Employee } from '../src/contract/training';
+import type {
+  Certificate,
+  DocCategory,
+  DocType,
+  Employee,
+  EmployeeSchemaView,
+} from '../src/contract/training';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
 import { Uploads } from './uploads';
@@ -119,16 +125,15 @@ test('documents are found by all that is known of them, in any order and page by
   const everything = await list(anna, SCHOOL);
   const [sample] = everything.filter(({ shop_name }) => shop_name === 'Bergamo, via Tasso');
   const sameType = everything.filter(({ course_id }) => course_id === sample.course_id);
+  const days = everything.map(({ issued_on }) => issued_on).sort();
+  const [from, to] = [days[1000], days[2000]];
   const department = 'profile_key_1=department&profile_value_1=r%26d%20%231';
   const ids = (rows: Certificate[]) => rows.map(({ id }) => id).sort();
   for (const [filter, isWanted] of [
     [`cid=${sample.course_id},1`, (row) => sameType.includes(row)],
     [`eid=${sample.employee_id}`, (row) => row.employee_id === sample.employee_id],
     ['shop_ref_id=BG01,TRV', (row) => ['Bergamo, via Tasso', 'Treviglio'].includes(row.shop_name)],
-    [
-      'issued_from=2025-02-01&issued_to=2025-12-31',
-      (row) => row.issued_on >= '2025-02-01' && row.issued_on <= '2025-12-31',
-    ],
+    [`issued_from=${from}&issued_to=${to}`, ({ issued_on }) => issued_on >= from && issued_on <= to],
     [
       `expire_by=${sample.expires_on}&issued_from=undefined&`,
       (row) => row.expires_on !== '' && row.expires_on <= sample.expires_on,
@@ -147,15 +152,7 @@ test('documents are found by all that is known of them, in any order and page by
     await list(anna, SCHOOL, `${newest}&page=1`),
     await list(anna, SCHOOL, `${newest}&page=2`),
   ];
-  const days = [...first, ...second].map(({ issued_on }) => issued_on);
-  expect(days).toHaveLength(40);
-  expect(days).toEqual(
-    everything
-      .map(({ issued_on }) => issued_on)
-      .sort()
-      .reverse()
-      .slice(0, 40),
-  );
+  expect([...first, ...second].map(({ issued_on }) => issued_on)).toEqual([...days].reverse().slice(0, 40));
 });
 
 test('one upload opens from each document with the same bytes, until that document loses it', async ({
@@ -259,11 +256,35 @@ test('a report holds every match, whatever a page holds, and opens without a ses
   }
 });
 
+test('each registry tells how it is shown and filled in', async ({ signedIn }) => {
+  const [anna, davide] = await Promise.all(['anna', 'davide'].map(signedIn));
+  for (const [caller, box, type, known] of [
+    [anna, SCHOOL, 'EMPLOYEE', 'tax_code'],
+    [anna, JOINERY, 'EMPLOYEE', 'tax_code'],
+    [davide, 2802, 'EMPLOYEE', 'tax_code'],
+    [anna, WINDOWS, 'ARTPIECE', 'id'],
+    [anna, 702, 'PROJECT', 'id'],
+  ] as const) {
+    const view: EmployeeSchemaView = await caller.ask(
+      'GET',
+      `kmxdata/schema/employee/list-view?app_uid=app-23-${box}&context_id=${box}&`,
+    );
+    expect(view.registryType).toBe(type);
+    const { users, contact_types } = view.newEmployeeSchema;
+    // What is changed is known again by one of these.
+    expect(users.map(({ key }) => key)).toContain(known);
+    expect(users.map(({ model }) => model)).toEqual(expect.arrayContaining(view.listCol));
+    expect(contact_types.value).toHaveLength(view.modules.includes('contract_types') ? 2 : 0);
+    expect(view.module_schema.mansione.map(({ key }) => key)).toContain('sheet');
+    expect(view.registryView.it.create_new_registry.lable).not.toBe('');
+  }
+});
+
 test('an app asks for the names and shops of its own box', async ({ request, service, signedIn }) => {
   const anna = await signedIn('anna');
-  const ask = async (box: number, path: string) => {
+  const ask = async (box: number, path: string, app = '23') => {
     const { extra_apps }: Box = await anna.ask('POST', 'place/update', { action: 'get-this', objid: box });
-    const { token, app_uid } = extra_apps.find(({ fid }) => fid === '23')!;
+    const { token, app_uid } = extra_apps.find(({ fid }) => fid === app)!;
     const headers = { Authorization: `Bearer ${token}`, app_uid };
     return (await request.get(`${service.address}/training/${path}`, { headers })).json();
   };
@@ -279,4 +300,6 @@ test('an app asks for the names and shops of its own box', async ({ request, ser
     expect.objectContaining({ ref_id: 'BG01', title: 'Bergamo, via Tasso' }),
   );
   expect((await ask(WINDOWS, 'shops?env=production')).items).toEqual([]);
+  // The box's first app is of another kind.
+  expect(await ask(JOINERY, 'shops?env=production', '24')).toHaveProperty('error');
 });

@@ -60,6 +60,8 @@ export interface DocType {
   reference: string;
   note: string;
   context_id: number;
+  /** Says nothing: how many still need one is another request. */
+  course_todo: string;
 }
 
 export interface DocTypesReply {
@@ -96,11 +98,62 @@ export interface EmployeeSchemaView {
   listCol: string[];
   updateCol: string[];
   updateView: { model: string; label: string }[];
+  /** Heads of the roles that an import brings. */
+  updateRoleCol: { key: string; label: string }[];
   /** What documents can be looked for by, beside all else. */
   listProfile: { model: string; label: string }[];
   listMansione: { id: number; title: string; type: 'MANSIONE' | 'GROUP' }[];
   listDesignation: { id: number; title: string }[];
   lastImport: { file_name: string; created_on: string };
+  /** What is asked with a sheet of roles or of groups. */
+  module_schema: Record<'mansione' | 'group', SchemaField[]>;
+  newEmployeeSchema: NewEmployeeSchema;
+  /** They come in Italian alone. */
+  registryView: { it: RegistryTexts };
+}
+
+/** The form that an item is created and changed in. */
+export interface NewEmployeeSchema {
+  users: EmployeeField[];
+  contact_types: { type: 'checkbox'; value: ContractTypeOption[] };
+  status: Employee['status'];
+}
+
+export interface EmployeeField {
+  /** Its name in what is sent. */
+  key: string;
+  /** Its name in an `Employee`. */
+  model: string;
+  placeholder: string;
+  required: boolean;
+  /** Fields of any other type than "text" and "date" are sent without being shown. */
+  type: string;
+  value: string;
+}
+
+export interface ContractTypeOption {
+  /** "consulente" is contract 1 of an `Employee`, "dipendente" is 2. */
+  key: 'consulente' | 'dipendente';
+  /** What names it in what is sent. */
+  value: string;
+  label: string;
+  selected: 0 | 1;
+}
+
+interface RegistryChoice {
+  header: string;
+  options: { id: string; title: string }[];
+}
+
+/** What a registry calls its filters, and the button that creates an item. */
+export interface RegistryTexts {
+  search_type: RegistryChoice;
+  search_mansione: { header: string };
+  search_registry_status: RegistryChoice;
+  /** "0" is all of them. */
+  search_contract_type: RegistryChoice;
+  search_text: { header: string };
+  create_new_registry: { lable: string };
 }
 
 /** What the Records app is divided into. */
@@ -117,16 +170,23 @@ export interface RegistryTabs {
 /** What an item of a registry is created or changed with. */
 export interface NewEmployee {
   new_user: { key: string; value: string }[];
-  contract_type: { key: string; value: string }[];
+  /** Those that were chosen. */
+  contract_type: { key: string; value: 1 }[];
   action: 'CREATE' | 'EDIT';
 }
 
-/** One field of a registry. */
+interface FieldOption {
+  value: string;
+  label: string;
+}
+
+/** One field of the form that goes with a sheet to import. */
 export interface SchemaField {
   key: string;
   type: 'text' | 'hidden' | 'select';
   placeholder: string;
-  value: string | { value: string; label: string }[] | Record<string, string>;
+  /** Of a "select" what can be chosen, of others the text. */
+  value: string | FieldOption[] | Record<string, FieldOption>;
   selected?: string;
   disabled: boolean;
 }

@@ -1,5 +1,5 @@
 import { refuse } from '../../requests/refusal';
-import { appsOn } from '../boxes/apps';
+import { AskingApp, appsOn } from '../boxes/apps';
 import { boxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
 import type { Person } from '../people/data';
@@ -20,11 +20,16 @@ export function askedRegistry(
 ): { box: StoredBox; registry: StoredRegistry; token: string } {
   const box = boxFor(user, context_id);
   const app = appsOn(box).find((one) => one.app_uid === app_uid);
-  const registry = registries.all.find(({ boxId }) => boxId === box.id);
-  return app && registry && TRAINING_APPS.includes(app.fid)
-    ? { box, registry, token: app.token }
-    : refuse('Questa app non è attiva in questo spazio.', 'This app is not switched on in this space.');
+  return app ? { box, registry: registryFor({ app, box }), token: app.token } : refuseApp();
 }
+
+export function registryFor({ app, box }: AskingApp): StoredRegistry {
+  const registry = registries.all.find(({ boxId }) => boxId === box.id);
+  return registry && TRAINING_APPS.includes(app.fid) ? registry : refuseApp();
+}
+
+const refuseApp = (): never =>
+  refuse('Questa app non è attiva in questo spazio.', 'This app is not switched on in this space.');
 
 /** Lists name the category in another way than changes do. Without one they mean all. */
 export function askedCategories(

@@ -11,6 +11,8 @@ export interface StoredRegistry extends Pick<
   'registryType' | 'modules' | 'listMansione' | 'listDesignation'
 > {
   readonly boxId: number;
+  /** What is said on the way to one more item. */
+  readonly newItem: string;
   readonly shops: readonly Shop[];
   /** Labels of what is known of each item beside its name, by model. */
   readonly fields: Readonly<Record<string, string>>;

@@ -2,16 +2,18 @@ import type { Employee, Shop } from '../../../src/contract/training';
 import { listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
-import { registries, registryItems } from './data';
+import { registryFor } from './asked-scope';
+import { registryItems } from './data';
 import { employeeRecord } from './records';
 
 /** What an app asks about the registry of its box. */
 export const registryRequests: Requests<AskingApp> = {
   signedIn: {
-    'GET employees': ({ box, query }): { items: Employee[]; total_count: number } => {
+    'GET employees': (ask): { items: Employee[]; total_count: number } => {
+      const registry = registryFor(ask);
       const { rows, total } = listed(
-        registryItems.all.filter(({ boxId }) => boxId === box.id),
-        query,
+        registryItems.all.filter(({ boxId }) => boxId === registry.boxId),
+        ask.query,
         {
           texts: ({ first_name, last_name }) => [last_name, first_name],
           filters: {
@@ -24,8 +26,6 @@ export const registryRequests: Requests<AskingApp> = {
       return { items: rows.map(employeeRecord), total_count: total };
     },
 
-    'GET shops': ({ box }): { items: readonly Shop[] } => ({
-      items: registries.all.find(({ boxId }) => boxId === box.id)?.shops ?? [],
-    }),
+    'GET shops': (ask): { items: readonly Shop[] } => ({ items: registryFor(ask).shops }),
   },
 };

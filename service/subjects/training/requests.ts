@@ -1,5 +1,4 @@
 import type { DocCategoriesReply, DocTypesReply, EmployeeSchemaView } from '../../../src/contract/training';
-import { dayAt } from '../../data/days';
 import { listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import { TOKEN } from '../../viewers/model';
@@ -8,6 +7,7 @@ import { docTypes } from './data';
 import { isAmong } from './listed-certificates';
 import { docTypeRecord } from './records';
 import { categoriesFor, mayModify } from './rights';
+import { schemaView } from './schema-view';
 
 /** What documents can be about, and of what types. */
 export const trainingRequests: Requests = {
@@ -40,33 +40,8 @@ export const trainingRequests: Requests = {
       return { items, total, access_token_download: token };
     },
 
-    'GET kmxdata/schema/employee/list-view': ({ user, query }): EmployeeSchemaView => {
-      const { registryType, modules, fields, listMansione, listDesignation } = askedRegistry(
-        user,
-        query,
-      ).registry;
-      const known = Object.entries(fields).map(([model, label]) => ({ model, label }));
-      const names =
-        registryType === 'EMPLOYEE'
-          ? [
-              { model: 'last_name', label: 'Cognome' },
-              { model: 'first_name', label: 'Nome' },
-            ]
-          : [{ model: 'first_name', label: 'Titolo' }];
-      const updateView = [...names, ...known];
-      const columns = updateView.map(({ model }) => model);
-      return {
-        registryType,
-        modules,
-        listCol: columns,
-        updateCol: columns,
-        updateView,
-        listProfile: known,
-        listMansione,
-        listDesignation,
-        lastImport: { file_name: 'Anagrafica.xlsx', created_on: dayAt('-12', '09:20') },
-      };
-    },
+    'GET kmxdata/schema/employee/list-view': ({ user, query }): EmployeeSchemaView =>
+      schemaView(askedRegistry(user, query).registry),
 
     'GET forge-autodesk/get-token': ({ user, query }) => {
       askedRegistry(user, query);

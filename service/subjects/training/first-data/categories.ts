@@ -1,5 +1,6 @@
 import { lines } from '../../../data/many';
 import { once } from '../../../data/once';
+import { firstBoxes } from '../../boxes/first-data/boxes';
 import type { StoredCategory, StoredDocType } from '../data';
 import { docTypesByCategory } from './doc-types';
 import { registryRows } from './registries';
@@ -41,12 +42,18 @@ export const firstDocTypes = once((): StoredDocType[] =>
       ...row,
       id: 101 + index,
       type: isRenewal ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
-      parents: isRenewal ? [{ id: 100 + index, title: rows[index - 1].title, place_id: row.context_id }] : [],
+      parents: isRenewal
+        ? [{ id: 100 + index, title: rows[index - 1].title, place_id: oxelOf(row.context_id) }]
+        : [],
       duration: 4 * (1 + (index % 4)),
       target_percentage: 100,
       target_area: 'COMPANY',
       required_by_law: row.expires_in ? 1 : 0,
       reference: '',
       note: '',
+      course_todo: '',
     })),
 );
+
+/** Every registry stands right below one. */
+const oxelOf = (boxId: number): number => firstBoxes().find(({ id }) => id === boxId)!.parentid;

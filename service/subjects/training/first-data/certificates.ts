@@ -1,7 +1,6 @@
 import { dateOf } from '../../../data/days';
 import { groupedBy } from '../../../data/grouped-by';
 import { entries, lines, many } from '../../../data/many';
-import { once } from '../../../data/once';
 import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
 import { yearsLater } from '../years-later';
 import { firstCategories, firstDocTypes, sizeOf } from './categories';
@@ -20,12 +19,13 @@ const notes = lines(`
   Ha chiesto una copia
   Fatto in inglese`);
 
-export const firstCertificates = once((): StoredCertificate[] => {
+/** Anew at each reset: by then it may be tomorrow. */
+export const firstCertificates = (): StoredCertificate[] => {
   const types = groupedBy(firstDocTypes(), ({ categoryId }) => categoryId);
   return firstCategories()
     .flatMap((category) => certificatesIn(category, types.get(category.id)!))
     .map((certificate, index) => ({ id: 70_001 + index, ...certificate }));
-});
+};
 
 function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<StoredCertificate, 'id'>[] {
   const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;

@@ -15,6 +15,7 @@ interface RegistryRow {
   registryType: RegistryType;
   modules: RegistryModule[];
   fields: Record<string, string>;
+  newItem: string;
   shops?: Shop[];
   roles: string[];
   groups?: string[];
@@ -34,6 +35,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'EMPLOYEE',
     modules: ['shop', 'mansione', 'designation', 'contract_types', 'group', 'stats'],
     fields: people,
+    newItem: 'Nuovo allievo',
     shops: [
       { id: 1, ref_id: 'BG01', title: 'Bergamo, via Tasso' },
       { id: 2, ref_id: 'BG02', title: 'Bergamo, stazione' },
@@ -69,6 +71,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'EMPLOYEE',
     modules: ['mansione'],
     fields: { tax_code: 'Codice fiscale', department: 'Lavoro' },
+    newItem: 'Nuovo collega',
     roles: ['Officina', 'Ufficio', 'Cantiere'],
     items: colleagues,
     categories: [
@@ -83,6 +86,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'EMPLOYEE',
     modules: ['mansione', 'contract_types'],
     fields: people,
+    newItem: 'Nuovo carrellista',
     roles: ['Carrellista', 'Capo magazzino', 'Gruista'],
     items: (around) => visitors(5000, around),
     categories: [
@@ -96,6 +100,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'ARTPIECE',
     modules: ['mansione'],
     fields: { author: 'Autore', technique: 'Tecnica', room: 'Sala' },
+    newItem: 'Nuova opera',
     roles: ['Da restaurare', 'In restauro', 'Esposta'],
     items: artPieces,
     categories: [
@@ -109,6 +114,7 @@ export const registryRows: RegistryRow[] = [
     registryType: 'PROJECT',
     modules: ['mansione'],
     fields: { place: 'Luogo' },
+    newItem: 'Nuova parte',
     roles: ['Da fare', 'In corso', 'Finito'],
     items: buildingParts,
     categories: [{ title: 'Schede e rilievi', size: 60, members: 'MODIFY' }],
@@ -117,8 +123,17 @@ export const registryRows: RegistryRow[] = [
 
 export const firstRegistries = (): StoredRegistry[] =>
   registryRows.map((row) => {
-    const { boxId, registryType, modules, fields, shops = [] } = row;
-    return { boxId, registryType, modules, fields, shops, listMansione: rolesOf(row), listDesignation: [] };
+    const { boxId, registryType, modules, fields, newItem, shops = [] } = row;
+    return {
+      boxId,
+      registryType,
+      modules,
+      fields,
+      newItem,
+      shops,
+      listMansione: rolesOf(row),
+      listDesignation: [],
+    };
   });
 
 export const firstRegistryItems = once((): StoredRegistryItem[] =>

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { WritableSignal, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import type { DocItem } from '../../../../contract/files';
@@ -18,17 +18,19 @@ const scan = new File(['scan'], 'report (copy)#final.pdf');
 const put = vi.fn<(key: string) => Promise<string>>();
 const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
 let told: object[];
+let category: WritableSignal<{ id: number }>;
 
 beforeEach(() => {
   vi.spyOn(Date, 'now').mockReturnValue(60_999);
   put.mockReset().mockResolvedValue('tag');
   postChange.mockReset().mockResolvedValue({ url: 'new', upload_type: 'UPLOADED' });
   told = [];
+  category = signal({ id: 3 });
   TestBed.configureTestingModule({
     providers: [
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
       { provide: HttpHandler, useValue: { postChange } },
-      { provide: KmxCoursesSynchService, useValue: { category: signal({ id: 3 }) } },
+      { provide: KmxCoursesSynchService, useValue: { category } },
       { provide: ObjectStorage, useValue: { ownFolder: async () => 'me', put } },
       { provide: TrainingScope, useValue: { context_id: 345, app_uid: 'app' } },
     ],
@@ -75,7 +77,10 @@ it.each<{ chosen: Attachable; reply?: object; sent: object; type: string }>([
   if (reply) {
     postChange.mockResolvedValue(reply);
   }
-  await attaching(true).attach(chosen);
+  const one = attaching(true);
+  // The way back may open another one behind the dialog.
+  category.set({ id: 4 });
+  await one.attach(chosen);
   const address = 'kmxdata/certificates/57/file?env=production&context_id=345&app_uid=app&doc_cat_id=3';
   expect(postChange.mock.calls).toEqual([[expect.stringContaining(address), sent]]);
   expect(told).toEqual([{ id: 57, url: 'new', upload_type: type }]);

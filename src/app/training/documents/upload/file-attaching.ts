@@ -19,7 +19,8 @@ export type Attachable = { device: File } | { library: DocItem } | { link: strin
 
 /** Brings to documents what was chosen for them, as long as their dialog is open. */
 export class FileAttaching {
-  private readonly category = inject(KmxCoursesSynchService).category;
+  /** Where the dialog was opened, whatever is chosen on the page behind it. */
+  private readonly category = inject(KmxCoursesSynchService).category()!.id;
   private readonly kmxCertificatesService = inject(KmxCertificatesService);
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
@@ -107,7 +108,7 @@ export class FileAttaching {
 
   private async change(file: CertificateFile): Promise<void> {
     const [{ id }] = this.certificates();
-    const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category()!.id);
+    const reply = await this.kmxCertificatesService.updateCertificateFile(id, file, this.category);
     // Of files from the box the answer may tell the address alone.
     this.tell({
       id,
@@ -121,7 +122,7 @@ export class FileAttaching {
     const replies = await this.kmxCertificatesService.updateCertificateFiles(
       certificates,
       file,
-      this.category()!.id,
+      this.category,
     );
     certificates.forEach(({ id }, place) => {
       if (replies[place]) {
