@@ -65,7 +65,6 @@ export class KmxCoursesSynchService {
     const answer = this.loadingDocTypes.answer();
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
-  readonly docTypes = computed(() => this.knownDocTypes() ?? []);
 
   constructor() {
     inject(BoxScope).join(() => {
