@@ -51,6 +51,8 @@ export class KmxCoursesSynchService {
     return this.categories().find(({ id }) => sameId(id, wanted)) ?? this.categories().at(0);
   });
 
+  readonly categoryId = computed(() => this.category()?.id);
+
   readonly mayEdit = computed(() => {
     const category = this.category();
     return !!category && (category.can_edit || this.openBox()?.edit === '1');

@@ -59,8 +59,11 @@ export class DocumentSearch {
   readonly applied = computed(() => this.fitting(this.list.choice().filters), {
     equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
   });
-  /** What is chosen and not looked for yet. */
-  readonly draft = linkedSignal(() => this.applied());
+  /** What is chosen and not looked for yet. Another category has other doc types. */
+  readonly draft = linkedSignal({
+    source: () => ({ applied: this.applied(), category: this.open.categoryId() }),
+    computation: ({ applied }) => applied,
+  });
 
   /** All of it in words. */
   readonly chosen = computed<readonly Chosen[]>(() => {

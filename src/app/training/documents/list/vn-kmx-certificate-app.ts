@@ -80,7 +80,7 @@ export class VnKmxCertificateApp {
 
   /** On the page that is shown: another one begins without any. */
   protected readonly ticked = linkedSignal<unknown, readonly Identified['id'][]>({
-    source: () => [this.list.choice(), this.list.chosenPage(), this.open.category()],
+    source: () => [this.list.choice(), this.list.chosenPage(), this.open.categoryId()],
     computation: () => [],
   });
   protected readonly tickedRows = computed(() =>
@@ -97,7 +97,7 @@ export class VnKmxCertificateApp {
   };
 
   constructor() {
-    keepChoiceInAddress(this.list, '', () => ({ category: this.open.category()?.id }));
+    keepChoiceInAddress(this.list, '', () => ({ category: this.open.categoryId() }));
     inject(KmxCertificatesSynchService).keepInStep(this.list);
     const vnForgeviewerService = inject(VnForgeviewerService);
     effect(() => {
