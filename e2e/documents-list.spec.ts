@@ -75,6 +75,13 @@ test('what is looked for stands in the address: after a reload, on the way back,
   await page.goBack();
   await same(page);
 
+  await chips(page).last().focus();
+  await page.keyboard.press('Enter');
+  await expect(chips(page)).toHaveText(chosen.slice(0, -1));
+  await expect(chips(page).last()).toBeFocused();
+  await page.goBack();
+  await same(page);
+
   await openSearch(page);
   await form.getByRole('button', { name: 'Ripristina' }).click();
   await page.keyboard.press('Escape');
@@ -108,6 +115,15 @@ test('the table tells what went wrong, and shows no rows of another category as 
   await expect(page.getByText('Nessun dato')).toBeHidden();
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(page.getByText('Pagina 1/25')).toBeVisible();
+
+  // Nothing but the search needs the doc types.
+  await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Tipi chiusi' }, times: 1 });
+  await category(page).selectOption('Antincendio ed emergenze');
+  await expect(page.getByText('Pagina 1/50')).toBeVisible();
+  await openSearch(page);
+  await expect(searchForm(page).getByText('Tipi chiusi')).toBeVisible();
+  await searchForm(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(searchForm(page).getByRole('combobox', { name: 'Seleziona doc. type' })).toBeVisible();
 });
 
 test('a report holds up to 1,000 documents, and belongs to what it was made of', async ({
@@ -158,8 +174,17 @@ test('tools come and go with the category', async ({ page }) => {
   await all.check();
   await expect(upload).toBeVisible();
   await menus.first().click();
-  await expect(page.getByRole('menuitem', { name: 'Modifica' })).toBeVisible();
+  const edit = page.getByRole('menuitem', { name: 'Modifica' });
+  await expect(edit).toBeVisible();
   await page.keyboard.press('Escape');
+
+  // A menu belongs to one document: the next page brings another one to its place.
+  const answer = await hold(page, '**/kmxdata/certificates?*');
+  await page.getByRole('button', { name: 'Pagina successiva' }).click();
+  await menus.first().click();
+  await expect(edit).toBeVisible();
+  await answer();
+  await expect(edit).toBeHidden();
 
   await category(page).selectOption('Formazione obbligatoria');
   await expect(rows(page)).toHaveCount(20);

@@ -3,6 +3,7 @@ import { RouterStateSnapshot, TitleStrategy } from '@angular/router';
 
 import { BoxSyncService } from './core/box-sync-service';
 import { LocalStorageSrv } from './session/local-storage-srv';
+import { StateRouter } from './session/state-router';
 import { TextKey, Translations } from './startup/translations';
 
 /** Names the page, or the open box, in the browser's tab, and lets a screen reader begin at its heading. */
@@ -27,7 +28,10 @@ export class PageTitle extends TitleStrategy {
 
   override updateTitle(page: RouterStateSnapshot): void {
     this.key.set(this.buildTitle(page) as TextKey | undefined);
-    afterNextRender(() => this.moveFocus(), { injector: this.injector });
+    // The router is still being made when it asks for this service.
+    if (!this.injector.get(StateRouter).isSamePage()) {
+      afterNextRender(() => this.moveFocus(), { injector: this.injector });
+    }
   }
 
   /** The link that led here may be gone, and the focus with it. */

@@ -54,7 +54,7 @@ export function keepChoiceInAddress(
 
 function readChoice(query: Params, names: readonly string[]): Partial<ListChoice> {
   const { q, by, order = '', deeper, size } = query as Record<string, string | undefined>;
-  const filters = names.flatMap((name) => (query[name] ? [[name, query[name]]] : []));
+  const filters = names.flatMap((name) => (query[name] ? [[name, String(query[name])]] : []));
   return {
     ...(q && { search: q }),
     ...(by && { by }),

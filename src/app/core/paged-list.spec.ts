@@ -170,6 +170,25 @@ describe('a list that comes page by page', () => {
     expect(source.ids).toContain(11);
   });
 
+  it('turns to the next page with what a deletion has moved up to the one before', async () => {
+    let stored = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
+    const list = TestBed.runInInjectionContext(
+      () =>
+        new PagedList<Row>(
+          async ({ page }) => ({ data: stored.slice(page * 10 - 10, page * 10), total: stored.length }),
+          { perPage: 10 },
+        ),
+    );
+    await list.restart();
+    stored = stored.filter(({ id }) => id !== 4 && id !== 5);
+    list.remove(4);
+    list.remove(5);
+    await list.openPage(2);
+    expect(list.items().map(({ id }) => id)).toEqual([11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22]);
+    await list.openPage(3);
+    expect(list.items()[0].id).toBe(23);
+  });
+
   it.each([
     { size: 10, told: true, more: false },
     { size: 11, told: true, more: true },

@@ -69,6 +69,8 @@ interface Shown<Row> {
   /** Whether the last page that came was full. */
   readonly wasFull: boolean;
   readonly choice?: ListChoice;
+  /** Some have left since: as many of the next page now belong to this one. */
+  readonly hasGaps?: boolean;
 }
 
 /**
@@ -208,12 +210,15 @@ export class PagedList<Row extends Identified> {
 
   private load(page: number, adding = false): Promise<void> {
     const choice = this.wanted();
+    const isNext = !adding && this.isShown() && page === this.page() + 1;
+    const seen = isNext && this.shown().hasGaps ? this.items() : undefined;
     this.adding.set(adding);
     if (!adding) {
       this.wantedPage.set(page);
     }
     return this.loading.ask(async (left) => {
-      const answer = await this.read({ ...choice, page, isPreview: this.isPreview }, adding);
+      const query = { ...choice, page, isPreview: this.isPreview };
+      const answer = await (seen ? this.readOn(query, seen) : this.read(query, adding));
       if (!left.aborted) {
         this.shown.set({ ...(adding ? this.joined(answer) : answer), choice });
       }
@@ -233,6 +238,17 @@ export class PagedList<Row extends Identified> {
     const isOld = !('data' in reply) && wasFull && total !== undefined && total <= query.page * query.perPage;
     const first = isOld ? await this.read({ ...query, page: 1 }, false) : undefined;
     return { rows, total: first ? first.total : total, page: query.page, wasFull };
+  }
+
+  /** Begins with what has moved up to the page before: nobody who only turns pages would ever see it. */
+  private async readOn(query: ListQuery, seen: readonly Row[]): Promise<Shown<Row>> {
+    const [next, before] = await Promise.all([
+      this.read(query, false),
+      this.read({ ...query, page: query.page - 1 }, false),
+    ]);
+    const known = [...seen, ...next.rows];
+    const missed = before.rows.filter(({ id }) => !known.some((row) => sameId(row.id, id)));
+    return { ...next, rows: [...missed, ...next.rows] };
   }
 
   /** The page has vanished since its number was shown. The first one tells how many are left. */
@@ -255,7 +271,7 @@ export class PagedList<Row extends Identified> {
     this.shown.update((shown) => {
       const rows = change(shown.rows);
       const total = shown.total === undefined ? undefined : shown.total + rows.length - shown.rows.length;
-      return { ...shown, rows, total };
+      return { ...shown, rows, total, hasGaps: shown.hasGaps || rows.length < shown.rows.length };
     });
   }
 }

@@ -49,8 +49,14 @@ it('keeps a list as the user has left it, whatever is on its way', async () => {
   await arrive();
   expect(shown()).toEqual(['3']);
 
-  stored = [document(4), document(3)];
+  stored = [document(4), document(3), document(5)];
   service.broadcast('certificatesCreated', undefined);
   await arrive();
   expect(shown()).toEqual(['4', '3']);
+
+  // The last one moves up, and there is no second page any more.
+  stored = [document(3), document(5)];
+  service.broadcast('certificateDeleted', { id: 4 });
+  await arrive();
+  expect(shown()).toEqual(['3', '5']);
 });

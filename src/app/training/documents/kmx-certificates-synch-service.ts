@@ -34,10 +34,13 @@ export class KmxCertificatesSynchService extends EventBus<Events> {
       });
   }
 
-  /** What is on its way may still tell of things as they were, and the last one of a page is not the last of all. */
+  /** What is on its way may still tell of things as they were. Others may have moved up, with no page left to see them on. */
   private askAgain(list: PagedList<Certificate>): void {
-    const isPageGone = list.items().length === 0 && list.total() !== 0;
-    if (list.loading.underWay() || isPageGone) {
+    const shown = list.items().length;
+    const before = (list.page() - 1) * list.choice().perPage;
+    const isLastPage = list.page() >= list.pages();
+    const hidesSome = (isLastPage || shown === 0) && before + shown < list.total()!;
+    if (list.loading.underWay() || hidesSome) {
       void list.refresh();
     }
   }

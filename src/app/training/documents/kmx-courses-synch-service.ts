@@ -51,6 +51,8 @@ export class KmxCoursesSynchService {
     return this.categories().find(({ id }) => sameId(id, wanted)) ?? this.categories().at(0);
   });
 
+  readonly categoryId = computed(() => this.category()?.id);
+
   readonly mayEdit = computed(() => {
     const category = this.category();
     return !!category && (category.can_edit || this.openBox()?.edit === '1');
@@ -65,7 +67,6 @@ export class KmxCoursesSynchService {
     const answer = this.loadingDocTypes.answer();
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
-  readonly docTypes = computed(() => this.knownDocTypes() ?? []);
 
   constructor() {
     inject(BoxScope).join(() => {

@@ -1,9 +1,15 @@
-import { Directive } from '@angular/core';
+import { Directive, input, output } from '@angular/core';
 import { MatAutocompleteTrigger } from '@angular/material/autocomplete';
+import { timer } from 'rxjs';
 
 /** Opens what a picker offers. What Enter means is for the picker to say. */
 @Directive({ selector: 'textarea[vnOffer]' })
 export class VnOffer extends MatAutocompleteTrigger {
+  /** Some of it is drawn only for whoever goes further down. */
+  readonly isPart = input(false);
+  /** Has to be done at once. */
+  readonly restWanted = output();
+
   /** Material's own stays closed when the same letter is typed once more, after a choice. */
   override _handleInput(): void {
     this.openPanel();
@@ -15,6 +21,11 @@ export class VnOffer extends MatAutocompleteTrigger {
       event.preventDefault();
       event.stopPropagation();
       this.closePanel();
+    } else if (this.isPart() && this.panelOpen && ['ArrowDown', 'ArrowUp'].includes(event.key)) {
+      event.preventDefault();
+      this.restWanted.emit();
+      // Material first goes back to where it begins, as always when there are other options.
+      timer(0).subscribe(() => super._handleKeydown(event));
     } else if (!['Enter', 'Escape'].includes(event.key)) {
       super._handleKeydown(event);
     }

@@ -59,6 +59,10 @@ it('offers at first what is in sight, and the rest to whoever goes further down'
   area().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', keyCode: 40 }));
   await fixture.whenStable();
   expect(offered()).toHaveLength(30);
+  // The first one was meant already. Material begins anew a moment after there are more.
+  await new Promise((done) => setTimeout(done, 20));
+  area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(picked()).toEqual(['Bar 1']);
 });
 
 it('takes with Enter what fits the text, also when that was typed quicker than it is drawn', async () => {

@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  afterRenderEffect,
   booleanAttribute,
   computed,
   effect,
@@ -124,6 +125,12 @@ export class VnPicker<Thing> {
           this.offer().closePanel();
           void this.choose(first.thing);
         });
+      }
+    });
+    // Material sees to it only when there are other options.
+    afterRenderEffect(() => {
+      if (this.isFirstMeant() && !untracked(this.offer).activeOption) {
+        untracked(this.panel)?._keyManager.setFirstItemActive();
       }
     });
     // Material follows the window alone, not what scrolls in it, such as a dialog.

@@ -47,8 +47,9 @@ export class DocumentSearch {
   readonly hasShops = computed(() => !!this.registry()?.modules.includes('shop'));
   readonly words = computed(() => wordsFor(this.registry()?.registryType));
 
-  readonly docTypes = computed<readonly Pickable[]>(() =>
-    this.open.docTypes().map(({ id, title }) => ({ id, name: title })),
+  readonly loadingDocTypes = this.open.loadingDocTypes;
+  readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
+    this.open.knownDocTypes()?.map(({ id, title }) => ({ id, name: title })),
   );
   readonly shops = new Loading<readonly Pickable[]>();
   /** People, or whatever the registry holds. */
@@ -58,8 +59,11 @@ export class DocumentSearch {
   readonly applied = computed(() => this.fitting(this.list.choice().filters), {
     equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
   });
-  /** What is chosen and not looked for yet. */
-  readonly draft = linkedSignal(() => this.applied());
+  /** What is chosen and not looked for yet. Another category has other doc types. */
+  readonly draft = linkedSignal({
+    source: () => ({ applied: this.applied(), category: this.open.categoryId() }),
+    computation: ({ applied }) => applied,
+  });
 
   /** All of it in words. */
   readonly chosen = computed<readonly Chosen[]>(() => {
@@ -138,7 +142,7 @@ export class DocumentSearch {
     const known = this.knowRegistry();
     // Only then it is sure what may narrow the list.
     if (query.filters) {
-      await Promise.all([known, this.open.docTypesAsked]);
+      await Promise.all([known, query.filters['cid'] && this.open.docTypesAsked]);
     }
     const filters = this.fitting(query.filters);
     const [found] = await Promise.all([

@@ -2,9 +2,12 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  computed,
+  effect,
   inject,
   input,
   output,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
@@ -79,4 +82,13 @@ export class VnCertificateMenu {
     more: mdiDotsVertical,
     upload: mdiCloudUploadOutline,
   };
+
+  constructor() {
+    // The next page of a table takes over the places of this one: an open menu would be about another document.
+    const document = computed(() => this.certificate().id);
+    effect(() => {
+      document();
+      untracked(() => this.menu()?.closed.emit());
+    });
+  }
 }

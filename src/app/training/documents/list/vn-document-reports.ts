@@ -31,7 +31,11 @@ export class VnDocumentReports {
     const total = this.search().list.total() ?? 0;
     return total > 0 && total <= MOST_REPORTED;
   });
-  protected readonly isBusy = computed(() => this.reports.some(({ loading }) => loading.underWay()));
+  /** Until the list has come, nobody knows how many documents there would be. */
+  protected readonly isBusy = computed(() => {
+    const { failure, underWay } = this.search().list.loading;
+    return !!failure() || underWay() || this.reports.some(({ loading }) => loading.underWay());
+  });
   protected readonly icons = { open: mdiOpenInNew, report: mdiFileChartOutline };
 
   constructor() {

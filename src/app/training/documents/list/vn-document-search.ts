@@ -21,10 +21,10 @@ import type { DocumentSearch } from './document-search';
 interface Picking {
   readonly filter: 'cid' | 'sid' | 'eid';
   readonly label: TextKey;
-  readonly from: readonly Pickable[];
+  /** Absent as long as they have not come. */
+  readonly from?: readonly Pickable[];
+  readonly loading: Loading<unknown>;
   readonly picked: readonly Pickable[];
-  /** Of those that have to come first. */
-  readonly loading?: Loading<unknown>;
 }
 
 /** All that documents can be looked for by. What is chosen here stays, also when somebody closes it without a search. */
@@ -52,11 +52,12 @@ export class VnDocumentSearch {
 
   protected readonly draft = computed(() => this.search().draft());
   protected readonly pickings = computed<readonly Picking[]>(() => {
-    const { docTypes, hasShops, items, shops, words } = this.search();
+    const { docTypes, hasShops, items, loadingDocTypes, shops, words } = this.search();
+    const hasNoDocTypes = docTypes()?.length === 0;
     return [
-      ...(docTypes().length > 0 ? [this.picking('cid', words().docTypes, docTypes())] : []),
-      ...(hasShops() ? [this.picking('sid', 'PHRASE.LABEL_349', shops)] : []),
-      this.picking('eid', words().items, items),
+      ...(hasNoDocTypes ? [] : [this.picking('cid', words().docTypes, loadingDocTypes, docTypes())]),
+      ...(hasShops() ? [this.picking('sid', 'PHRASE.LABEL_349', shops, shops.answer())] : []),
+      this.picking('eid', words().items, items, items.answer()),
     ];
   });
   protected readonly roles = computed(() => {
@@ -92,13 +93,12 @@ export class VnDocumentSearch {
   private picking(
     filter: Picking['filter'],
     label: TextKey,
-    source: readonly Pickable[] | Loading<readonly Pickable[]>,
+    loading: Loading<unknown>,
+    from?: readonly Pickable[],
   ): Picking {
-    const loading = 'answer' in source ? source : undefined;
-    const from = 'answer' in source ? (source.answer() ?? []) : source;
     const picked = idsIn(this.draft()[filter]).map(
-      (id) => from.find((choice) => sameId(choice.id, id)) ?? { id, name: `#${id}` },
+      (id) => from?.find((choice) => sameId(choice.id, id)) ?? { id, name: `#${id}` },
     );
-    return { filter, label, from, picked, loading };
+    return { filter, label, loading, from, picked };
   }
 }

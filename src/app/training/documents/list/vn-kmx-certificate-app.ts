@@ -25,6 +25,7 @@ import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
@@ -38,6 +39,7 @@ import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { ForgeToken, VnForgeviewerService } from '../model/vn-forgeviewer-service';
 import { VnForegeviewer } from '../model/vn-foregeviewer';
+import type { DocumentFilters } from './document-filters';
 import { DocumentSearch } from './document-search';
 import { VnCertificateMenu } from './vn-certificate-menu';
 import { VnDocumentReports } from './vn-document-reports';
@@ -78,7 +80,7 @@ export class VnKmxCertificateApp {
 
   /** On the page that is shown: another one begins without any. */
   protected readonly ticked = linkedSignal<unknown, readonly Identified['id'][]>({
-    source: () => [this.list.choice(), this.list.chosenPage(), this.open.category()],
+    source: () => [this.list.choice(), this.list.chosenPage(), this.open.categoryId()],
     computation: () => [],
   });
   protected readonly tickedRows = computed(() =>
@@ -95,7 +97,7 @@ export class VnKmxCertificateApp {
   };
 
   constructor() {
-    keepChoiceInAddress(this.list, '', () => ({ category: this.open.category()?.id }));
+    keepChoiceInAddress(this.list, '', () => ({ category: this.open.categoryId() }));
     inject(KmxCertificatesSynchService).keepInStep(this.list);
     const vnForgeviewerService = inject(VnForgeviewerService);
     effect(() => {
@@ -119,6 +121,13 @@ export class VnKmxCertificateApp {
   /** Where its file lies outside of the service. */
   protected linkOf({ upload_type, url }: Certificate): string | undefined {
     return upload_type === 'external_link' ? webAddress(url) : undefined;
+  }
+
+  /** The keyboard goes on with the next one. */
+  protected takeAway(rest: DocumentFilters): void {
+    const goOn = focusBeside();
+    this.search.search(rest);
+    void goOn();
   }
 
   protected openSearch(): void {

@@ -25,6 +25,11 @@ import { VnForgeviewerService } from './vn-forgeviewer-service';
       <vn-icon [path]="icon" />
     </button>
   `,
+  styles: `
+    :host {
+      display: flex;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnForegeviewer {
