@@ -144,6 +144,7 @@ test('a changed document shows at once as it is now, and only what was changed i
 test('whoever closes the dialog while it saves hears of a failure, and finds everything again', async ({
   page,
   service,
+  signedIn,
 }) => {
   await enter(page, 'anna', `context/${JOINERY}/certificate-bi`);
   await expect(rows(page).first()).toBeVisible();
@@ -167,8 +168,20 @@ test('whoever closes the dialog while it saves hears of a failure, and finds eve
   await add(page);
   await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(2);
   await expect(day(page)).toHaveValue('05 gennaio 1999');
+  // It is done, and neither the answer comes nor can anybody look.
+  await service.answer({ method: 'POST', path: 'kmxdata/certificates', drop: 'answer', times: 1 });
+  const look = await hold(page, '**/kmxdata/certificates?*doc_cat_id=*');
+  await press(button(page, 'Salva'));
+  await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio del documento...');
+  await page.keyboard.press('Escape');
+  await service.answer({ method: 'GET', path: 'kmxdata/certificates', status: 500, times: 1 });
+  // Nothing comes that could be awaited.
+  look().catch(() => undefined);
+  await expect(page.locator('vn-toasts')).toContainText('Operazione non andata a buon fine');
+  await add(page);
   await press(button(page, 'Salva'));
   await expect(saved(page)).toBeVisible();
+  expect(await list(await signedIn('anna'), JOINERY)).toHaveLength(1);
 });
 
 test('a document goes, or its file alone, with one request, also when its answer gets lost', async ({

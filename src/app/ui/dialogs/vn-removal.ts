@@ -35,12 +35,12 @@ export interface Removal {
       [heading]="it.heading ?? it.name"
       (closed)="closed.emit(isGone() || undefined)"
     >
-      @if (isGone() && outcome(); as outcome) {
+      @if ((removing.underWay() || isGone()) && outcome(); as outcome) {
         <vn-outcome [sending]="removing" [words]="outcome" (read)="dialog.close()" />
       } @else {
         <vn-delete-question
           [deleting]="removing"
-          [progress]="outcome()?.underWay ?? it.progress"
+          [progress]="it.progress"
           [action]="it.action"
           (confirmed)="remove(dialog)"
           (refused)="dialog.close()"

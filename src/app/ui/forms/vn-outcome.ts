@@ -21,17 +21,16 @@ let outcomes = 0;
     @let told = (isUnderWay ? words().underWay : words().done) | translate;
     <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? told }}</p>
     @if (!isUnderWay) {
-      @let isRetryOffered = failure && canRetry();
-      @if (failure) {
-        <button type="button" class="vn-button quiet" (click)="refused.emit()">
-          {{ 'MISC.GO_BACK' | translate }}
-        </button>
-      }
-      <button type="button" class="vn-button" [class.quiet]="isRetryOffered" (click)="read.emit()">
+      <button type="button" class="vn-button" [class.quiet]="failure" (click)="read.emit()">
         {{ 'VERBS.CLOSE' | translate }}
       </button>
-      @if (isRetryOffered) {
-        <button type="button" class="vn-button" (click)="retry()">{{ 'MISC.RETRY' | translate }}</button>
+      @if (failure) {
+        <button type="button" class="vn-button" [class.quiet]="canRetry()" (click)="refused.emit()">
+          {{ 'MISC.GO_BACK' | translate }}
+        </button>
+        @if (canRetry()) {
+          <button type="button" class="vn-button" (click)="retry()">{{ 'MISC.RETRY' | translate }}</button>
+        }
       }
     }
   `,

@@ -4,6 +4,8 @@ import {
   Component,
   ElementRef,
   afterRenderEffect,
+  Injector,
+  afterNextRender,
   booleanAttribute,
   computed,
   effect,
@@ -61,11 +63,13 @@ const IN_SIGHT = 6;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnPicker<Thing> {
+  private readonly injector = inject(Injector);
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
   private readonly control = viewChild.required(VnControl);
   private readonly field = viewChild.required(VnField);
   private readonly panel = viewChild(MatAutocomplete);
   private readonly offer = viewChild.required(VnOffer);
+  private readonly grid = viewChild<MatChipGrid, ElementRef<HTMLElement>>(MatChipGrid, { read: ElementRef });
   private readonly chipRows = viewChildren(MatChipRow);
 
   readonly label = input.required<string>();
@@ -234,12 +238,20 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Each once, as it was picked first. */
+  /** Each once, as it was picked first. The last one comes into sight. */
   private add(things: readonly Thing[]): void {
     this.meant.set('');
     const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
     const ids = all.map((thing) => this.shown()(thing).id);
     this.picked.set(all.filter((_, place) => ids.indexOf(ids[place]) === place));
+    afterNextRender(() => this.scrollDown(), { injector: this.injector });
+  }
+
+  private scrollDown(): void {
+    const grid = this.grid()?.nativeElement;
+    if (grid) {
+      grid.scrollTop = grid.scrollHeight;
+    }
   }
 
   /** Through the control, which would not hear that its text is changed back at once. */

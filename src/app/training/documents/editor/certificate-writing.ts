@@ -4,6 +4,7 @@ import type { Certificate } from '../../../../contract/training';
 import { sameId } from '../../../core/ids';
 import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
+import { WritingScope } from '../../../session/session-scope';
 import { TrainingScope } from '../../training-scope';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -20,24 +21,27 @@ export class CertificateWriting {
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  /** For what one dialog creates, however often that is tried. */
-  creation(category: number): (wanted: NewCertificates) => Promise<Certificate> {
+  /** By where they were tried. Some of what was wanted may be there all the same. */
+  private readonly failed = new Map<string, CertificateCreation>();
+
+  constructor() {
+    inject(WritingScope).join(() => this.failed.clear());
+  }
+
+  /** One of those that were created. Whoever tries once more, also in another dialog, goes on with what failed before. */
+  async create(wanted: NewCertificates, category: number): Promise<Certificate> {
     const scope = this.heldScope();
-    const creation = new CertificateCreation(
-      ({ employees, courses, issued_on }) =>
-        this.list(category, scope, {
-          eid: employees.map(({ id }) => id).join(),
-          cid: courses.map(({ id }) => id).join(),
-          created_after: issued_on,
-          created_before: issued_on,
-        }),
-      (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
-    );
-    return async (wanted) => {
+    const key = `${scope.app_uid} ${category}`;
+    const creation = this.failed.get(key) ?? this.creation(category, scope);
+    this.failed.delete(key);
+    try {
       const made = await creation.run(wanted);
       this.kmxCertificatesSynchService.broadcast('certificatesCreated', undefined);
       return made;
-    };
+    } catch (failure) {
+      this.failed.set(key, creation);
+      throw failure;
+    }
   }
 
   async change(
@@ -80,6 +84,19 @@ export class CertificateWriting {
   ): Promise<Certificate | undefined> {
     const all = await this.list(category, scope, { eid: String(employee_id) });
     return all.find((certificate) => sameId(certificate.id, id));
+  }
+
+  private creation(category: number, scope: Scope): CertificateCreation {
+    return new CertificateCreation(
+      ({ employees, courses, issued_on }) =>
+        this.list(category, scope, {
+          eid: employees.map(({ id }) => id).join(),
+          cid: courses.map(({ id }) => id).join(),
+          created_after: issued_on,
+          created_before: issued_on,
+        }),
+      (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
+    );
   }
 
   private async list(

@@ -75,10 +75,8 @@ export class VnCertificateDialog {
     find: (certificate) => this.certificateWriting.find(certificate, this.category()!.id),
     change: (before, after, certificate) =>
       this.certificateWriting.change(certificate, before, after, this.category()!.id),
-    create: () => {
-      const create = this.certificateWriting.creation(this.category()!.id);
-      return ({ note, ...words }) => create({ ...words, ...(note && { note }) });
-    },
+    create: () => (words) =>
+      this.certificateWriting.create({ ...words, note: words.note || undefined }, this.category()!.id),
     outcome: { underWay: 'TRAINING.SAVING', done: 'TRAINING.SAVED' },
   });
 
