@@ -23,7 +23,12 @@ it.each<{ what: string; wanted: DocumentFilters; off?: object; fits: DocumentFil
   { what: 'one without a text', wanted: { profile_item_2: 'department' }, fits: {} },
   {
     what: 'days, some of which never were',
-    wanted: { created_after: '2026-03-05', created_before: 'soon', expiry_by: '2026-99-01' },
+    wanted: {
+      created_after: '2026-03-05',
+      created_before: 'soon',
+      expiry_from: '2026-02-31',
+      expiry_by: '2026-99-01',
+    },
     fits: { created_after: '2026-03-05' },
   },
 ])('narrows a list by what can be seen there: $what', ({ wanted, off, fits }) => {

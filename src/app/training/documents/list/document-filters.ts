@@ -1,5 +1,5 @@
 import type { DocType, EmployeeSchemaView } from '../../../../contract/training';
-import { readTime } from '../../../core/dates';
+import { getDateString, readTime } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 
 /** What documents can be looked for by, under the names that it has in the address. Ids are parted by ",". */
@@ -61,7 +61,7 @@ export function fittingFilters(
 ): DocumentFilters {
   const fits = {
     cid: (id: string) => !docTypes || docTypes.some((docType) => sameId(docType.id, id)),
-    day: (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(readTime(text).getTime()),
+    day: (text: string) => getDateString(readTime(text)) === text,
     role: (id: string) => modules.includes('mansione') && listMansione.some((role) => sameId(role.id, id)),
   };
   const profile = ([1, 2] as const).flatMap((number) => {
