@@ -34,8 +34,8 @@ test('what is looked for stands in the address: after a reload, on the way back,
     await expect(page.getByRole('listbox').getByRole('option').first()).toContainText(new RegExp(text, 'i'));
     await page.keyboard.press('Enter');
   };
-  await pick('Seleziona doc. type', 'primo soccorso');
-  await pick('Seleziona doc. type', 'antincendio');
+  await pick('Seleziona tipi di documento', 'primo soccorso');
+  await pick('Seleziona tipi di documento', 'antincendio');
   await pick('Seleziona negozi', 'tasso');
   await reach(form.getByRole('textbox', { name: 'Rilasciato dal' }));
   await page.keyboard.type('1/2/2015');
@@ -123,7 +123,7 @@ test('the table tells what went wrong, and shows no rows of another category as 
   await openSearch(page);
   await expect(searchForm(page).getByText('Tipi chiusi')).toBeVisible();
   await searchForm(page).getByRole('button', { name: 'Riprova' }).click();
-  await expect(searchForm(page).getByRole('combobox', { name: 'Seleziona doc. type' })).toBeVisible();
+  await expect(searchForm(page).getByRole('combobox', { name: 'Seleziona tipi di documento' })).toBeVisible();
 });
 
 test('a report holds up to 1,000 documents, and belongs to what it was made of', async ({

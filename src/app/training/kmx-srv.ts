@@ -22,4 +22,10 @@ export class KmxSrv {
       `kmxdata/category/list?${queryStringGenerator({ place_id, context_id, app_uid })}`,
     );
   }
+
+  canEditDocCategory(doc_cat_id: number): Promise<unknown> {
+    const { place_id, context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ place_id, doc_cat_id, context_id, app_uid });
+    return this.httpHandler.get(`kmxdata/kelto/can-edit?${query}`);
+  }
 }

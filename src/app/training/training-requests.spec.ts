@@ -54,6 +54,27 @@ it.each([
     request: 'GET kmxdata/courses?env=production&context_id=7&doc_category_id=-1&app_uid=mine',
   },
   {
+    ask: () => TestBed.inject(KmxCoursesService).createCourse({ title: 'Carrello' }, 9),
+    request: 'POST kmxdata/courses?env=production',
+  },
+  {
+    ask: () =>
+      TestBed.inject(KmxCoursesService).editCourse(3, [{ field: 'expires_in', value: { expires_in: 5 } }], 9),
+    request: 'PATCH kmxdata/courses/3?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
+  },
+  {
+    ask: () => TestBed.inject(KmxCoursesService).deleteCourse(3, 9),
+    request: 'DELETE kmxdata/courses/3?env=production&app_uid=mine&context_id=7&doc_cat_id=9',
+  },
+  {
+    ask: () => TestBed.inject(KmxSrv).getTabs(),
+    request: 'GET kmxdata/tabs?place_id=5&context_id=7&app_uid=mine',
+  },
+  {
+    ask: () => TestBed.inject(KmxSrv).canEditDocCategory(9),
+    request: 'GET kmxdata/kelto/can-edit?place_id=5&doc_cat_id=9&context_id=7&app_uid=mine',
+  },
+  {
     ask: () => TestBed.inject(KmxSrv).listDocCategory(),
     request: 'GET kmxdata/category/list?place_id=5&context_id=7&app_uid=mine',
   },

@@ -1,9 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { DocTypesReply } from '../../../contract/training';
+import type { DocType, DocTypesReply } from '../../../contract/training';
 import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
+
+/** One field. What a doc type renews is told as it is, all else once more under its name. */
+export type DocTypeChange =
+  | { field: 'parents'; value: DocType['parents'] }
+  | { field: Exclude<keyof DocType, 'id' | 'parents'>; value: Partial<DocType> };
 
 /** The doc types of a category, which the service calls courses. */
 @Injectable({ providedIn: 'root' })
@@ -16,5 +22,24 @@ export class KmxCoursesService {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid });
     return this.httpHandler.get(`kmxdata/courses?${query}`);
+  }
+
+  /** What was not filled in is left out. */
+  createCourse(created: Partial<DocType>, document_category_id: number): Promise<DocType> {
+    const { context_id, app_uid } = this.scope;
+    const body = { ...created, context_id, app_uid, document_category_id };
+    return this.httpHandler.post('kmxdata/courses?env=production', body);
+  }
+
+  editCourse(id: number, changes: readonly DocTypeChange[], doc_cat_id: number): Promise<DocType> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id });
+    return this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes);
+  }
+
+  deleteCourse(id: number, doc_cat_id: number): Promise<unknown> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ env: 'production', app_uid, context_id, doc_cat_id });
+    return this.httpHandler.deleteItem(path`kmxdata/courses/${id}` + `?${query}`);
   }
 }
