@@ -25,6 +25,8 @@ test('what is looked for stands in the address: after a reload, on the way back,
   await category(page).selectOption('Antincendio ed emergenze');
   await expect(rows(page)).toHaveCount(20);
 
+  const answer = await hold(page, '**/kmxdata/certificates?*');
+
   // By keyboard alone.
   await press(page.getByRole('button', { name: 'Cerca documenti' }));
   const form = searchForm(page);
@@ -47,7 +49,6 @@ test('what is looked for stands in the address: after a reload, on the way back,
   await reach(form.getByRole('textbox', { name: 'Con Valore 1' }));
   await page.keyboard.type('R&D #1');
 
-  const answer = await hold(page, '**/kmxdata/certificates?*');
   await page.keyboard.press('Enter');
   await expect(form).toBeHidden();
   // Until the answer is there the former rows stay.

@@ -155,6 +155,13 @@ export class VnDateTime {
     }
   }
 
+  protected clear(day: HTMLInputElement): void {
+    this.change({ day: '' });
+    // At once: whoever goes on writes the next one there.
+    day.value = '';
+    day.focus();
+  }
+
   protected change(change: Partial<Texts>): void {
     const texts = { ...this.texts(), ...change };
     this.texts.set(texts);
