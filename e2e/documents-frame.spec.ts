@@ -31,6 +31,11 @@ test('each tab has an address; all categories together are shown by the document
   await category(page).selectOption('Antincendio ed emergenze');
   await page.reload();
   await expect(chosen(page)).toHaveText('Antincendio ed emergenze');
+
+  // A phone has no room for all of them.
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto(`${app(SCHOOL)}/acl`);
+  await expect(tab(page, 'Impostazioni')).toBeInViewport({ ratio: 1 });
 });
 
 test('what may be changed comes and goes with the category, whatever the browser has kept', async ({

@@ -1,8 +1,8 @@
 type Value = string | number | undefined;
 
 /**
- * The part of an address behind the "?", with its pairs in their order. What is not set is written as "undefined": the
- * service takes that for not given, but some of its answers miss a pair that isn't there.
+ * The part of an address behind the "?", with its pairs in their order. What is not set is written as "undefined", which
+ * the service takes for not given.
  */
 export function queryStringGenerator(pairs: Readonly<Record<string, Value | readonly Value[]>>): string {
   return Object.entries(pairs)

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, ElementRef, input, model, viewChildren } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  inject,
+  input,
+  model,
+  viewChildren,
+} from '@angular/core';
 
 interface Tab {
   id: number | string;
@@ -36,6 +45,17 @@ export class VnTabs<Of extends Tab> {
   readonly label = input.required<string>();
   readonly tabs = input.required<readonly Of[]>();
   readonly shown = model.required<Of>();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Where there is no room for all, an address may name one that is out of sight.
+    afterRenderEffect(() => {
+      const shown = this.buttons()[this.tabs().indexOf(this.shown())]?.nativeElement;
+      if (shown) {
+        host.scrollLeft = shown.offsetLeft - (host.clientWidth - shown.offsetWidth) / 2;
+      }
+    });
+  }
 
   protected step(by: 1 | -1): void {
     const tabs = this.tabs();

@@ -29,7 +29,7 @@ export type CertificateFile =
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
 
 /** For what takes several steps: another box may be open by the last one. */
-type Scope = Pick<TrainingScope, 'context_id' | 'app_uid'>;
+export type Scope = Pick<TrainingScope, 'context_id' | 'app_uid'>;
 
 /** The documents of the Document app, which the service calls certificates. */
 @Injectable({ providedIn: 'root' })
@@ -57,7 +57,7 @@ export class KmxCertificatesService {
     category: number,
   ): Promise<string> {
     const listed = this.listed(query, category, { page: 1, per_page: 200 });
-    // What makes the file asks the service in its turn, in the name of the same user.
+    // Reports want the session here, beside the header.
     const Authentication = localStorage.getItem(STORED_TOKEN) ?? '';
     const more = queryStringGenerator({ download_report: 'YES', Authentication });
     const { url } = await this.httpHandler.get<{ url: string }>(

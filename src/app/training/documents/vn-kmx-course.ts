@@ -48,9 +48,8 @@ export class VnKmxCourse {
   constructor() {
     inject(CreatePermission).decideBy(this.open.mayCreate);
     this.open.open();
-    const category = computed(() => this.open.category()?.id);
     effect(() => {
-      category();
+      this.open.categoryId();
       untracked(() => this.open.loadDocTypes());
     });
     effect(() => {

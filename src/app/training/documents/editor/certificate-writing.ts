@@ -6,7 +6,7 @@ import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { WritingScope } from '../../../session/session-scope';
 import { TrainingScope } from '../../training-scope';
-import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
+import { KmxCertificatesService, NewCertificates, Scope } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import type { DocumentFilters } from '../list/document-filters';
 import { CertificateCreation } from './certificate-creation';
@@ -122,5 +122,3 @@ export class CertificateWriting {
     return { context_id, app_uid };
   }
 }
-
-type Scope = Pick<TrainingScope, 'context_id' | 'app_uid'>;
