@@ -137,3 +137,12 @@ it('can give way to what becomes of it, until that is closed, and comes back aft
   await press('Chiudi');
   expect(close).toHaveBeenCalled();
 });
+
+it('the Enter key finds the button ready, however early it comes after the last letter', async () => {
+  await open({ id: 7, title: 'Gru' });
+  expect(button('Salva')!.disabled).toBe(true);
+  field()!.value = 'Gru a torre';
+  field()!.dispatchEvent(new Event('input'));
+  field()!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(button('Salva')!.disabled).toBe(false);
+});

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, output } from '@angular/core';
+import { ApplicationRef, Directive, ElementRef, inject, output } from '@angular/core';
 
 /**
  * Sends a form only when it is complete. Otherwise each field says what it lacks, and the first of them
@@ -6,12 +6,18 @@ import { Directive, ElementRef, inject, output } from '@angular/core';
  */
 @Directive({
   selector: 'form[vnForm]',
-  host: { novalidate: '', '(submit)': 'submit($event)' },
+  host: { novalidate: '', '(keydown.enter)': 'draw()', '(submit)': 'submit($event)' },
 })
 export class VnForm {
   private readonly form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
+  private readonly app = inject(ApplicationRef);
 
   readonly complete = output();
+
+  /** The key sends nothing while the button is disabled, as it may be until the last letter is drawn. */
+  protected draw(): void {
+    this.app.tick();
+  }
 
   protected submit(event: Event): void {
     event.preventDefault();
