@@ -5,8 +5,8 @@ import type { ListQuery, ListReply } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { STORED_TOKEN } from '../../session/session-token';
+import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 

@@ -10,13 +10,13 @@ import { ApplicationRef, Directive, ElementRef, inject, output } from '@angular/
 })
 export class VnForm {
   private readonly form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
-  private readonly app = inject(ApplicationRef);
+  private readonly application = inject(ApplicationRef);
 
   readonly complete = output();
 
   /** The key sends nothing while the button is disabled, as it may be until the last letter is drawn. */
   protected draw(): void {
-    this.app.tick();
+    this.application.tick();
   }
 
   protected submit(event: Event): void {

@@ -46,6 +46,15 @@ export class DocumentSearch {
   readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
   readonly hasShops = computed(() => !!this.registry()?.modules.includes('shop'));
   readonly words = computed(() => wordsFor(this.registry()?.registryType));
+  readonly roles = computed(() => {
+    const { modules = [], listMansione = [] } = this.registry() ?? {};
+    return modules.includes('mansione') ? listMansione : [];
+  });
+  readonly days = computed(() => {
+    const { issuedFrom, issuedUntil } = this.words();
+    const labels = [issuedFrom, issuedUntil, 'PHRASE.LABEL_8024', 'PHRASE.LABEL_8025'] as const;
+    return dayFilters.map((filter, index) => ({ filter, label: labels[index] }));
+  });
 
   readonly loadingDocTypes = this.open.loadingDocTypes;
   readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
@@ -69,21 +78,19 @@ export class DocumentSearch {
   readonly chosen = computed<readonly Chosen[]>(() => {
     const filters = this.applied();
     const { role_id } = filters;
-    const { listMansione = [], listProfile = [] } = this.registry() ?? {};
-    const words = this.words();
-    const dayNames = [words.issuedFrom, words.issuedUntil, 'PHRASE.LABEL_8024', 'PHRASE.LABEL_8025'] as const;
+    const { listProfile = [] } = this.registry() ?? {};
     return [
       ...this.eachOf('cid', this.docTypes()),
       ...this.eachOf('sid', this.shops.answer()),
       ...this.eachOf('eid', this.items.answer()),
-      ...listMansione
+      ...this.roles()
         .filter(({ id }) => sameId(id, role_id))
         .map(({ title }) => ({ text: title, rest: { ...filters, role_id: '' } })),
-      ...dayFilters.flatMap((name, index) => {
-        const day = filters[name];
+      ...this.days().flatMap(({ filter, label }) => {
+        const day = filters[filter];
         const text = () =>
-          `${this.translations.get(dayNames[index])} ${formatDate(readTime(day!), this.translations.lang())}`;
-        return day ? [{ text: text(), rest: { ...filters, [name]: '' } }] : [];
+          `${this.translations.get(label)} ${formatDate(readTime(day!), this.translations.lang())}`;
+        return day ? [{ text: text(), rest: { ...filters, [filter]: '' } }] : [];
       }),
       ...([1, 2] as const).flatMap((number) => {
         const [name, valueName] = [`profile_item_${number}`, `profile_item_value_${number}`] as const;

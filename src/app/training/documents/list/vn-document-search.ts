@@ -15,7 +15,7 @@ import type { Pickable } from '../../../ui/picker/pickable';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
-import { DocumentFilters, dayFilters, idsIn } from './document-filters';
+import { DocumentFilters, idsIn } from './document-filters';
 import type { DocumentSearch } from './document-search';
 
 interface Picking {
@@ -60,19 +60,15 @@ export class VnDocumentSearch {
       this.picking('eid', words().items, items, items.answer()),
     ];
   });
-  protected readonly roles = computed(() => {
-    const { modules = [], listMansione = [] } = this.search().registry() ?? {};
-    return modules.includes('mansione') ? listMansione : [];
-  });
   protected readonly fields = computed(() => this.search().registry()?.listProfile ?? []);
-  protected readonly days = computed(() => {
-    const { issuedFrom, issuedUntil } = this.search().words();
-    const labels = [issuedFrom, issuedUntil, 'PHRASE.LABEL_8024', 'PHRASE.LABEL_8025'] as const;
-    return dayFilters.map((filter, index) => {
-      const day = this.draft()[filter];
-      return { filter, label: labels[index], value: day ? readTime(day) : undefined };
-    });
-  });
+  protected readonly days = computed(() =>
+    this.search()
+      .days()
+      .map(({ filter, label }) => {
+        const day = this.draft()[filter];
+        return { filter, label, value: day ? readTime(day) : undefined };
+      }),
+  );
   protected readonly profiles = [
     { number: 1, field: 'profile_item_1', value: 'profile_item_value_1' },
     { number: 2, field: 'profile_item_2', value: 'profile_item_value_2' },
