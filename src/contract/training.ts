@@ -44,12 +44,19 @@ export interface Certificate {
 /** "PRIMO CORSO" is a first issue, "AGGIORNAMENTO" renews some of those. */
 export type DocTypeKind = 'PRIMO CORSO' | 'AGGIORNAMENTO';
 
+/** A doc type where another thing names it. */
+export interface NamedDocType {
+  id: number;
+  title: string;
+  place_id: number;
+}
+
 export interface DocType {
   id: number;
   title: string;
   type: DocTypeKind;
   /** What it renews. */
-  parents: { id: number; title: string; place_id: number }[];
+  parents: NamedDocType[];
   parent_course_id?: number;
   /** In years. 0: never. */
   expires_in: number;
@@ -68,6 +75,36 @@ export interface DocTypesReply {
   items: DocType[];
   total: number;
   access_token_download: string;
+}
+
+/** What people are, or what kind things are of: whoever has this role needs documents of some types, and of others none. */
+export interface Mansione {
+  id: number;
+  title: string;
+  place_id: number;
+  /** Those that it requires. */
+  courses: NamedDocType[];
+  /** Those that it exempts from. */
+  exclude_courses: NamedDocType[];
+}
+
+export interface MansioniReply {
+  items: Mansione[];
+  total: number;
+  /** Kinds that there are beside roles themselves. */
+  groups: { id: number; title: string }[];
+  registry_type?: RegistryType;
+}
+
+/** An attribute is like a role, and names those who have it. */
+export interface Designation extends Mansione {
+  employees: Employee[];
+}
+
+export interface DesignationsReply {
+  items: Designation[];
+  total: number;
+  registry_type?: RegistryType;
 }
 
 /** One item of a registry. Beside these it has a text for every model of the registry's schema, such as a tax code. */
@@ -189,4 +226,51 @@ export interface SchemaField {
   value: string | FieldOption[] | Record<string, FieldOption>;
   selected?: string;
   disabled: boolean;
+}
+
+/** A group of the box. Those that are enabled take part in the training apps. */
+export interface KmxGroupSetting {
+  id: number;
+  name: string;
+  kmx_enabled: boolean;
+}
+
+/** Beside the kind that a registry holds, which has the id of the first tab. */
+export type ImportModule = 'mansione' | 'group';
+
+/** What a sheet would change. The service does so once `ref_id` is confirmed, and only once. */
+export interface ItemsExtract {
+  ref_id: string;
+  /** New ones, each with a text for every model of `updateCol`. */
+  items: Record<string, string>[];
+  total_count: number;
+  updated_items: Record<string, string>[];
+  removed_items: Record<string, string>[];
+  total_count_removed: number;
+}
+
+/** The same for who has which role, or is in which group. */
+export interface RolesExtract {
+  ref_id: string;
+  updated_items: RoleAssignment[];
+  removed_user_role?: RoleAssignment[];
+}
+
+export interface RoleAssignment {
+  tax_code: string;
+  user_name: string;
+  role_list_title: string;
+}
+
+/** What has come of a confirmed import. */
+export interface ImportResult {
+  total_count: number;
+  updated_user_count: number;
+  removed_user_count: number;
+}
+
+/** Of roles. Groups are told as items are. */
+export interface RolesImportResult {
+  updated_user_role_count: number;
+  removed_user_role_count: number;
 }
