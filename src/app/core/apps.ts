@@ -63,6 +63,7 @@ export const OXEL_DASHBOARD = 12;
 export const ALL_PEOPLE = 13;
 export const BOX_DASHBOARD = 14;
 export const PRODUCTS = 15;
+export const RECORDS = 22;
 export const DOCUMENTS = 23;
 /** Ids of what can be created without being an app. All else is created by the id of its app. */
 export const ITEM = 16;
@@ -262,7 +263,7 @@ const table = [
   { ...morvikPart, id: 21, uri: 'morvik-machines', order: 15 },
   {
     ...forSingleBoxes,
-    id: 22,
+    id: RECORDS,
     name: 'Records',
     uri: 'kmxdata',
     order: 17,

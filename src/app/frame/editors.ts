@@ -3,6 +3,9 @@ import type { InputSignal, OutputEmitterRef, Type } from '@angular/core';
 import {
   CONTEXTS,
   DOCUMENTS,
+  DOCUMENT_ATTRIBUTE,
+  DOCUMENT_ROLE,
+  DOCUMENT_TYPE,
   GALLERY,
   GROUPS,
   MESSAGES,
@@ -29,6 +32,12 @@ export const editors: Readonly<Record<number, (() => Promise<Editor>) | undefine
   [PEOPLE]: () => import('../people/invitations/vn-invite-people').then((m) => m.VnInvitePeople),
   [DOCUMENTS]: () =>
     import('../training/documents/editor/vn-certificate-dialog').then((m) => m.VnCertificateDialog),
+  [DOCUMENT_TYPE]: () =>
+    import('../training/documents/types/vn-kmx-course-dialog').then((m) => m.VnKmxCourseDialog),
+  [DOCUMENT_ROLE]: () =>
+    import('../training/documents/roles/vn-kmx-mansione-dialog').then((m) => m.VnKmxMansioneDialog),
+  [DOCUMENT_ATTRIBUTE]: () =>
+    import('../training/documents/roles/vn-kmx-designation-dialog').then((m) => m.VnKmxDesignationDialog),
   [GALLERY]: message,
   [NOTES]: message,
   [TASKS]: message,

@@ -13,6 +13,7 @@ import {
   OXEL_DASHBOARD,
   PEOPLE,
   PLANNER,
+  RECORDS,
   RIDIRER,
   TASKS,
 } from '../core/apps';
@@ -38,6 +39,7 @@ const pages: Readonly<Record<number, Page | undefined>> = {
   [PLANNER]: () => import('../content/planner/vn-planner').then((m) => m.VnPlanner),
   [MY_OXELS]: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
   [INVITATIONS]: () => import('../people/invitations/vn-invitations').then((m) => m.VnInvitations),
+  [RECORDS]: () => import('../training/registry/vn-kmx').then((m) => m.VnKmx),
   [DOCUMENTS]: () => import('../training/documents/vn-kmx-course').then((m) => m.VnKmxCourse),
   [OXEL_DASHBOARD]: () => Promise.resolve(VnOxelSummary),
   [ALL_PEOPLE]: people,

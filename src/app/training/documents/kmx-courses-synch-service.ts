@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import type { Params } from '@angular/router';
+import { merge } from 'rxjs';
 
 import type { DocCategoriesReply, DocCategory, DocTypesReply } from '../../../contract/training';
 import { BoxScope } from '../../core/box-scope';
@@ -12,6 +13,7 @@ import { readStored } from '../../session/stored';
 import { Translations } from '../../startup/translations';
 import { KmxSrv } from '../kmx-srv';
 import { KmxCoursesService } from './kmx-courses-service';
+import { DocTypeNews } from './types/doc-type-news';
 
 const STORED_CATEGORY = 'kmx_selected_doc_type';
 
@@ -73,6 +75,10 @@ export class KmxCoursesSynchService {
       this.loading.clear();
       this.loadingDocTypes.clear();
     });
+    const docTypeNews = inject(DocTypeNews);
+    merge(docTypeNews.on('created'), docTypeNews.on('changed'), docTypeNews.on('deleted')).subscribe(() =>
+      this.loadDocTypes(),
+    );
   }
 
   open(): void {

@@ -36,7 +36,7 @@ export class CertificateWriting {
     this.failed.delete(key);
     try {
       const made = await creation.run(wanted);
-      this.kmxCertificatesSynchService.broadcast('certificatesCreated', undefined);
+      this.kmxCertificatesSynchService.broadcast('created');
       return made;
     } catch (failure) {
       this.failed.set(key, creation);
@@ -52,7 +52,7 @@ export class CertificateWriting {
   ): Promise<void> {
     const changes = changesOf(before, after);
     const saved = await this.kmxCertificatesService.editCertificate(id, changes, category);
-    this.kmxCertificatesSynchService.broadcast('certificateChanged', { ...saved, id });
+    this.kmxCertificatesSynchService.broadcast('changed', { ...saved, id });
   }
 
   async delete(certificate: Certificate, category: number): Promise<void> {
@@ -62,7 +62,7 @@ export class CertificateWriting {
       () => this.kmxCertificatesService.deleteCertificate(id, category),
       async () => !(await this.find(certificate, category, scope)),
     );
-    this.kmxCertificatesSynchService.broadcast('certificateDeleted', { id });
+    this.kmxCertificatesSynchService.broadcast('deleted', { id });
   }
 
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
@@ -73,7 +73,7 @@ export class CertificateWriting {
       async () => !(await this.find(certificate, category, scope))?.url,
     );
     const noFile = { url: '', upload_type: '', forge_urn: '', forge_status: '' };
-    this.kmxCertificatesSynchService.broadcast('certificateChanged', { id, ...noFile });
+    this.kmxCertificatesSynchService.broadcast('changed', { id, ...noFile });
   }
 
   /** As it is now. The service finds none by its id, but all that somebody has. */

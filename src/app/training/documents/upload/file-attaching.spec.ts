@@ -36,7 +36,7 @@ beforeEach(() => {
     ],
   });
   TestBed.inject(KmxCertificatesSynchService)
-    .on('certificateChanged')
+    .on('changed')
     .subscribe(({ id, url, upload_type }) => told.push({ id, url, upload_type }));
 });
 

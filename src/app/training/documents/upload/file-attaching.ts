@@ -133,7 +133,7 @@ export class FileAttaching {
 
   /** A model of the file before is none of this one. */
   private tell(change: Pick<Certificate, 'id' | 'url' | 'upload_type'>): void {
-    this.kmxCertificatesSynchService.broadcast('certificateChanged', {
+    this.kmxCertificatesSynchService.broadcast('changed', {
       ...change,
       forge_urn: '',
       forge_status: '',

@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+
+import type { CreateData } from '../../../core/create-data';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+
+/** Creates a role, or changes one. */
+@Component({
+  selector: 'vn-kmx-mansione-dialog',
+  imports: [VnDialog],
+  template: `<vn-dialog closable heading="" (closed)="closed.emit($event)" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKmxMansioneDialog {
+  readonly data = input<CreateData>();
+  readonly closed = output<unknown>();
+}

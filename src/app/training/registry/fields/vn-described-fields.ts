@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+
+/** A field that no screen knows of: the service describes it. */
+export interface DescribedField {
+  readonly key: string;
+  readonly label: string;
+  /** Where something is to be chosen, not written. */
+  readonly options?: readonly { readonly value: string; readonly label: string }[];
+  readonly required?: boolean;
+  readonly isFixed?: boolean;
+}
+
+/** For a form, whose other parts stand beside it. */
+@Component({
+  selector: 'vn-described-fields',
+  imports: [VnControl, VnField],
+  template: `
+    @for (field of fields(); track field.key) {
+      @let value = values()[field.key] ?? '';
+      <vn-field [label]="field.label + (field.required ? ' *' : '')">
+        @if (field.options) {
+          <select
+            [required]="field.required ?? false"
+            [disabled]="field.isFixed ?? false"
+            [vnControl]="value"
+            (vnControlChange)="change(field, $event)"
+          >
+            <option value=""></option>
+            @for (option of field.options; track option.value) {
+              <option [value]="option.value">{{ option.label }}</option>
+            }
+          </select>
+        } @else {
+          <input
+            autocomplete="off"
+            [required]="field.required ?? false"
+            [disabled]="field.isFixed ?? false"
+            [vnControl]="value"
+            (vnControlChange)="change(field, $event)"
+          />
+        }
+      </vn-field>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnDescribedFields {
+  readonly fields = input.required<readonly DescribedField[]>();
+  /** By the key of each. */
+  readonly values = model.required<Readonly<Partial<Record<string, string>>>>();
+
+  protected change({ key }: DescribedField, value: string): void {
+    this.values.update((values) => ({ ...values, [key]: value }));
+  }
+}

@@ -1,0 +1,31 @@
+import { Injectable, computed, inject } from '@angular/core';
+
+import type { EmployeeSchemaView, RegistryTabs } from '../../../contract/training';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Loading } from '../../core/loading';
+import { KmxSrv } from '../kmx-srv';
+import { EmployeeSchema } from './employee-schema';
+
+/** What the service tells of the registry that is open in the Records app. All of its tabs live on it. */
+@Injectable()
+export class OpenRegistry {
+  private readonly employeeSchema = inject(EmployeeSchema);
+  private readonly kmxSrv = inject(KmxSrv);
+  private readonly openBox = inject(BoxSyncService).value;
+
+  readonly loadingTabs = new Loading<RegistryTabs>();
+  readonly tabs = computed(() => this.loadingTabs.answer()?.tabs);
+  /** Which fields there are, and what all is called. */
+  readonly loadingSchema = new Loading<EmployeeSchemaView>();
+  readonly schema = this.loadingSchema.answer;
+  readonly mayEdit = computed(() => this.openBox()?.edit === '1');
+
+  constructor() {
+    void this.loadingTabs.ask(() => this.kmxSrv.getTabs());
+    this.loadSchema();
+  }
+
+  loadSchema(): void {
+    void this.loadingSchema.ask(() => this.employeeSchema.getSchemaView());
+  }
+}
