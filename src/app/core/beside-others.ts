@@ -1,3 +1,5 @@
+import type { Identified } from './merged';
+
 /**
  * What is to be saved of something that others may have changed since it was read: whoever corrects a title must not
  * bring back the text that somebody else has rewritten meanwhile.
@@ -6,6 +8,19 @@ export function besideOthers<Words extends object>(before: Words, after: Words, 
   const names = Object.keys(after) as (keyof Words)[];
   const words = Object.fromEntries(names.map((name) => [name, now[name]])) as Words;
   return { ...words, ...changesIn(before, after) };
+}
+
+/** The same for a list whose members come and go: what was added and taken out here, in the list as others have left it. */
+export function membersBesideOthers<Member extends Identified>(
+  before: readonly Member[],
+  after: readonly Member[],
+  now: readonly Member[],
+): Member[] {
+  const [were, are, stand] = [before, after, now].map((list) => new Set(list.map(({ id }) => String(id))));
+  return [
+    ...now.filter(({ id }) => are.has(String(id)) || !were.has(String(id))),
+    ...after.filter(({ id }) => !were.has(String(id)) && !stand.has(String(id))),
+  ];
 }
 
 /** What somebody has written anew, if anything. */

@@ -1,9 +1,15 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Which documents each attribute needs, and who has it. */
+import { Attributes } from './attributes';
+import { Traits } from './traits';
+import { VnTraits } from './vn-traits';
+
+/** The attributes of the open category. */
 @Component({
   selector: 'vn-kmx-designation-app',
-  template: '',
+  imports: [VnTraits],
+  template: '<vn-traits />',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: Traits, useExisting: Attributes }],
 })
 export class VnKmxDesignationApp {}

@@ -1,16 +1,19 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
 import type { CreateData } from '../../../core/create-data';
-import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Attributes } from './attributes';
+import { VnTraitDialog } from './vn-trait-dialog';
 
-/** Creates an attribute, or changes one. */
+/** Creates an attribute. */
 @Component({
   selector: 'vn-kmx-designation-dialog',
-  imports: [VnDialog],
-  template: `<vn-dialog closable heading="" (closed)="closed.emit($event)" />`,
+  imports: [VnTraitDialog],
+  template: '<vn-trait-dialog [traits]="traits" (closed)="closed.emit($event)" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxDesignationDialog {
   readonly data = input<CreateData>();
   readonly closed = output<unknown>();
+
+  protected readonly traits = inject(Attributes);
 }

@@ -1,16 +1,19 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
 import type { CreateData } from '../../../core/create-data';
-import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Roles } from './roles';
+import { VnTraitDialog } from './vn-trait-dialog';
 
-/** Creates a role, or changes one. */
+/** Creates a role. */
 @Component({
   selector: 'vn-kmx-mansione-dialog',
-  imports: [VnDialog],
-  template: `<vn-dialog closable heading="" (closed)="closed.emit($event)" />`,
+  imports: [VnTraitDialog],
+  template: '<vn-trait-dialog [traits]="traits" (closed)="closed.emit($event)" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxMansioneDialog {
   readonly data = input<CreateData>();
   readonly closed = output<unknown>();
+
+  protected readonly traits = inject(Roles);
 }

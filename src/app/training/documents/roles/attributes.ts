@@ -1,0 +1,35 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ListQuery } from '../../../core/paged-list';
+import { KmxDesignationService } from './kmx-designation-service';
+import type { Trait, TraitScope, TraitWords } from './trait';
+import { Traits } from './traits';
+
+/** They belong to their category, and name those who have them. */
+@Injectable({ providedIn: 'root' })
+export class Attributes extends Traits {
+  private readonly kmxDesignationService = inject(KmxDesignationService);
+
+  readonly tab = 'designation';
+  readonly name = 'NOUNS.ATTRIBUTES';
+  readonly words = {
+    title: 'TRAINING.ATTRIBUTE_TITLE',
+    add: 'PHRASE.LABEL_1048',
+    edit: 'TRAINING.EDIT_ATTRIBUTE',
+  } as const;
+  readonly filterNames = [];
+  readonly namesPeople = true;
+  readonly canBeRenamed = true;
+
+  protected list(scope: TraitScope, query?: ListQuery) {
+    return this.kmxDesignationService.getDesignation(scope, query);
+  }
+
+  protected send(created: TraitWords, scope: TraitScope) {
+    return this.kmxDesignationService.createDesignationCourse(created, scope);
+  }
+
+  protected save(attribute: Trait, scope: TraitScope) {
+    return this.kmxDesignationService.editDesignationCourse(attribute, scope);
+  }
+}

@@ -1,0 +1,38 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Mansione, MansioniReply } from '../../../../contract/training';
+import type { ListQuery } from '../../../core/paged-list';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import { TraitScope, TraitWords, listPairs, savePairs } from './trait';
+
+/** The kind of those that are roles themselves. */
+const MANSIONE = 'mansione';
+
+/** Roles, and the groups or types that a registry has in their place. */
+@Injectable({ providedIn: 'root' })
+export class KmxMansioneService {
+  private readonly httpHandler = inject(HttpHandler);
+
+  /** One page of one kind, or all of every kind. */
+  getMansione(scope: TraitScope, query?: ListQuery): Promise<MansioniReply> {
+    const pairs = queryStringGenerator({
+      ...listPairs(scope, query),
+      ...(query && { type_id: query.filters?.['type_id'] ?? MANSIONE }),
+    });
+    return this.httpHandler.get(`kmxdata/mansione?${pairs}`);
+  }
+
+  createMansioneCourse(created: TraitWords, scope: TraitScope): Promise<Mansione> {
+    const data = { ...created, category: scope.category };
+    return this.httpHandler.post(`kmxdata/mansione/course?${queryStringGenerator(savePairs(scope))}`, {
+      data,
+    });
+  }
+
+  editMansioneCourse(role: Mansione, scope: TraitScope): Promise<Mansione> {
+    const address = path`kmxdata/mansione/course/${role.id}` + `?${queryStringGenerator(savePairs(scope))}`;
+    return this.httpHandler.put(address, { data: { ...role, category: scope.category } });
+  }
+}

@@ -1,0 +1,35 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ListQuery } from '../../../core/paged-list';
+import { KmxMansioneService } from './kmx-mansione-service';
+import type { Trait, TraitScope, TraitWords } from './trait';
+import { Traits } from './traits';
+
+/** They belong to the registry, where they also get their names and their people. */
+@Injectable({ providedIn: 'root' })
+export class Roles extends Traits {
+  private readonly kmxMansioneService = inject(KmxMansioneService);
+
+  readonly tab = 'mansione';
+  readonly name = 'PHRASE.GROUPS_TYPES';
+  readonly words = {
+    title: 'TRAINING.ROLE_TITLE',
+    add: 'PHRASE.LABEL_1040',
+    edit: 'TRAINING.EDIT_ROLE',
+  } as const;
+  readonly filterNames = ['type_id'];
+  readonly namesPeople = false;
+  readonly canBeRenamed = false;
+
+  protected list(scope: TraitScope, query?: ListQuery) {
+    return this.kmxMansioneService.getMansione(scope, query);
+  }
+
+  protected send(created: TraitWords, scope: TraitScope) {
+    return this.kmxMansioneService.createMansioneCourse(created, scope);
+  }
+
+  protected save(role: Trait, scope: TraitScope) {
+    return this.kmxMansioneService.editMansioneCourse(role, scope);
+  }
+}

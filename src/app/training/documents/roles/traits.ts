@@ -1,0 +1,91 @@
+import { inject } from '@angular/core';
+
+import { membersBesideOthers } from '../../../core/beside-others';
+import { sameId } from '../../../core/ids';
+import { CreateOnce } from '../../../core/once';
+import type { ListQuery } from '../../../core/paged-list';
+import { holdSession } from '../../../session/hold-session';
+import type { TextKey } from '../../../startup/translations';
+import { ListNews } from '../../list-news';
+import { TrainingScope } from '../../training-scope';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import type { Trait, TraitScope, TraitWords } from './trait';
+
+export interface TraitsReply {
+  readonly items: readonly Trait[];
+  readonly total: number;
+  /** Further kinds that can be listed. */
+  readonly groups?: readonly { readonly id: number; readonly title: string }[];
+}
+
+/** The roles of the open category, or its attributes. Each declares what it does not share with the other. */
+export abstract class Traits {
+  private readonly open = inject(KmxCoursesSynchService);
+  private readonly scope = inject(TrainingScope);
+
+  /** As the address calls it. */
+  abstract readonly tab: string;
+  abstract readonly name: TextKey;
+  abstract readonly words: Readonly<Record<'title' | 'add' | 'edit', TextKey>>;
+  /** What the list can be narrowed by. */
+  abstract readonly filterNames: readonly string[];
+  abstract readonly namesPeople: boolean;
+  abstract readonly canBeRenamed: boolean;
+
+  /** What has become of them. */
+  readonly news = new ListNews<Trait>();
+
+  protected abstract list(scope: TraitScope, query?: ListQuery): Promise<TraitsReply>;
+  protected abstract send(created: TraitWords, scope: TraitScope): Promise<Trait>;
+  protected abstract save(trait: Trait, scope: TraitScope): Promise<Trait>;
+
+  getPage(query: ListQuery): Promise<TraitsReply> {
+    return this.list(this.openScope(), query);
+  }
+
+  /** As it is now. None is found by its id alone. */
+  async find({ id }: Trait, scope = this.openScope()): Promise<Trait | undefined> {
+    return (await this.list(scope)).items.find((trait) => sameId(trait.id, id));
+  }
+
+  /** For one new one, made once however often it is tried. */
+  creation(): (words: TraitWords) => Promise<Trait> {
+    const scope = this.openScope();
+    const once = new CreateOnce(async () => (await this.list(scope)).items);
+    return async (words) => {
+      const created = await once.run(
+        words,
+        () => this.send(words, scope),
+        ({ title }) => title === words.title.trim(),
+      );
+      this.news.broadcast('created');
+      return created;
+    };
+  }
+
+  /** The service takes it whole: whatever others have changed since it was read is read once more, and stays. */
+  async change(trait: Trait, before: TraitWords, after: TraitWords): Promise<void> {
+    const scope = this.openScope();
+    const checkSession = holdSession();
+    const now = (await this.find(trait, scope)) ?? trait;
+    checkSession();
+    const saved = await this.save({ ...now, ...wordsBesideOthers(before, after, now) }, scope);
+    this.news.broadcast('changed', { ...saved, id: trait.id });
+  }
+
+  /** Another box may be open before all is done. */
+  private openScope(): TraitScope {
+    const { context_id, app_uid } = this.scope;
+    return { context_id, app_uid, category: this.open.category()! };
+  }
+}
+
+function wordsBesideOthers(before: TraitWords, after: TraitWords, now: TraitWords): TraitWords {
+  const { title, courses, exclude_courses, employees } = after;
+  return {
+    title: title === before.title ? now.title : title,
+    courses: membersBesideOthers(before.courses, courses, now.courses),
+    exclude_courses: membersBesideOthers(before.exclude_courses, exclude_courses, now.exclude_courses),
+    employees: employees && membersBesideOthers(before.employees ?? [], employees, now.employees ?? []),
+  };
+}

@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { mdiChevronUp } from '@mdi/js';
+
+import type { NamedDocType } from '../../../../contract/training';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+
+const FIRST = 3;
+
+/** The names of a few doc types. However many there are, a table of them stays calm: the others come when asked for. */
+@Component({
+  selector: 'vn-needed-doc-types',
+  imports: [TranslatePipe, VnIcon],
+  template: `
+    @for (type of shown(); track type.id) {
+      <span>{{ type.title }}</span>
+    }
+    @if (others() > 0) {
+      <button
+        type="button"
+        class="vn-plain"
+        [attr.aria-expanded]="isWhole()"
+        [attr.aria-label]="'+' + others() + ' ' + ('TRAINING.DOC_TYPES' | translate)"
+        (click)="isWhole.set(!isWhole())"
+      >
+        @if (isWhole()) {
+          <vn-icon [path]="fold" />
+        } @else {
+          +{{ others() }}
+        }
+      </button>
+    }
+  `,
+  styleUrl: './vn-needed-doc-types.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnNeededDocTypes {
+  readonly types = input.required<readonly NamedDocType[]>();
+
+  protected readonly isWhole = linkedSignal({ source: this.types, computation: () => false });
+  protected readonly shown = computed(() => (this.isWhole() ? this.types() : this.types().slice(0, FIRST)));
+  protected readonly others = computed(() => this.types().length - FIRST);
+  protected readonly fold = mdiChevronUp;
+}

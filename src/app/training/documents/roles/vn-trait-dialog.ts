@@ -1,0 +1,89 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+
+import type { Employee, NamedDocType } from '../../../../contract/training';
+import type { Identified } from '../../../core/merged';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import type { Pickable } from '../../../ui/picker/pickable';
+import { VnPicker } from '../../../ui/picker/vn-picker';
+import { VnLoading } from '../../../ui/vn-loading';
+import { KmxEmployeesService } from '../../registry/kmx-employees-service';
+import { TrainingScope } from '../../training-scope';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { wordsFor } from '../list/registry-words';
+import type { Trait, TraitWords } from './trait';
+import type { Traits } from './traits';
+
+/** Says which documents a role or an attribute needs, and from which it exempts. Or creates one. */
+@Component({
+  selector: 'vn-trait-dialog',
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPicker],
+  templateUrl: './vn-trait-dialog.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTraitDialog {
+  private readonly kmxEmployeesService = inject(KmxEmployeesService);
+  private readonly scope = inject(TrainingScope);
+  private readonly translations = inject(Translations);
+
+  readonly traits = input.required<Traits>();
+  /** The one to change; none creates one. */
+  readonly trait = input<Trait>();
+  readonly closed = output<unknown>();
+
+  protected readonly open = inject(KmxCoursesSynchService);
+  protected readonly editing = new Editing<TraitWords, Trait | undefined>({
+    key: (trait) => `${this.traits().tab} ${trait?.id ?? `of category ${this.open.categoryId()}`}`,
+    thing: this.trait,
+    words: (trait) => ({
+      title: trait?.title ?? '',
+      courses: trait?.courses ?? [],
+      exclude_courses: trait?.exclude_courses ?? [],
+      employees: this.traits().namesPeople ? (trait?.employees ?? []) : undefined,
+    }),
+    name: ({ title }) => title,
+    find: (trait) => this.traits().find(trait),
+    change: (before, after, trait) => this.traits().change(trait, before, after),
+    create: () => this.traits().creation(),
+    outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
+  });
+
+  /** What is changed, and in which category. */
+  protected readonly about = computed(() => {
+    const category = `${this.translations.get('TRAINING.DOC_TYPE')} ${this.open.category()?.title ?? ''}`;
+    return [this.trait()?.title ?? [], category].flat().join(' · ');
+  });
+  protected readonly docTypes = computed<readonly NamedDocType[] | undefined>(() => {
+    const { place_id } = this.scope;
+    return this.open.knownDocTypes()?.map(({ id, title }) => ({ id, title, place_id }));
+  });
+  protected readonly people = computed(() => wordsFor(this.open.registryType()).items);
+
+  protected readonly hasWords = hasWords;
+  protected readonly docType = ({ id, title }: NamedDocType): Pickable => ({ id, name: title });
+  protected readonly findPeople = (text: string) => this.kmxEmployeesService.getEmployees(text);
+  protected readonly person = ({ id, first_name, last_name, tax_code }: Employee): Pickable => ({
+    id,
+    name: `${last_name} ${first_name}`.trim(),
+    detail: tax_code,
+  });
+
+  protected choose<Name extends 'courses' | 'exclude_courses' | 'employees'>(
+    name: Name,
+    picked: readonly Identified[],
+  ): void {
+    this.editing.write({ [name]: asBefore(this.editing.before()[name] ?? [], picked) });
+  }
+}
+
+/** Whoever picks again what was there has changed nothing. */
+function asBefore(before: readonly Identified[], picked: readonly Identified[]): Identified[] {
+  const known = new Set(before.map(({ id }) => id));
+  const chosen = new Set(picked.map(({ id }) => id));
+  return [...before.filter(({ id }) => chosen.has(id)), ...picked.filter(({ id }) => !known.has(id))];
+}

@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { mdiFilterVariant, mdiPencilOutline } from '@mdi/js';
+
+import type { Designation } from '../../../../contract/training';
+import { keepChoiceInAddress } from '../../../core/choice-in-address';
+import { PagedList } from '../../../core/paged-list';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import type { Trait } from './trait';
+import { Traits, TraitsReply } from './traits';
+import { VnNeededDocTypes } from './vn-needed-doc-types';
+
+/** The roles or the attributes of the open category, and which documents they need. */
+@Component({
+  selector: 'vn-traits',
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnNeededDocTypes, VnTable],
+  templateUrl: './vn-traits.html',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-traits.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTraits {
+  private readonly dialogBoxService = inject(DialogBoxService);
+
+  protected readonly open = inject(KmxCoursesSynchService);
+  protected readonly traits = inject(Traits);
+  /** Kinds that can be listed in the place of roles. */
+  protected readonly groups = signal<TraitsReply['groups']>(undefined);
+  protected readonly list = new PagedList<Trait>(
+    async (query) => {
+      const { items, total, groups } = await this.traits.getPage(query);
+      this.groups.set(groups);
+      return { data: items, total };
+    },
+    { by: 'id', order: 'desc', perPage: 60, filterNames: this.traits.filterNames },
+  );
+  protected readonly kind = computed(() => String(this.list.choice().filters?.['type_id'] ?? ''));
+  protected readonly icons = { edit: mdiPencilOutline, filter: mdiFilterVariant };
+
+  constructor() {
+    keepChoiceInAddress(this.list, this.traits.tab, () => ({ category: this.open.categoryId() }));
+    this.traits.news.keepInStep(this.list);
+  }
+
+  protected choose(type_id: string): void {
+    void this.list.restart({ filters: type_id ? { type_id } : undefined });
+  }
+
+  protected edit(trait: Trait): void {
+    const load = () => import('./vn-trait-dialog').then((m) => m.VnTraitDialog);
+    void this.dialogBoxService.open(load, { traits: this.traits, trait });
+  }
+
+  protected look(attribute: Trait): void {
+    const load = () => import('./vn-designation').then((m) => m.VnDesignation);
+    void this.dialogBoxService.open(load, { attribute: attribute as Designation });
+  }
+}
