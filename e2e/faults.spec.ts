@@ -289,6 +289,23 @@ const ofCertificates = {
 const certificateOf = (page: Page, before: string) =>
   page.getByRole('row').filter({ hasText: `0${1 + studentFor(before)} gen 1999` });
 const certificateNote = (page: Page) => dialog(page).getByLabel('Nota');
+/** "Dispositivi di protezione" there. */
+const PROTECTION = 5;
+const ofRoles = {
+  address: `context/${SAFETY}/certificate-bi/mansione`,
+  list: async (anna: Caller) => namesOf(await anna.ask('GET', traits('mansione'))),
+  shown: (page: Page) => page.locator('vn-traits tbody tr'),
+  said: 'Tipo di documento salvato.',
+  leave: (page: Page) => page.keyboard.press('Escape'),
+};
+const ofAttributes = {
+  ...ofRoles,
+  address: `context/${SAFETY}/certificate-bi/designation`,
+  list: async (anna: Caller) => namesOf(await anna.ask('GET', traits('designation'))),
+  field: (page: Page) => dialog(page).getByLabel('Titolo dell’attributo'),
+};
+const traits = (path: string) => `kmxdata/${path}?${training}&doc_category_id=${PROTECTION}`;
+const namesOf = ({ items }: { items: { title: string }[] }) => items.map(({ title }) => ({ name: title }));
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -796,6 +813,38 @@ const deeds: Deed[] = [
     send: (page) => dialog(page).getByRole('button', { name: 'Elimina documento' }),
     gone: certificateOf,
     request: { method: 'DELETE', path: 'kmxdata/certificates/*' },
+  },
+  {
+    name: 'a new role',
+    ...ofRoles,
+    open: async (page) => {
+      await page.getByRole('button', { name: 'Crea', exact: true }).click();
+      await page.getByRole('button', { name: 'Aggiungi Gruppo/Tipologia' }).click();
+    },
+    field: (page) => dialog(page).getByLabel('Titolo del gruppo/tipologia'),
+    send: save,
+    request: { method: 'POST', path: 'kmxdata/mansione/course' },
+  },
+  {
+    name: 'a new attribute',
+    ...ofAttributes,
+    open: async (page) => {
+      await page.getByRole('button', { name: 'Crea', exact: true }).click();
+      await page.getByRole('button', { name: 'Aggiungi Attributo' }).click();
+    },
+    send: save,
+    request: { method: 'POST', path: 'kmxdata/designation/course' },
+  },
+  {
+    name: 'another title for an attribute',
+    ...ofAttributes,
+    prepare: async (anna, title) => {
+      const path = `kmxdata/designation/course?${training}&doc_cat_id=${PROTECTION}`;
+      expect(await anna.ask('POST', path, { data: { title } })).not.toHaveProperty('error');
+    },
+    open: (page, before) => page.getByRole('button', { name: `Modifica: ${before}`, exact: true }).click(),
+    send: save,
+    request: { method: 'PUT', path: 'kmxdata/designation/course/*' },
   },
 ];
 

@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+
+import type { Designation, Mansione } from '../src/contract/training';
+import { Caller, test } from './callers';
+import { enter, expect, press, reach } from './fixtures';
+
+/** "Corso antincendio", and "Formazione obbligatoria" in it, which Bruno may only read. */
+const SCHOOL = 501;
+const app = `context/${SCHOOL}/certificate-bi`;
+const scope = `env=production&context_id=${SCHOOL}&app_uid=app-23-${SCHOOL}`;
+const OF_40 = 'Già formati altrove';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
+const field = (page: Page, name: string) => dialog(page).getByRole('combobox', { name, exact: true });
+const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Togli/ });
+const rows = (page: Page) => page.locator('tbody').getByRole('row');
+const row = (page: Page, title: string) => rows(page).filter({ hasText: title });
+const saved = (page: Page) => dialog(page).getByText('Tipo di documento salvato.');
+
+const attributes = async (caller: Caller): Promise<Designation[]> =>
+  (await caller.ask('GET', `kmxdata/designation?${scope}&doc_category_id=1`)).items;
+
+test('an attribute of 40 people gets another title and keeps them all, also one who has just come', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const davide = await signedIn('davide');
+  const before = await attributes(davide);
+  const attribute = before.find(({ title }) => title === OF_40)!;
+  const known = new Set(attribute.employees.map(({ id }) => id));
+  const newcomer = before.flatMap(({ employees }) => employees).find(({ id }) => !known.has(id))!;
+
+  await enter(page, 'anna', `${app}/designation`);
+  await press(row(page, OF_40).getByRole('button', { name: 'Modifica' }));
+  const title = dialog(page).getByRole('textbox', { name: 'Titolo dell’attributo' });
+  await title.fill('Formati da altri');
+  const address = `kmxdata/designation/course/${attribute.id}`;
+  const data = { ...attribute, employees: [...attribute.employees, newcomer] };
+  await davide.ask('PUT', `${address}?${scope}&doc_cat_id=1`, { data });
+
+  await service.answer({ method: 'PUT', path: address, times: 1, refuse: { error: 'Non ora' } });
+  await title.press('Enter');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await press(button(page, 'Indietro'));
+  await expect(title).toHaveValue('Formati da altri');
+  await expect(chips(page)).toHaveCount(attribute.courses.length + attribute.exclude_courses.length + 40);
+  await press(button(page, 'Salva'));
+  await expect(saved(page)).toBeVisible();
+  await press(button(page, 'Chiudi'));
+
+  await press(row(page, 'Formati da altri').getByRole('button', { name: /^#41/ }), 'Shift+Tab');
+  await expect(dialog(page).getByRole('listitem')).toHaveCount(41);
+  const after = (await attributes(davide)).find(({ id }) => id === attribute.id);
+  expect(after).toEqual({ ...data, title: 'Formati da altri' });
+});
+
+test('a new role stands first, with what it needs; its name stays', async ({ page, signedIn }) => {
+  await enter(page, 'anna', `${app}/mansione`);
+  await expect(rows(page)).toHaveCount(60);
+  await press(page.getByRole('button', { name: 'Crea', exact: true }));
+  await press(page.getByRole('button', { name: 'Aggiungi Gruppo/Tipologia' }));
+  const title = dialog(page).getByRole('textbox', { name: 'Titolo del gruppo/tipologia' });
+  await title.fill('Collaudatore');
+  for (const [name, text] of [
+    ['Tipo di documento', 'preposto'],
+    ['Tipo di documento escluso', 'dirigente'],
+  ]) {
+    await reach(field(page, name));
+    await field(page, name).fill(text);
+    await field(page, name).press('Enter');
+  }
+  await press(button(page, 'Salva'));
+  await expect(saved(page)).toBeVisible();
+  await press(button(page, 'Chiudi'));
+  await expect(rows(page).first()).toContainText('Collaudatore');
+  await expect(rows(page).first()).toContainText(/preposto/i);
+
+  await press(rows(page).first().getByRole('button', { name: 'Modifica' }));
+  await expect(chips(page)).toHaveCount(2);
+  await expect(title).toHaveCount(0);
+  await reach(field(page, 'Tipo di documento'));
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Backspace');
+  await expect(chips(page)).toHaveCount(1);
+  await press(button(page, 'Salva'));
+  await expect(saved(page)).toBeVisible();
+  await press(button(page, 'Chiudi'));
+  await expect(rows(page).first()).not.toContainText(/preposto/i);
+  const anna = await signedIn('anna');
+  const { items }: { items: Mansione[] } = await anna.ask(
+    'GET',
+    `kmxdata/mansione?${scope}&doc_category_id=1`,
+  );
+  expect(items.find(({ title }) => title === 'Collaudatore')).toMatchObject({
+    courses: [],
+    exclude_courses: [{ title: expect.stringMatching(/dirigente/i) }],
+  });
+});
+
+test('another kind of roles stays chosen after a reload', async ({ page }) => {
+  await enter(page, 'anna', `${app}/mansione`);
+  const kind = page.getByRole('combobox', { name: 'Seleziona mansione/gruppo' });
+  await expect(kind.getByRole('option').first()).toHaveText('Mansione');
+  await kind.selectOption('Livelli di rischio');
+  await expect(rows(page)).toHaveCount(3);
+  await page.reload();
+  await expect(rows(page)).toHaveCount(3);
+  await expect(kind.locator('option:checked')).toHaveText('Livelli di rischio');
+});
+
+test('whoever may only read looks at an attribute, and is offered no changes', async ({ page }) => {
+  await enter(page, 'bruno', `${app}/designation`);
+  await expect(row(page, OF_40)).toBeVisible();
+  const edit = page.getByRole('button', { name: /^Modifica/ });
+  await expect(edit).toHaveCount(0);
+  await press(row(page, OF_40).getByRole('button', { name: OF_40, exact: true }));
+  await expect(dialog(page).getByRole('listitem')).toHaveCount(40);
+  await dialog(page).getByRole('tab', { name: 'Persone' }).press('ArrowRight');
+  await expect(dialog(page).getByRole('listitem')).toHaveCount(1);
+  await page.keyboard.press('Escape');
+
+  await page.getByLabel('Categoria di documenti').selectOption('Antincendio ed emergenze');
+  await expect(edit).toHaveCount(2);
+});
