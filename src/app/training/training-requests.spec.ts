@@ -9,6 +9,8 @@ import { FIRST_CHOICE } from '../core/paged-list';
 import { Translations } from '../startup/translations';
 import { KmxCertificatesService } from './documents/kmx-certificates-service';
 import { KmxCoursesService } from './documents/kmx-courses-service';
+import { KmxDesignationService } from './documents/roles/kmx-designation-service';
+import { KmxMansioneService } from './documents/roles/kmx-mansione-service';
 import { KmxSrv } from './kmx-srv';
 import { EmployeeSchema } from './registry/employee-schema';
 import { KmxEmployeesService } from './registry/kmx-employees-service';
@@ -27,6 +29,8 @@ const wanted = {
     profile_item_2: 'hall',
   },
 };
+
+const category = { context_id: 7, app_uid: 'mine', category: { id: 9, title: 'Sicurezza', can_edit: true } };
 
 // A box may have several training apps, each with rights of its own: the open one is named, wherever it stands.
 it.each([
@@ -65,6 +69,21 @@ it.each([
   {
     ask: () => TestBed.inject(KmxCoursesService).deleteCourse(3, 9),
     request: 'DELETE kmxdata/courses/3?env=production&app_uid=mine&context_id=7&doc_cat_id=9',
+  },
+  {
+    ask: () => TestBed.inject(KmxMansioneService).getMansione(category, { ...wanted, filters: undefined }),
+    request:
+      'GET kmxdata/mansione?context_id=7&sort=expires_on&order=desc&doc_category_id=9&page=2&per_page=20&app_uid=mine' +
+      '&type_id=mansione',
+  },
+  {
+    ask: () => TestBed.inject(KmxMansioneService).editMansioneCourse({ id: 3 } as never, category),
+    request: 'PUT kmxdata/mansione/course/3?env=production&context_id=7&app_uid=mine&doc_cat_id=9',
+  },
+  {
+    // All of them, to find one.
+    ask: () => TestBed.inject(KmxDesignationService).getDesignation(category),
+    request: 'GET kmxdata/designation?context_id=7&doc_category_id=9&app_uid=mine',
   },
   {
     ask: () => TestBed.inject(KmxSrv).getTabs(),

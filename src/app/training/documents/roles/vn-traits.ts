@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { mdiFilterVariant, mdiPencilOutline } from '@mdi/js';
+import { mdiCertificateOutline, mdiFilterVariant, mdiPencilOutline } from '@mdi/js';
 
 import type { Designation } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
@@ -40,7 +40,7 @@ export class VnTraits {
     { by: 'id', order: 'desc', perPage: 60, filterNames: this.traits.filterNames },
   );
   protected readonly kind = computed(() => String(this.list.choice().filters?.['type_id'] ?? ''));
-  protected readonly icons = { edit: mdiPencilOutline, filter: mdiFilterVariant };
+  protected readonly icons = { edit: mdiPencilOutline, empty: mdiCertificateOutline, filter: mdiFilterVariant };
 
   constructor() {
     keepChoiceInAddress(this.list, this.traits.tab, () => ({ category: this.open.categoryId() }));
