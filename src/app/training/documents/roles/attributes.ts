@@ -12,7 +12,7 @@ export class Attributes extends Traits {
 
   readonly tab = 'designation';
   readonly name = 'NOUNS.ATTRIBUTES';
-  readonly words = {
+  readonly texts = {
     title: 'TRAINING.ATTRIBUTE_TITLE',
     add: 'PHRASE.LABEL_1048',
     edit: 'TRAINING.EDIT_ATTRIBUTE',

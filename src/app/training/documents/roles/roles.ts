@@ -12,7 +12,7 @@ export class Roles extends Traits {
 
   readonly tab = 'mansione';
   readonly name = 'PHRASE.GROUPS_TYPES';
-  readonly words = {
+  readonly texts = {
     title: 'TRAINING.ROLE_TITLE',
     add: 'PHRASE.LABEL_1040',
     edit: 'TRAINING.EDIT_ROLE',

@@ -26,7 +26,7 @@ export abstract class Traits {
   /** As the address calls it. */
   abstract readonly tab: string;
   abstract readonly name: TextKey;
-  abstract readonly words: Readonly<Record<'title' | 'add' | 'edit', TextKey>>;
+  abstract readonly texts: Readonly<Record<'title' | 'add' | 'edit', TextKey>>;
   /** What the list can be narrowed by. */
   abstract readonly filterNames: readonly string[];
   abstract readonly namesPeople: boolean;
