@@ -40,7 +40,11 @@ export class VnTraits {
     { by: 'id', order: 'desc', perPage: 60, filterNames: this.traits.filterNames },
   );
   protected readonly kind = computed(() => String(this.list.choice().filters?.['type_id'] ?? ''));
-  protected readonly icons = { edit: mdiPencilOutline, empty: mdiCertificateOutline, filter: mdiFilterVariant };
+  protected readonly icons = {
+    edit: mdiPencilOutline,
+    empty: mdiCertificateOutline,
+    filter: mdiFilterVariant,
+  };
 
   constructor() {
     keepChoiceInAddress(this.list, this.traits.tab, () => ({ category: this.open.categoryId() }));
