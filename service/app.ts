@@ -18,6 +18,7 @@ import * as subjects from './subjects';
 import { morvikApp, trainingApp } from './subjects/boxes/apps';
 import { sessionOf } from './subjects/session/sessions';
 import { registryRequests } from './subjects/training/registry-requests';
+import { todoRequests } from './subjects/training/todo-requests';
 import { documentViewer } from './viewers/document';
 import { filmPlayer } from './viewers/film';
 import { modelViewer } from './viewers/model';
@@ -28,7 +29,7 @@ app.onError(answerError);
 
 const apis = {
   main: serve(Object.values(subjects), sessionOf),
-  training: serve([registryRequests], trainingApp),
+  training: serve([registryRequests, todoRequests], trainingApp),
   morvik: serve([], morvikApp),
 };
 for (const base of ['main', 'training', 'morvik'] as const) {

@@ -3,20 +3,23 @@ import { Rows } from '../../data/rows';
 import type { StoredDocument } from '../content/data';
 import { firstCategories, firstDocTypes } from './first-data/categories';
 import { firstCertificates } from './first-data/certificates';
+import { firstAttributes, firstNeeds } from './first-data/needs';
 import { firstRegistries, firstRegistryItems } from './first-data/registries';
 
 /** What the documents of a box are about: people, or things of one kind. */
-export interface StoredRegistry extends Pick<
-  EmployeeSchemaView,
-  'registryType' | 'modules' | 'listMansione' | 'listDesignation'
-> {
+export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' | 'modules'> {
   readonly boxId: number;
+  readonly listMansione: readonly StoredRole[];
+  /** Kinds of what is no role, but is had like one. */
+  readonly groups: readonly { readonly id: number; readonly title: string }[];
   /** What is said on the way to one more item. */
   readonly newItem: string;
   readonly shops: readonly Shop[];
   /** Labels of what is known of each item beside its name, by model. */
   readonly fields: Readonly<Record<string, string>>;
 }
+
+export type StoredRole = EmployeeSchemaView['listMansione'][number] & { readonly groupId?: number };
 
 export interface StoredRegistryItem {
   readonly id: number;
@@ -38,8 +41,26 @@ export interface StoredCategory extends Omit<DocCategory, 'can_edit'> {
   readonly rights: readonly { readonly groupId: number; readonly type: 'VIEW' | 'MODIFY' }[];
 }
 
-export interface StoredDocType extends DocType {
+export interface StoredDocType extends Omit<DocType, 'parents'> {
   readonly categoryId: number;
+  /** First issues of the same category. */
+  readonly parentIds: readonly number[];
+}
+
+/** Whom it applies to is told here, and not by the registry. */
+export interface StoredAttribute {
+  readonly id: number;
+  readonly categoryId: number;
+  readonly title: string;
+  readonly itemIds: readonly number[];
+}
+
+/** Whoever has the role needs a document of this type, or is exempted from it. */
+export interface StoredNeed {
+  /** Or that of an attribute. */
+  readonly roleId: number;
+  readonly docTypeId: number;
+  readonly isExempt: boolean;
 }
 
 /** Its last day follows from its type. */
@@ -62,4 +83,6 @@ export const registries = new Rows<StoredRegistry>(firstRegistries);
 export const registryItems = new Rows<StoredRegistryItem>(firstRegistryItems);
 export const categories = new Rows<StoredCategory>(firstCategories);
 export const docTypes = new Rows<StoredDocType>(firstDocTypes);
+export const attributes = new Rows<StoredAttribute>(firstAttributes);
+export const needs = new Rows<StoredNeed>(firstNeeds);
 export const certificates = new Rows<StoredCertificate>(firstCertificates);

@@ -8,9 +8,9 @@ import type {
 import { dayAt } from '../../data/days';
 import type { StoredRegistry } from './data';
 
-/** How a registry is shown, searched, filled in and imported. */
-export function schemaView(registry: StoredRegistry): EmployeeSchemaView {
-  const { registryType, modules, fields, listMansione, listDesignation } = registry;
+/** How a registry is shown, searched, filled in and imported. Attributes depend on who asks. */
+export function schemaView(registry: StoredRegistry): Omit<EmployeeSchemaView, 'listDesignation'> {
+  const { registryType, modules, fields, listMansione } = registry;
   const names: Record<string, string> = isOfPeople(registry)
     ? { last_name: 'Cognome', first_name: 'Nome' }
     : { first_name: 'Titolo' };
@@ -29,8 +29,7 @@ export function schemaView(registry: StoredRegistry): EmployeeSchemaView {
       { key: 'role_list_title', label: 'mansione' },
     ],
     listProfile: known,
-    listMansione,
-    listDesignation,
+    listMansione: listMansione.map(({ id, title, type }) => ({ id, title, type })),
     lastImport: { file_name: 'Anagrafica.xlsx', created_on: dayAt('-12', '09:20') },
     module_schema: { mansione: sheetOf('Mansioni'), group: sheetOf('Gruppi') },
     newEmployeeSchema: {

@@ -1,6 +1,5 @@
 import { lines } from '../../../data/many';
 import { once } from '../../../data/once';
-import { firstBoxes } from '../../boxes/first-data/boxes';
 import type { StoredCategory, StoredDocType } from '../data';
 import { docTypesByCategory } from './doc-types';
 import { registryRows } from './registries';
@@ -38,13 +37,11 @@ export const firstDocTypes = once((): StoredDocType[] =>
         };
       }),
     )
-    .map(({ isRenewal, ...row }, index, rows) => ({
+    .map(({ isRenewal, ...row }, index) => ({
       ...row,
       id: 101 + index,
       type: isRenewal ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
-      parents: isRenewal
-        ? [{ id: 100 + index, title: rows[index - 1].title, place_id: oxelOf(row.context_id) }]
-        : [],
+      parentIds: isRenewal ? [100 + index] : [],
       duration: 4 * (1 + (index % 4)),
       target_percentage: 100,
       target_area: 'COMPANY',
@@ -54,6 +51,3 @@ export const firstDocTypes = once((): StoredDocType[] =>
       course_todo: '',
     })),
 );
-
-/** Every registry stands right below one. */
-const oxelOf = (boxId: number): number => firstBoxes().find(({ id }) => id === boxId)!.parentid;

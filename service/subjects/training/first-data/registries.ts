@@ -132,7 +132,7 @@ export const firstRegistries = (): StoredRegistry[] =>
       newItem,
       shops,
       listMansione: rolesOf(row),
-      listDesignation: [],
+      groups: [],
     };
   });
 
