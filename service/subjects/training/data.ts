@@ -10,8 +10,8 @@ import { firstRegistries, firstRegistryItems } from './first-data/registries';
 export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' | 'modules'> {
   readonly boxId: number;
   readonly listMansione: readonly StoredRole[];
-  /** Kinds of what is no role, but is had like one. */
-  readonly groups: readonly { readonly id: number; readonly title: string }[];
+  /** Beside roles themselves: teams, shifts and the like, which are had as a role is. */
+  readonly roleKinds: readonly { readonly id: number; readonly title: string }[];
   /** What is said on the way to one more item. */
   readonly newItem: string;
   readonly shops: readonly Shop[];
@@ -19,7 +19,7 @@ export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' 
   readonly fields: Readonly<Record<string, string>>;
 }
 
-export type StoredRole = EmployeeSchemaView['listMansione'][number] & { readonly groupId?: number };
+export type StoredRole = EmployeeSchemaView['listMansione'][number] & { readonly kindId?: number };
 
 export interface StoredRegistryItem {
   readonly id: number;

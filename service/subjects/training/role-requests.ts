@@ -18,14 +18,14 @@ export const roleRequests: Requests = {
       const offered = askedCategories(user, box, query.doc_category_id);
       const { rows, total } = listed(registry.listMansione, query, {
         filters: {
-          type_id: ({ type, groupId }, kind) =>
-            kind === 'mansione' ? type === 'MANSIONE' : groupId === Number(kind),
+          type_id: ({ type, kindId }, kind) =>
+            kind === 'mansione' ? type === 'MANSIONE' : kindId === Number(kind),
         },
       });
       return {
         items: rows.map((role) => roleRecord(role, box, offered)),
         total,
-        groups: [...registry.groups],
+        groups: [...registry.roleKinds],
         registry_type: registry.registryType,
       };
     },

@@ -10,7 +10,7 @@ import {
   needs,
   registryItems,
 } from './data';
-import { lastDayOf } from './records';
+import { lastDayOf, registryItemWith } from './records';
 
 const FOR_EVER = '9999-12-31';
 
@@ -25,21 +25,45 @@ export interface StillNeeding {
  * its updates are needed in its place; where there are none, the first issue is needed anew when it runs out.
  */
 export function stillNeeding(docType: StoredDocType, day = endOfYear()): StillNeeding[] {
-  const { id, context_id, parentIds } = docType;
+  const { id, parentIds } = docType;
   const updateIds = docTypes.all.filter((other) => other.parentIds.includes(id)).map((other) => other.id);
   const lastDays = lastDaysOf([id, ...parentIds, ...updateIds]);
-  const isAskedOf = asksFor(docType);
-  return (itemsByBox().get(context_id) ?? [])
+  return itemsAskedFor(docType)
+    .filter(({ hasLeft }) => !hasLeft)
     .map((item) => ({ item, until: lastDays.get(item.id) }))
     .filter(({ until }) =>
       until === undefined ? parentIds.length === 0 : updateIds.length === 0 && until < day,
-    )
-    .filter(({ item }) => !item.hasLeft && isAskedOf(item));
+    );
 }
 
 const endOfYear = (): string => `${dateOf('0').slice(0, 4)}-12-31`;
 
-const itemsByBox = derived([registryItems], () => groupedBy(registryItems.all, ({ boxId }) => boxId));
+/** What requires a first issue requires its updates as well. A single role that exempts outdoes all that require. */
+function itemsAskedFor({ id, parentIds }: StoredDocType): StoredRegistryItem[] {
+  const exempted = itemsWith(id, true);
+  const asked = [id, ...parentIds].flatMap((docTypeId) => {
+    const freed = itemsWith(docTypeId, true);
+    return [...itemsWith(docTypeId, false)].filter((item) => !freed.has(item) && !exempted.has(item));
+  });
+  return [...new Set(asked)];
+}
+
+const needsByType = derived([needs], () => groupedBy(needs.all, ({ docTypeId }) => docTypeId));
+
+/** Those that a role or an attribute requires to have it, or exempts from it. */
+function itemsWith(docTypeId: number, isExempt: boolean): Set<StoredRegistryItem> {
+  const wanted = (needsByType().get(docTypeId) ?? []).filter((need) => need.isExempt === isExempt);
+  return new Set(wanted.flatMap(({ roleId }) => itemsByRole().get(roleId) ?? []).map(({ item }) => item));
+}
+
+/** Also by attribute. */
+const itemsByRole = derived([registryItems, attributes], () => {
+  const withRoles = registryItems.all.flatMap((item) => item.roleIds.map((roleId) => ({ roleId, item })));
+  const withAttributes = attributes.all.flatMap(({ id, itemIds }) =>
+    itemIds.map((itemId) => ({ roleId: id, item: registryItemWith(itemId)! })),
+  );
+  return groupedBy([...withRoles, ...withAttributes], ({ roleId }) => roleId);
+});
 
 const certificatesByType = derived([certificates], () =>
   groupedBy(certificates.all, ({ docTypeId }) => docTypeId),
@@ -49,44 +73,10 @@ const certificatesByType = derived([certificates], () =>
 function lastDaysOf(docTypeIds: readonly number[]): Map<number, string> {
   const found = new Map<number, string>();
   for (const certificate of docTypeIds.flatMap((id) => certificatesByType().get(id) ?? [])) {
-    const { itemId } = certificate;
     const day = lastDayOf(certificate) || FOR_EVER;
-    if (day > (found.get(itemId) ?? '')) {
-      found.set(itemId, day);
+    if (day > (found.get(certificate.itemId) ?? '')) {
+      found.set(certificate.itemId, day);
     }
   }
   return found;
-}
-
-const attributesByItem = derived([attributes], () =>
-  groupedBy(
-    attributes.all.flatMap(({ id, itemIds }) => itemIds.map((itemId) => ({ id, itemId }))),
-    ({ itemId }) => itemId,
-  ),
-);
-
-const needsByType = derived([needs], () => groupedBy(needs.all, ({ docTypeId }) => docTypeId));
-
-/** A single role that exempts from it outdoes all that require it. What requires a first issue requires its updates. */
-function asksFor({ id, parentIds }: StoredDocType): (item: StoredRegistryItem) => boolean {
-  const rules = [id, ...parentIds].map((docTypeId) => {
-    const rolesThat = (isExempt: boolean) =>
-      new Set(
-        (needsByType().get(docTypeId) ?? [])
-          .filter((need) => need.isExempt === isExempt)
-          .map(({ roleId }) => roleId),
-      );
-    return { requiring: rolesThat(false), exempting: rolesThat(true) };
-  });
-  return (item) => {
-    const held = [
-      ...item.roleIds,
-      ...(attributesByItem().get(item.id) ?? []).map((attribute) => attribute.id),
-    ];
-    const hasOne = (roleIds: ReadonlySet<number>) => held.some((roleId) => roleIds.has(roleId));
-    return (
-      !hasOne(rules[0].exempting) &&
-      rules.some(({ requiring, exempting }) => hasOne(requiring) && !hasOne(exempting))
-    );
-  };
 }

@@ -1,7 +1,7 @@
 import { lines } from '../../../data/many';
 import { once } from '../../../data/once';
 import type { StoredCategory, StoredDocType } from '../data';
-import { docTypesByCategory } from './doc-types';
+import { docTypesByCategory, furtherDocTypes } from './doc-types';
 import { registryRows } from './registries';
 
 /** With how many documents each begins. */
@@ -26,28 +26,29 @@ export const firstCategories = (): StoredCategory[] =>
 export const firstDocTypes = once((): StoredDocType[] =>
   categoryRows()
     .flatMap(({ id: categoryId, boxId, title }) =>
-      lines(docTypesByCategory[title]).map((line) => {
-        const [, years, renews, name] = /^(\d+) (\+ )?(.+)$/.exec(line)!;
-        return {
-          categoryId,
-          context_id: boxId,
-          expires_in: Number(years),
-          isRenewal: Boolean(renews),
-          title: name,
-        };
-      }),
+      [docTypesByCategory[title], furtherDocTypes[title] ?? '']
+        .flatMap(lines)
+        .filter(Boolean)
+        .map((line) => ({ categoryId, context_id: boxId, line })),
     )
-    .map(({ isRenewal, ...row }, index) => ({
-      ...row,
-      id: 101 + index,
-      type: isRenewal ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
-      parentIds: isRenewal ? [100 + index] : [],
-      duration: 4 * (1 + (index % 4)),
-      target_percentage: 100,
-      target_area: 'COMPANY',
-      required_by_law: row.expires_in ? 1 : 0,
-      reference: '',
-      note: '',
-      course_todo: '',
-    })),
+    .map(({ line, ...row }, index) => {
+      const [, years, renews = '', text] = /^(\d+) (?:(\++) )?(.+)$/.exec(line)!;
+      const [title, note = '', reference = ''] = text.split(/ ?\| ?/);
+      const id = 101 + index;
+      return {
+        ...row,
+        id,
+        title,
+        type: renews ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
+        parentIds: Array.from(renews, (_, above) => id - renews.length + above),
+        expires_in: Number(years),
+        duration: 4 * (1 + (index % 4)),
+        target_percentage: 100,
+        target_area: 'COMPANY',
+        required_by_law: years === '0' ? 0 : 1,
+        reference,
+        note,
+        course_todo: '',
+      };
+    }),
 );
