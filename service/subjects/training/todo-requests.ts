@@ -38,7 +38,8 @@ function report(query: Ask['query']): File {
   if (!docType || !isIn(askedCategories(reader, box, query.doc_category_id), docType)) {
     return refuseGone();
   }
-  const columns = schemaView(registry).updateView;
+  const { updateView, listCol } = schemaView(registry);
+  const columns = updateView.filter(({ model }) => listCol.includes(model));
   const rows = stillNeeding(docType, query.expiry_on).map(({ item, until = '' }) => {
     const texts = new Map<string, unknown>(Object.entries(employeeRecord(item)));
     return [...columns.map(({ model }) => String(texts.get(model) ?? '')), docType.title, until];
