@@ -33,7 +33,7 @@ async function save(page: Page, done: string): Promise<void> {
 }
 
 async function add(page: Page, what: string): Promise<void> {
-  await press(page.getByRole('button', { name: 'Crea', exact: true }));
+  await page.getByRole('button', { name: 'Crea', exact: true }).click();
   await press(page.getByRole('button', { name: what }));
 }
 
@@ -45,6 +45,15 @@ async function requireOfTwelve(caller: Caller, title: string, categoryId: string
   const role = roles.find((one: Mansione) => one.title === 'Capoturno');
   const courses = [...role.courses, docTypes.find((one: DocType) => one.title === title)];
   await caller.ask('PUT', `kmxdata/mansione/course/${role.id}?${scope}`, { data: { ...role, courses } });
+}
+
+/** The rows of the report, one for each of them. */
+async function needing(page: Page, title: string): Promise<string[]> {
+  const saved = page.waitForEvent('download');
+  await press(page.getByRole('button', { name: `Report: ${title}` }));
+  const report = await saved;
+  expect(report.suggestedFilename()).toBe('kmxdata_report.csv');
+  return (await readFile(await report.path(), 'utf8')).trim().split('\r\n').slice(1);
 }
 
 test('twelve people need a new document; when one has it eleven do, and the report names them', async ({
@@ -76,22 +85,19 @@ test('twelve people need a new document; when one has it eleven do, and the repo
     rows(page).getByRole('link', { name: `Da fare: ${count}, Cambio turno`, exact: true });
   await expect(counter(12)).toBeVisible();
 
-  await press(page.getByRole('tab', { name: 'Documenti', exact: true }));
+  const twelve = await needing(page, 'Cambio turno');
+  expect(twelve).toHaveLength(12);
+
+  const [has, ...eleven] = twelve;
+  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
   await add(page, 'Aggiungi Documento');
-  await pick(page, 'Seleziona persone', 'agazzi');
+  await pick(page, 'Seleziona persone', has.split('";"').slice(0, 2).join(' ').replace('"', ''));
   await pick(page, 'Scegli il tipo di documento', 'cambio turno');
   await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('1/1');
   await save(page, 'Documento salvato.');
-  await press(page.getByRole('tab', { name: 'Tipi di documento', exact: true }));
+  await page.getByRole('tab', { name: 'Tipi di documento', exact: true }).click();
   await expect(counter(11)).toBeVisible();
-
-  const saved = page.waitForEvent('download');
-  await press(page.getByRole('button', { name: 'Report: Cambio turno' }));
-  const report = await saved;
-  expect(report.suggestedFilename()).toBe('kmxdata_report.csv');
-  const lines = (await readFile(await report.path(), 'utf8')).trim().split('\r\n');
-  expect(lines).toHaveLength(12);
-  expect(lines.join()).not.toContain('Agazzi');
+  expect(await needing(page, 'Cambio turno')).toEqual(eleven);
 
   // The app's own server never hears of the session, and the service nothing of the app's token.
   const session = await page.evaluate(() => localStorage['authToken'].split(',')[0]);
@@ -102,7 +108,7 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   const token = count.headers['authorization'].replace('Bearer ', '');
   expect(JSON.stringify(await service.requests(/^kmxdata/))).not.toContain(token);
 
-  await press(counter(11));
+  await press(counter(11), 'Shift+Tab');
   await expect(page.getByText('Questa pagina non è ancora disponibile')).toBeVisible();
   const { searchParams } = new URL(page.url());
   expect(searchParams.get('filter_course_todo')).toBe('coursetodonew');
