@@ -17,6 +17,7 @@ import { BUCKET, objectStorage } from './storage/object-storage';
 import * as subjects from './subjects';
 import { morvikApp, trainingApp } from './subjects/boxes/apps';
 import { sessionOf } from './subjects/session/sessions';
+import { sheetRequests } from './subjects/training/import/requests';
 import { registryRequests } from './subjects/training/registry-requests';
 import { todoRequests } from './subjects/training/todo-requests';
 import { documentViewer } from './viewers/document';
@@ -29,7 +30,7 @@ app.onError(answerError);
 
 const apis = {
   main: serve(Object.values(subjects), sessionOf),
-  training: serve([registryRequests, todoRequests], trainingApp),
+  training: serve([registryRequests, sheetRequests, todoRequests], trainingApp),
   morvik: serve([], morvikApp),
 };
 for (const base of ['main', 'training', 'morvik'] as const) {

@@ -23,6 +23,8 @@ export { attributeRequests } from './training/attribute-requests';
 export { certificateRequests } from './training/certificate-requests';
 export { docTypeRequests } from './training/doc-type-requests';
 export { certificateFileRequests } from './training/file-requests';
+export { groupSettingRequests } from './training/group-requests';
+export { registryItemRequests } from './training/item-requests';
 export { reportRequests } from './training/report-requests';
 export { trainingRequests } from './training/requests';
 export { roleRequests } from './training/role-requests';

@@ -6,6 +6,7 @@ import { editableCertificate, editableDocType } from './asked-certificate';
 import { idsIn, registryItemIn } from './asked-ids';
 import { askedRegistry, editableCategories } from './asked-scope';
 import { StoredCertificate, certificates } from './data';
+import { dayFrom } from './day-from';
 import { listedCertificates } from './listed-certificates';
 import { certificateRecord } from './records';
 
@@ -68,8 +69,5 @@ export const certificateRequests: Requests = {
   },
 };
 
-function day(given: unknown): string {
-  const text = String(given ?? '');
-  const isDay = /^\d{4}-\d\d-\d\d$/.test(text) && new Date(`${text}T00:00Z`).toJSON()?.startsWith(text);
-  return isDay ? text : refuse('Scegli una data che esiste.', 'Choose a date that exists.');
-}
+const day = (given: unknown): string =>
+  dayFrom(String(given ?? '')) ?? refuse('Scegli una data che esiste.', 'Choose a date that exists.');
