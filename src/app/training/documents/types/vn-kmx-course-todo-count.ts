@@ -33,7 +33,7 @@ import { KmxCourseTodoCountService, todoKind } from './kmx-course-todo-count-ser
   template: `
     @let title = docType().title;
     @if (count.failure() || count.answer() === undefined) {
-      <vn-loading class="line" [of]="count" />
+      <vn-loading class="line" [hasOtherWay]="true" [of]="count" />
     } @else if (count.answer()) {
       <a
         [routerLink]="stats()"
