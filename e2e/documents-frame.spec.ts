@@ -21,7 +21,7 @@ test('each tab has an address; all categories together are shown by the document
   await expect(page.getByRole('row').nth(1)).toBeVisible();
   await tab(page, 'Tipi di documento').click();
   await expect(page).toHaveURL(/certificate-bi\/courses/);
-  await expect(page.getByText('Questa pagina non è ancora disponibile')).toBeVisible();
+  await expect(page.getByRole('table', { name: 'Tipi di documento' })).toBeVisible();
   await expect(category(page).getByRole('option', { name: 'All/Tutti' })).toHaveCount(0);
   await expect(chosen(page)).toHaveText('Formazione obbligatoria');
 

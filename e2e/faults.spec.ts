@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { Message } from '../src/contract/messages';
 import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
-import type { Certificate } from '../src/contract/training';
+import type { Certificate, DocType } from '../src/contract/training';
 import { Caller, test } from './callers';
 import { enter, expect, hold } from './fixtures';
 
@@ -306,6 +306,35 @@ const ofAttributes = {
 };
 const traits = (path: string) => `kmxdata/${path}?${training}&doc_category_id=${PROTECTION}`;
 const namesOf = ({ items }: { items: { title: string }[] }) => items.map(({ title }) => ({ name: title }));
+/** The newest first. */
+const ofDocTypes = {
+  address: `context/${SAFETY}/certificate-bi/courses?order=desc`,
+  list: async (anna: Caller) => {
+    const { items } = await anna.ask('GET', `kmxdata/courses?${training}&doc_category_id=-1`);
+    return items.map(({ title }: DocType) => ({ name: title }));
+  },
+  prepare: async (anna: Caller, title: string) => {
+    const { items } = await anna.ask('GET', `kmxdata/category/list?${training}`);
+    const made = await anna.ask('POST', 'kmxdata/courses?env=production', {
+      context_id: SAFETY,
+      app_uid: `app-23-${SAFETY}`,
+      document_category_id: items[0].id,
+      title,
+      type: 'PRIMO CORSO',
+      expires_in: 5,
+      required_by_law: 0,
+    });
+    expect(made).not.toHaveProperty('error');
+  },
+  leave: ofCertificates.leave,
+};
+const docTypeOf = (page: Page, before: string) => page.getByRole('row').filter({ hasText: before });
+const docTypeTitle = (page: Page) => dialog(page).getByLabel('Titolo del tipo di documento');
+const chooseDocType = async (page: Page, before: string, entry: string) => {
+  await docTypeOf(page, before).getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+};
+
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -845,6 +874,42 @@ const deeds: Deed[] = [
     open: (page, before) => page.getByRole('button', { name: `Modifica: ${before}`, exact: true }).click(),
     send: save,
     request: { method: 'PUT', path: 'kmxdata/designation/course/*' },
+  },
+  {
+    name: 'a new doc type',
+    ...ofDocTypes,
+    prepare: undefined,
+    open: async (page) => {
+      await page.getByRole('button', { name: 'Crea', exact: true }).click();
+      await page.getByRole('button', { name: 'Aggiungi tipo di documento' }).click();
+    },
+    field: docTypeTitle,
+    complete: async (page) => {
+      await dialog(page).getByLabel('Scade dopo').fill('0');
+      await dialog(page).getByLabel('Primo rilascio/Aggiornamento').selectOption('Primo rilascio');
+      await dialog(page).getByLabel('È obbligatorio?').selectOption('No');
+    },
+    send: save,
+    said: 'Tipo di documento salvato.',
+    request: { method: 'POST', path: 'kmxdata/courses' },
+  },
+  {
+    name: 'another title for a doc type',
+    ...ofDocTypes,
+    open: (page, before) => chooseDocType(page, before, 'Modifica'),
+    field: docTypeTitle,
+    send: save,
+    said: 'Tipo di documento salvato.',
+    request: { method: 'PATCH', path: 'kmxdata/courses/*' },
+    isChange: true,
+  },
+  {
+    name: 'a doc type that goes',
+    ...ofDocTypes,
+    open: (page, before) => chooseDocType(page, before, 'Elimina'),
+    send: (page) => dialog(page).getByRole('button', { name: 'Elimina tipo di documento' }),
+    gone: docTypeOf,
+    request: { method: 'DELETE', path: 'kmxdata/courses/*' },
   },
 ];
 

@@ -11,6 +11,7 @@ import { KmxCertificatesService } from './documents/kmx-certificates-service';
 import { KmxCoursesService } from './documents/kmx-courses-service';
 import { KmxDesignationService } from './documents/roles/kmx-designation-service';
 import { KmxMansioneService } from './documents/roles/kmx-mansione-service';
+import { KmxCourseTodoCountService } from './documents/types/kmx-course-todo-count-service';
 import { KmxSrv } from './kmx-srv';
 import { EmployeeSchema } from './registry/employee-schema';
 import { KmxEmployeesService } from './registry/kmx-employees-service';
@@ -56,6 +57,20 @@ it.each([
   {
     ask: () => TestBed.inject(KmxCoursesService).getCourses(-1),
     request: 'GET kmxdata/courses?env=production&context_id=7&doc_category_id=-1&app_uid=mine',
+  },
+  {
+    ask: () => {
+      const query = { ...FIRST_CHOICE, page: 2, perPage: 25, by: 'title', order: 'asc' as const };
+      return TestBed.inject(KmxCoursesService).getCoursesPage({ ...query, filters: { courses: '3,4' } }, 9);
+    },
+    request:
+      'GET kmxdata/courses?env=production&context_id=7&sort=title&order=asc&doc_category_id=9&page=2&per_page=25' +
+      '&app_uid=mine&courses=3,4',
+  },
+  {
+    ask: () => TestBed.inject(KmxCourseTodoCountService).getUpdateCount({ id: 3, type: 'PRIMO CORSO' }),
+    request:
+      'GET courses-todo?env=production&context_id=7&course_id=3&place_id=5&type=PRIMO%20CORSO&app_uid=mine',
   },
   {
     ask: () => TestBed.inject(KmxCoursesService).createCourse({ title: 'Carrello' }, 9),
@@ -119,5 +134,7 @@ it.each([
 
   void ask();
   const [{ request: sent }] = TestBed.inject(HttpTestingController).match(() => true);
-  expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees)/, '')}`).toBe(request);
+  expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees|courses-todo)/, '')}`).toBe(
+    request,
+  );
 });

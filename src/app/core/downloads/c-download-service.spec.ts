@@ -4,6 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
 import { SessionScope } from '../../session/session-scope';
+import { STORED_TOKEN } from '../../session/session-token';
+import { ENVIRONMENT_GLOBALS, readSettings } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 import { CDownloadService } from './c-download-service';
 
@@ -84,5 +86,56 @@ describe('on the phone', () => {
     expect(await Promise.all([writing, coming])).toEqual([undefined, undefined]);
     expect(request.cancelled).toBe(true);
     expect(files.open).not.toHaveBeenCalled();
+  });
+});
+
+describe('a report of the training apps', () => {
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => undefined);
+  const typed = (text: string, type: string) => new Blob([text], { type });
+
+  beforeEach(() => {
+    click.mockClear();
+    vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'blob:a', revokeObjectURL: vi.fn() }));
+    localStorage.setItem(STORED_TOKEN, 'session');
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: Translations, useValue: { get: (key: string) => key } },
+      ],
+    });
+  });
+
+  afterEach(() => {
+    localStorage.clear();
+    vi.unstubAllGlobals();
+  });
+
+  it.each([
+    { what: 'a table', content: typed('"Nome"', 'text/csv'), saved: 'kmxdata_report.csv' },
+    { what: 'a refusal as text', content: typed('{"error":"Gone"}', 'text/csv'), error: 'Gone' },
+    { what: 'a refusal without a type', content: typed('{"error":"Gone"}', ''), error: 'Gone' },
+    { what: 'nothing', content: typed('', 'text/csv'), error: 'MISC.DOWNLOAD_FAILED' },
+  ])('is asked for without the session, and brings $what', async ({ content, saved, error }) => {
+    const answer = TestBed.inject(CDownloadService)
+      .downloadReport('report/by-user/5?env=production', 'kmxdata_report.csv')
+      .catch((failure) => failure);
+    const [question] = TestBed.inject(HttpTestingController).match(() => true);
+    const { KMX_API_URL } = TestBed.inject(ENVIRONMENT_GLOBALS);
+    expect(question.request.urlWithParams).toBe(`${KMX_API_URL}report/by-user/5?env=production`);
+    expect(question.request.headers.keys()).toEqual([]);
+    question.flush(content, { headers: { 'Content-Type': content.type } });
+    expect(await answer).toEqual(saved ?? { error });
+    expect(click).toHaveBeenCalledTimes(saved ? 1 : 0);
+  });
+
+  it('is opened by the system browser of a phone', async () => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    const settings = { ...readSettings(), IS_PHONE_BUILD: true };
+    TestBed.overrideProvider(ENVIRONMENT_GLOBALS, { useValue: settings });
+    await TestBed.inject(CDownloadService).downloadReport('report/by-user/5?env=production', 'a.csv');
+    const address = new URL(`${settings.KMX_API_URL}report/by-user/5?env=production`, document.baseURI).href;
+    expect(open).toHaveBeenCalledExactlyOnceWith(address, '_system', 'noopener,noreferrer');
+    TestBed.inject(HttpTestingController).expectNone(() => true);
   });
 });

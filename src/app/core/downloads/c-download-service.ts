@@ -14,11 +14,19 @@ const FOLDER = 'vontrel';
 /** A longer answer is the file, whatever it holds. */
 const LONGEST_REFUSAL = 10_000;
 
+interface Source {
+  /** Of the server's paths. */
+  readonly base: string;
+  readonly params?: Record<string, string>;
+  /** Its refusals come as text of any type. */
+  readonly isReport?: boolean;
+}
+
 /** Saves files of the service where the browser has its downloads, or on the phone. */
 @Injectable({ providedIn: 'root' })
 export class CDownloadService {
   private readonly http = inject(HttpClient);
-  private readonly base = inject(ENVIRONMENT_GLOBALS).VN_API_URL;
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
   private readonly begun = sessionSignal<ReadonlySet<string>>(new Set());
   private readonly sessionEnd = new Subject<void>();
@@ -35,16 +43,34 @@ export class CDownloadService {
    * `file` is its path below the service's. Hands back the name that it was saved under: none when it is under way
    * already, or the session has ended meanwhile. Rejects with a `RequestFailure`.
    */
-  async download(file: string, named: Named): Promise<string | undefined> {
+  download(file: string, named: Named): Promise<string | undefined> {
+    // The service may send one on to where the file lies. A header would go along, what stands in the address does not.
+    const params = { [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '' };
+    return this.fetch(file, named, { base: this.settings.VN_API_URL, params });
+  }
+
+  /** The same for a report of the training apps, whose server knows no session. On a phone the system browser opens it. */
+  async downloadReport(report: string, filename: string): Promise<string | undefined> {
+    const { IS_PHONE_BUILD, KMX_API_URL: base } = this.settings;
+    if (IS_PHONE_BUILD) {
+      window.open(new URL(base + report, document.baseURI).href, '_system', 'noopener,noreferrer');
+      return undefined;
+    }
+    return this.fetch(report, { title: '', filename }, { base, isReport: true });
+  }
+
+  private async fetch(
+    file: string,
+    named: Named,
+    { base, params, isReport = false }: Source,
+  ): Promise<string | undefined> {
     if (this.isUnderWay(file)) {
       return undefined;
     }
     this.begun.update((begun) => new Set(begun).add(file));
-    // The service may send one on to where the file lies. A header would go along, what stands in the address does not.
-    const params = { [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '' };
-    const saved = this.http.get(this.base + file, { params, observe: 'response', responseType: 'blob' }).pipe(
+    const saved = this.http.get(base + file, { params, observe: 'response', responseType: 'blob' }).pipe(
       catchError(() => this.fail('MISC.DOWNLOAD_FAILED')),
-      switchMap((response) => this.whole(response)),
+      switchMap((response) => this.whole(response, isReport)),
       switchMap(async (content) => {
         const name = savedName(named, content.type);
         return { name, type: content.type, address: await this.save(content, name) };
@@ -59,15 +85,17 @@ export class CDownloadService {
     return firstValueFrom(saved, { defaultValue: undefined });
   }
 
-  private async whole({ body, headers }: HttpResponse<Blob>): Promise<Blob> {
+  private async whole({ body, headers }: HttpResponse<Blob>, isReport: boolean): Promise<Blob> {
     const content = body ?? new Blob([]);
-    const refusal =
-      content.type.includes('json') && content.size < LONGEST_REFUSAL && refusalIn(await content.text());
+    const mayRefuse = (isReport || content.type.includes('json')) && content.size < LONGEST_REFUSAL;
+    const refusal = mayRefuse && refusalIn(await content.text());
     if (refusal) {
       throw refusal;
     }
-    // An empty file is told by its type. An answer without any is none.
-    return content.size > 0 || headers.has('Content-Type') ? content : this.fail('MISC.DOWNLOAD_FAILED');
+    // An empty file is told by its type. An answer without any is none, and neither is an empty report.
+    return content.size > 0 || (!isReport && headers.has('Content-Type'))
+      ? content
+      : this.fail('MISC.DOWNLOAD_FAILED');
   }
 
   /** Where the phone has it. */

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType, DocTypesReply } from '../../../contract/training';
+import type { ListQuery } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
+import type { Scope } from './kmx-certificates-service';
 
 /** One field. What a doc type renews is told as it is, all else once more under its name. */
 export type DocTypeChange =
@@ -18,15 +20,36 @@ export class KmxCoursesService {
   private readonly scope = inject(TrainingScope);
 
   /** All of them. */
-  getCourses(doc_category_id: number): Promise<DocTypesReply> {
-    const { context_id, app_uid } = this.scope;
+  getCourses(doc_category_id: number, { context_id, app_uid }: Scope = this.scope): Promise<DocTypesReply> {
     const query = queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid });
     return this.httpHandler.get(`kmxdata/courses?${query}`);
   }
 
-  /** What was not filled in is left out. */
-  createCourse(created: Partial<DocType>, document_category_id: number): Promise<DocType> {
+  getCoursesPage(
+    { by: sort, order, page, perPage: per_page, filters = {} }: ListQuery,
+    doc_category_id: number,
+  ): Promise<DocTypesReply> {
     const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      sort,
+      order,
+      doc_category_id,
+      page,
+      per_page,
+      app_uid,
+      ...(filters['courses'] && { courses: String(filters['courses']).split(',') }),
+    });
+    return this.httpHandler.get(`kmxdata/courses?${query}`);
+  }
+
+  /** What was not filled in is left out. */
+  createCourse(
+    created: Partial<DocType>,
+    document_category_id: number,
+    { context_id, app_uid }: Scope = this.scope,
+  ): Promise<DocType> {
     const body = { ...created, context_id, app_uid, document_category_id };
     return this.httpHandler.post('kmxdata/courses?env=production', body);
   }

@@ -70,8 +70,12 @@ export class KmxCoursesSynchService {
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
 
+  /** Whether each doc type tells how many still need it. Whoever records a document on another tab comes back to see. */
+  readonly showsTodo = signal(false);
+
   constructor() {
     inject(BoxScope).join(() => {
+      this.showsTodo.set(false);
       this.loading.clear();
       this.loadingDocTypes.clear();
     });
@@ -86,11 +90,11 @@ export class KmxCoursesSynchService {
     void this.loading.ask(() => this.kmxSrv.listDocCategory());
   }
 
-  /** Its lists begin on their first page. */
+  /** Its lists begin on their first page, and with all of its doc types. */
   setCourseCategory(category: DocCategory): void {
     localStorage.setItem(STORED_CATEGORY, JSON.stringify(category));
     this.openPage.forgetTabs();
-    void this.openPage.want({ category: category.id, page: null });
+    void this.openPage.want({ category: category.id, page: null, courses: null });
   }
 
   loadDocTypes(): void {

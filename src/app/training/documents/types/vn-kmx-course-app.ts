@@ -1,9 +1,110 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { mdiCertificateOutline, mdiClose, mdiFilterVariant } from '@mdi/js';
 
-/** The doc types of the open category. */
+import type { DocType } from '../../../../contract/training';
+import { keepChoiceInAddress } from '../../../core/choice-in-address';
+import { sameId } from '../../../core/ids';
+import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../../ui/focus-beside';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import type { Pickable } from '../../../ui/picker/pickable';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { DayPipe } from '../../../ui/text/day-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { KmxCoursesService } from '../kmx-courses-service';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { DocTypeNews } from './doc-type-news';
+import { endOfYear } from './kmx-course-todo-count-service';
+import { VnDocTypeMenu } from './vn-doc-type-menu';
+import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
+
+/** The doc types of the open category: for how long each is valid, and how many people still need it. */
 @Component({
   selector: 'vn-kmx-course-app',
-  template: '',
+  imports: [
+    CapitalPipe,
+    DayPipe,
+    TranslatePipe,
+    VnColumn,
+    VnDocTypeMenu,
+    VnEmpty,
+    VnIcon,
+    VnKmxCourseTodoCount,
+    VnTable,
+    VnTick,
+  ],
+  templateUrl: './vn-kmx-course-app.html',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-kmx-course-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnKmxCourseApp {}
+export class VnKmxCourseApp {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly kmxCoursesService = inject(KmxCoursesService);
+  protected readonly lang = inject(Translations).lang;
+
+  protected readonly open = inject(KmxCoursesSynchService);
+  protected readonly list = new PagedList<DocType>((query) => this.find(query), {
+    by: 'id',
+    order: 'asc',
+    perPage: 25,
+    filterNames: ['courses'],
+  });
+  /** What the list is narrowed to. Until they are known by name they can be taken away all the same. */
+  protected readonly chosen = computed<readonly Pickable[]>(() =>
+    String(this.list.choice().filters?.['courses'] ?? '')
+      .split(',')
+      .filter(Boolean)
+      .map((id) => {
+        const known = this.open.knownDocTypes()?.find((docType) => sameId(docType.id, id));
+        return { id, name: known?.title ?? `#${id}` };
+      }),
+  );
+  /** Opens reports. An answer may come without one. */
+  protected readonly token = signal('');
+  protected readonly lastDay = endOfYear();
+  private readonly years = computed(
+    () => new Intl.NumberFormat(this.lang(), { style: 'unit', unit: 'year', unitDisplay: 'long' }),
+  );
+  protected readonly icons = { docTypes: mdiCertificateOutline, remove: mdiClose, search: mdiFilterVariant };
+
+  constructor() {
+    keepChoiceInAddress(this.list, 'courses', () => ({ category: this.open.categoryId() }));
+    inject(DocTypeNews).keepInStep(this.list);
+  }
+
+  protected validity({ expires_in }: DocType): string {
+    return this.years().format(expires_in);
+  }
+
+  protected async openSearch(): Promise<void> {
+    const load = () => import('./vn-doc-type-search').then((m) => m.VnDocTypeSearch);
+    const wanted = await this.dialogBoxService.open(load, { chosen: this.chosen() });
+    if (wanted) {
+      this.narrow(wanted);
+    }
+  }
+
+  /** The keyboard goes on with the next one. */
+  protected takeAway(one: Pickable): void {
+    const goOn = focusBeside();
+    this.narrow(this.chosen().filter((other) => other !== one));
+    void goOn();
+  }
+
+  private narrow(wanted: readonly Pickable[]): void {
+    const courses = wanted.map(({ id }) => id).join(',');
+    void this.list.restart({ filters: courses ? { courses } : undefined });
+  }
+
+  private async find(query: ListQuery): Promise<ListReply<DocType>> {
+    const reply = await this.kmxCoursesService.getCoursesPage(query, this.open.category()!.id);
+    this.token.update((before) => reply.access_token_download || before);
+    return { data: reply.items, total: reply.total };
+  }
+}

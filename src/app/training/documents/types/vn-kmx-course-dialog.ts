@@ -1,16 +1,96 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 
+import type { DocCategory, DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
 import type { CreateData } from '../../../core/create-data';
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import type { Pickable } from '../../../ui/picker/pickable';
+import { VnPicker } from '../../../ui/picker/vn-picker';
+import { VnLoading } from '../../../ui/vn-loading';
+import { EmployeeSchema } from '../../registry/employee-schema';
+import { TrainingScope } from '../../training-scope';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { DocTypeWords, wordsOf } from './doc-type-words';
+import { DocTypeWriting } from './doc-type-writing';
+
+/** What a target applies to. */
+const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
+  { value: 'AREA', label: 'TRAINING.TARGET_AREA_AREA' },
+  { value: 'COMPANY', label: 'TRAINING.TARGET_AREA_COMPANY' },
+  { value: 'ROLE', label: 'TRAINING.TARGET_AREA_ROLE' },
+  { value: 'SHOP', label: 'TRAINING.TARGET_AREA_SHOP' },
+];
 
 /** Creates a doc type, or changes one. */
 @Component({
   selector: 'vn-kmx-course-dialog',
-  imports: [VnDialog],
-  template: `<vn-dialog closable heading="" (closed)="closed.emit($event)" />`,
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPicker],
+  templateUrl: './vn-kmx-course-dialog.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCourseDialog {
+  private readonly docTypeWriting = inject(DocTypeWriting);
+  private readonly scope = inject(TrainingScope);
+
   readonly data = input<CreateData>();
+  /** The one to change; none creates one. */
+  readonly course = input<DocType>();
   readonly closed = output<unknown>();
+
+  protected readonly open = inject(KmxCoursesSynchService);
+  /** The open one, from the moment when it is known that something can be written in it. */
+  protected readonly category = linkedSignal<DocCategory | undefined, DocCategory | undefined>({
+    source: () => (this.course() || this.open.mayCreate() ? this.open.category() : undefined),
+    computation: (now, before) => before?.value ?? now,
+  });
+
+  protected readonly editing = new Editing<DocTypeWords, DocType | undefined>({
+    key: (course) => (course ? `doc type ${course.id}` : `doc type of category ${this.category()?.id}`),
+    thing: this.course,
+    words: wordsOf,
+    name: ({ title }) => title,
+    find: (course) => this.docTypeWriting.find(course, this.category()!.id),
+    change: (before, after, course) => this.docTypeWriting.change(course, before, after, this.category()!.id),
+    create: () => (words) => this.docTypeWriting.create(words, this.category()!.id),
+    outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
+  });
+
+  /** It tells whether there are shops, which have targets. */
+  protected readonly registry = new Loading<EmployeeSchemaView>();
+  protected readonly hasShops = computed(() => !!this.registry.answer()?.modules.includes('shop'));
+  /** What an update can renew. */
+  protected readonly firstIssues = computed<readonly NamedDocType[] | undefined>(() =>
+    this.open
+      .knownDocTypes()
+      ?.filter(({ id, type }) => type === 'PRIMO CORSO' && !sameId(id, this.course()?.id))
+      .map(({ id, title }) => ({ id, title, place_id: this.scope.place_id })),
+  );
+
+  protected readonly areas = AREAS;
+  protected readonly named = ({ id, title }: NamedDocType): Pickable => ({ id, name: title });
+  protected readonly hasWords = hasWords;
+
+  constructor() {
+    const employeeSchema = inject(EmployeeSchema);
+    void this.registry.ask(() => employeeSchema.getSchemaView());
+  }
+
+  protected choose(parents: readonly NamedDocType[]): void {
+    this.editing.write({ parents: [...parents] });
+  }
 }

@@ -1,0 +1,220 @@
+import { readFile } from 'node:fs/promises';
+
+import type { Page } from '@playwright/test';
+
+import type { DocType, Mansione } from '../src/contract/training';
+import { Caller, test } from './callers';
+import { enter, expect, press, reach } from './fixtures';
+
+/** "Corso antincendio". */
+const SCHOOL = 501;
+const TYPES = `context/${SCHOOL}/certificate-bi/courses`;
+const APP = `env=production&context_id=${SCHOOL}&app_uid=app-23-${SCHOOL}`;
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const rows = (page: Page) => page.getByRole('table', { name: 'Tipi di documento' }).locator('tbody tr');
+const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
+const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti sono da fare' });
+
+/** By keyboard alone. */
+async function pick(page: Page, field: string, text: string): Promise<void> {
+  const control = dialog(page).getByRole('combobox', { name: field });
+  await reach(control);
+  await control.fill(text);
+  await control.press('Enter');
+  await expect(control).toHaveValue('');
+}
+
+async function save(page: Page, done: string): Promise<void> {
+  await press(dialog(page).getByRole('button', { name: 'Salva' }));
+  await expect(dialog(page).getByText(done)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+}
+
+async function add(page: Page, what: string): Promise<void> {
+  await page.getByRole('button', { name: 'Crea', exact: true }).click();
+  await press(page.getByRole('button', { name: what }));
+}
+
+/** "Capoturno" is a role that 12 people have. */
+async function requireOfTwelve(caller: Caller, title: string, categoryId: string): Promise<void> {
+  const scope = `${APP}&doc_category_id=${categoryId}&doc_cat_id=${categoryId}`;
+  const { items: docTypes } = await caller.ask('GET', `kmxdata/courses?${scope}`);
+  const { items: roles } = await caller.ask('GET', `kmxdata/mansione?${scope}`);
+  const role = roles.find((one: Mansione) => one.title === 'Capoturno');
+  const courses = [...role.courses, docTypes.find((one: DocType) => one.title === title)];
+  await caller.ask('PUT', `kmxdata/mansione/course/${role.id}?${scope}`, { data: { ...role, courses } });
+}
+
+/** The rows of the report, one for each of them. */
+async function needing(page: Page, title: string): Promise<string[]> {
+  const saved = page.waitForEvent('download');
+  await press(page.getByRole('button', { name: `Report: ${title}` }));
+  const report = await saved;
+  expect(report.suggestedFilename()).toBe('kmxdata_report.csv');
+  return (await readFile(await report.path(), 'utf8')).trim().split('\r\n').slice(1);
+}
+
+test('twelve people need a new document; when one has it eleven do, and the report names them', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await enter(page, 'anna', TYPES);
+  await expect(rows(page).first()).toBeVisible();
+  await add(page, 'Aggiungi tipo di documento');
+  await reach(dialog(page).getByLabel('Titolo del tipo di documento'));
+  await page.keyboard.type('Cambio turno');
+  await reach(dialog(page).getByLabel('Scade dopo'));
+  await page.keyboard.type('5');
+  await dialog(page).getByLabel('Primo rilascio/Aggiornamento').selectOption('Primo rilascio');
+  await dialog(page).getByLabel('Percentuale obiettivo').fill('80');
+  await dialog(page).getByLabel('È obbligatorio?').selectOption('Sì');
+  await save(page, 'Tipo di documento salvato.');
+
+  // The newest stand on the last page.
+  await press(page.getByRole('button', { name: 'Cerca', exact: true }).and(page.locator('[aria-haspopup]')));
+  await pick(page, 'Tipi di documento', 'cambio turno');
+  await press(dialog(page).getByRole('button', { name: 'Cerca' }));
+  await expect(rows(page)).toHaveCount(1);
+  await requireOfTwelve(await signedIn('anna'), 'Cambio turno', await category(page).inputValue());
+
+  await counters(page).check();
+  const counter = (count: number) =>
+    rows(page).getByRole('link', { name: `Da fare: ${count}, Cambio turno`, exact: true });
+  await expect(counter(12)).toBeVisible();
+
+  const twelve = await needing(page, 'Cambio turno');
+  expect(twelve).toHaveLength(12);
+
+  const [has, ...eleven] = twelve;
+  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
+  await add(page, 'Aggiungi Documento');
+  await pick(page, 'Seleziona persone', has.split('";"').slice(0, 2).join(' ').replace('"', ''));
+  await pick(page, 'Scegli il tipo di documento', 'cambio turno');
+  await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('1/1');
+  await save(page, 'Documento salvato.');
+  await page.getByRole('tab', { name: 'Tipi di documento', exact: true }).click();
+  await expect(counter(11)).toBeVisible();
+  expect(await needing(page, 'Cambio turno')).toEqual(eleven);
+
+  // The app's own server never hears of the session, and the service nothing of the app's token.
+  const session = await page.evaluate(() => localStorage['authToken'].split(',')[0]);
+  const [count] = await service.requests('courses-todo');
+  const [asked] = await service.requests(/^report\/by-user\//);
+  expect(JSON.stringify([count, asked])).not.toContain(session);
+  expect(asked.headers).not.toHaveProperty('authorization');
+  const token = count.headers['authorization'].replace('Bearer ', '');
+  expect(JSON.stringify(await service.requests(/^kmxdata/))).not.toContain(token);
+
+  await press(counter(11), 'Shift+Tab');
+  await expect(page.getByText('Questa pagina non è ancora disponibile')).toBeVisible();
+  const { searchParams } = new URL(page.url());
+  expect(searchParams.get('filter_course_todo')).toBe('coursetodonew');
+  expect(searchParams.get('filter_course_id')).toMatch(/^\d+$/);
+});
+
+test('a count that failed says so and can be asked for again; a refused report saves no file', async ({
+  page,
+  service,
+}) => {
+  const saved: string[] = [];
+  page.on('download', (download) => saved.push(download.suggestedFilename()));
+  await enter(page, 'anna', TYPES);
+  await expect(rows(page)).not.toHaveCount(0);
+  const count = await rows(page).count();
+  await service.answer({
+    base: 'training',
+    path: 'courses-todo',
+    refuse: { error: 'Non ora' },
+    times: count,
+  });
+  await counters(page).check();
+  await expect(rows(page).getByRole('alert')).toHaveText(Array(count).fill('Non ora'));
+  await press(rows(page).first().getByRole('button', { name: 'Riprova' }));
+  await expect(
+    rows(page)
+      .first()
+      .getByRole('link', { name: /^Da fare: / }),
+  ).toBeVisible();
+
+  for (const { effect, told } of [
+    { effect: { refuse: { error: 'Report chiuso' } }, told: 'Report chiuso' },
+    { effect: { empty: true }, told: 'Download non riuscito' },
+    { effect: { drop: true }, told: 'Download non riuscito' },
+  ]) {
+    await service.answer({ base: 'training', path: 'report/by-user/*', times: 1, ...effect });
+    await rows(page)
+      .first()
+      .getByRole('button', { name: /^Report: / })
+      .click();
+    const notice = page.locator('vn-toasts').getByRole('listitem').filter({ hasText: told });
+    await expect(notice).toBeVisible();
+    await notice.getByRole('button', { name: 'Chiudi' }).click();
+  }
+  expect(saved).toEqual([]);
+});
+
+test('another category has all of its doc types, and the tools of whoever may change them', async ({
+  page,
+}) => {
+  await enter(page, 'bruno', TYPES);
+  const search = page.getByRole('main').locator('[aria-haspopup=dialog]', { hasText: 'Cerca' });
+  const chips = page.getByRole('main').getByRole('button', { name: /^Togli / });
+  const menus = rows(page).getByRole('button', { name: /^Opzioni/ });
+  await category(page).selectOption('Formazione obbligatoria');
+  await expect(rows(page).first()).toBeVisible();
+  await expect(menus).toHaveCount(0);
+  const all = await rows(page).count();
+  await search.click();
+  await pick(page, 'Tipi di documento', 'rischio alto');
+  await pick(page, 'Tipi di documento', 'preposto');
+  await dialog(page).getByRole('button', { name: 'Cerca' }).click();
+  await expect(rows(page)).toHaveCount(2);
+  await page.reload();
+  await expect(chips).toHaveCount(2);
+  await press(chips.first());
+  await expect(rows(page)).toHaveCount(1);
+
+  await category(page).selectOption('Antincendio ed emergenze');
+  await expect(chips).toHaveCount(0);
+  await expect(menus).not.toHaveCount(0);
+  await search.click();
+  await dialog(page).getByRole('combobox').fill('rischio alto');
+  await expect(page.getByText('Nessun risultato per')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await page.goBack();
+  await expect(rows(page)).toHaveCount(1);
+  await press(chips.first());
+  await expect(rows(page)).toHaveCount(all);
+});
+
+test('a doc type changes beside what others have changed, also when nobody knows of the shops', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await service.answer({ path: 'kmxdata/schema/employee/list-view', refuse: { error: 'Non ora' }, times: 1 });
+  await enter(page, 'anna', TYPES);
+  const row = rows(page).filter({ hasText: 'Formazione specifica, rischio alto' });
+  await row.getByRole('button', { name: /^Opzioni/ }).click();
+  await page.getByRole('menuitem', { name: 'Modifica' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await dialog(page).getByLabel('Scade dopo').fill('7');
+  const id = await row.getByRole('cell').first().innerText();
+  const change = [{ field: 'note', value: { note: 'Con prova pratica' } }];
+  const anna = await signedIn('anna');
+  const scope = `${APP}&doc_cat_id=${await category(page).inputValue()}`;
+  await anna.ask('PATCH', `kmxdata/courses/${id}?${scope}`, change);
+
+  await dialog(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(dialog(page).getByLabel('Percentuale obiettivo')).toBeVisible();
+  await expect(dialog(page).getByLabel('Scade dopo')).toHaveValue('7');
+  await save(page, 'Tipo di documento salvato.');
+  await expect(row).toContainText('7 anni');
+  await expect(row).toContainText('Con prova pratica');
+  const sent = await service.requests(`kmxdata/courses/${id}`);
+  expect(sent.at(-1)!.body).toEqual([{ field: 'expires_in', value: { expires_in: 7 } }]);
+});

@@ -1,0 +1,41 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { DocType } from '../../../../contract/training';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { removing } from '../../../ui/dialogs/removing';
+import type { Removal } from '../../../ui/dialogs/vn-removal';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { DocTypeWriting } from './doc-type-writing';
+
+/** What can be done with doc types that are there. Each is over when its dialog is closed. */
+@Injectable({ providedIn: 'root' })
+export class DocTypeDialogs {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly docTypeWriting = inject(DocTypeWriting);
+  private readonly open = inject(KmxCoursesSynchService);
+  private readonly remove = removing();
+  private readonly translations = inject(Translations);
+
+  showCourseDialog(course: DocType): Promise<unknown> {
+    const load = () => import('./vn-kmx-course-dialog').then((m) => m.VnKmxCourseDialog);
+    return this.dialogBoxService.open(load, { course });
+  }
+
+  /** The keyboard goes on beside its row. */
+  showCourseDeleteDialog(course: DocType, row: Element): Promise<unknown> {
+    const category = this.open.category()!.id;
+    const [heading, asked, final] = (
+      ['TRAINING.DELETE_TYPE_TITLE', 'TRAINING.DELETE_QUESTION', 'TRAINING.NO_UNDO'] as const
+    ).map((key) => this.translations.get(key));
+    const removal: Removal = {
+      name: course.title,
+      heading,
+      question: `${asked} ${course.title}? ${final}`,
+      run: () => this.docTypeWriting.delete(course, category),
+      action: 'TRAINING.DELETE_TYPE',
+      done: { underWay: 'TRAINING.DELETING_TYPE', done: 'TRAINING.DELETED_TYPE' },
+    };
+    return this.remove(removal, row);
+  }
+}

@@ -1,0 +1,43 @@
+import type { DocType } from '../../../../contract/training';
+import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
+
+const firstIssue = { id: 3, title: 'Carrello', place_id: 5 };
+const update = wordsOf({
+  title: 'Carrello, rinnovo',
+  type: 'AGGIORNAMENTO',
+  expires_in: 5,
+  required_by_law: 1,
+  target_percentage: 0,
+  parents: [firstIssue],
+} as DocType);
+
+it.each<{ what: string; written: Partial<DocTypeWords>; told: unknown[] }>([
+  { what: 'nothing', written: {}, told: [] },
+  {
+    what: 'a number, and a text that was emptied',
+    written: { expires_in: '0', title: 'Gru ' },
+    told: [
+      { field: 'expires_in', value: { expires_in: 0 } },
+      { field: 'title', value: { title: 'Gru' } },
+    ],
+  },
+  { what: 'all that it renews', written: { parents: [] }, told: [{ field: 'parents', value: [] }] },
+  {
+    what: 'what is out of sight for a first issue',
+    written: { type: 'PRIMO CORSO', parents: [] },
+    told: [{ field: 'type', value: { type: 'PRIMO CORSO' } }],
+  },
+])('tells what somebody has changed, and nothing else: $what', ({ written, told }) => {
+  expect(changesOf(update, { ...update, ...written })).toEqual(told);
+});
+
+it('creates a doc type of what was filled in', () => {
+  const words = { ...wordsOf(), title: ' Gru', type: 'PRIMO CORSO', expires_in: '0', required_by_law: '0' };
+  expect(docTypeOf({ ...words, parents: [firstIssue] })).toEqual({
+    title: 'Gru',
+    type: 'PRIMO CORSO',
+    expires_in: 0,
+    required_by_law: 0,
+    target_area: 'SHOP',
+  });
+});

@@ -1,0 +1,59 @@
+import type { DocType } from '../../../../contract/training';
+import type { DocTypeChange } from '../kmx-courses-service';
+
+type Text = Exclude<keyof typeof NEW_DOC_TYPE, 'parents'>;
+
+/** A doc type as it stands in the fields of its form. */
+export type DocTypeWords = Record<Text, string> & Pick<DocType, 'parents'>;
+
+/** In the order in which the service is told. */
+const NEW_DOC_TYPE = {
+  parents: [],
+  expires_in: '',
+  reference: '',
+  note: '',
+  target_percentage: '',
+  target_area: 'SHOP',
+  title: '',
+  type: '',
+  required_by_law: '',
+};
+
+const NUMBERS: readonly string[] = ['expires_in', 'target_percentage', 'required_by_law'];
+
+export function wordsOf(docType?: DocType): DocTypeWords {
+  if (!docType) {
+    return NEW_DOC_TYPE;
+  }
+  const texts = Object.entries(NEW_DOC_TYPE).map(([name, first]) => [
+    name,
+    String(docType[name as Text] ?? first),
+  ]);
+  return { ...Object.fromEntries(texts), parents: docType.parents ?? [] };
+}
+
+/** What was filled in. */
+export function docTypeOf(words: DocTypeWords): Partial<DocType> {
+  const filled = namesOf(words).filter((name) => words[name].length > 0);
+  return Object.fromEntries(filled.map((name) => [name, valueOf(words, name)]));
+}
+
+/** What was changed, as the service wants to be told. */
+export const changesOf = (before: DocTypeWords, after: DocTypeWords): DocTypeChange[] =>
+  namesOf(after)
+    .filter((name) => JSON.stringify(after[name]) !== JSON.stringify(before[name]))
+    .map((name) => {
+      const value = valueOf(after, name);
+      return { field: name, value: name === 'parents' ? value : { [name]: value } } as DocTypeChange;
+    });
+
+/** What a doc type renews was chosen for an update alone, and is out of sight otherwise. */
+const namesOf = ({ type }: DocTypeWords) =>
+  (Object.keys(NEW_DOC_TYPE) as (keyof DocTypeWords)[]).filter(
+    (name) => name !== 'parents' || type === 'AGGIORNAMENTO',
+  );
+
+function valueOf(words: DocTypeWords, name: keyof DocTypeWords): unknown {
+  const word = words[name];
+  return NUMBERS.includes(name) ? Number(word) : typeof word === 'string' ? word.trim() : word;
+}

@@ -1,0 +1,76 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { DocType } from '../../../../contract/training';
+import { sameId } from '../../../core/ids';
+import { CreateOnce, deleteOnce } from '../../../core/once';
+import { WritingScope } from '../../../session/session-scope';
+import { TrainingScope } from '../../training-scope';
+import type { Scope } from '../kmx-certificates-service';
+import { KmxCoursesService } from '../kmx-courses-service';
+import { DocTypeNews } from './doc-type-news';
+import { DocTypeWords, changesOf, docTypeOf } from './doc-type-words';
+
+/** Creates, changes and deletes doc types. Whoever shows them hears of it. */
+@Injectable({ providedIn: 'root' })
+export class DocTypeWriting {
+  private readonly docTypeNews = inject(DocTypeNews);
+  private readonly kmxCoursesService = inject(KmxCoursesService);
+  private readonly scope = inject(TrainingScope);
+
+  /** By where they were tried: whoever tries once more, also in another dialog, goes on with them. */
+  private readonly failed = new Map<string, CreateOnce<DocType>>();
+
+  constructor() {
+    inject(WritingScope).join(() => this.failed.clear());
+  }
+
+  async create(words: DocTypeWords, category: number): Promise<DocType> {
+    const scope = this.heldScope();
+    const wanted = docTypeOf(words);
+    const key = `${scope.app_uid} ${category}`;
+    const once = this.failed.get(key) ?? new CreateOnce(() => this.list(category, scope));
+    this.failed.delete(key);
+    try {
+      const made = await once.run(
+        wanted,
+        () => this.kmxCoursesService.createCourse(wanted, category, scope),
+        ({ title, type }) => title === wanted.title && type === wanted.type,
+      );
+      this.docTypeNews.broadcast('created');
+      return made;
+    } catch (failure) {
+      this.failed.set(key, once);
+      throw failure;
+    }
+  }
+
+  async change({ id }: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
+    const saved = await this.kmxCoursesService.editCourse(id, changesOf(before, after), category);
+    this.docTypeNews.broadcast('changed', { ...saved, id });
+  }
+
+  async delete(docType: DocType, category: number): Promise<void> {
+    const { id } = docType;
+    const scope = this.heldScope();
+    await deleteOnce(
+      () => this.kmxCoursesService.deleteCourse(id, category),
+      async () => !(await this.find(docType, category, scope)),
+    );
+    this.docTypeNews.broadcast('deleted', { id });
+  }
+
+  /** As it is now. */
+  async find({ id }: DocType, category: number, scope = this.heldScope()): Promise<DocType | undefined> {
+    return (await this.list(category, scope)).find((docType) => sameId(docType.id, id));
+  }
+
+  private async list(category: number, scope: Scope): Promise<readonly DocType[]> {
+    return (await this.kmxCoursesService.getCourses(category, scope)).items;
+  }
+
+  /** Another box may be open before all is done. */
+  private heldScope(): Scope {
+    const { context_id, app_uid } = this.scope;
+    return { context_id, app_uid };
+  }
+}

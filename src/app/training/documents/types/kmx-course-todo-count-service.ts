@@ -1,0 +1,62 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { DocType } from '../../../../contract/training';
+import { CDownloadService } from '../../../core/downloads/c-download-service';
+import { TrainingServer } from '../../../core/training-server';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import { TrainingScope } from '../../training-scope';
+
+type Counted = Pick<DocType, 'id' | 'type'>;
+
+/** Until then a document has to hold. */
+export const endOfYear = (): string => `${new Date().getFullYear()}-12-31`;
+
+/** What the people are looked for by who still need one. */
+export const todoKind = ({ type }: Counted): string =>
+  type === 'PRIMO CORSO' ? 'coursetodonew' : 'coursetodoupdate';
+
+/** How many people still need a document of one type, and who they are. */
+@Injectable({ providedIn: 'root' })
+export class KmxCourseTodoCountService {
+  private readonly cDownloadService = inject(CDownloadService);
+  private readonly scope = inject(TrainingScope);
+  private readonly trainingServer = inject(TrainingServer);
+
+  async getUpdateCount({ id: course_id, type }: Counted): Promise<number> {
+    const { context_id, place_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      course_id,
+      place_id,
+      type,
+      app_uid,
+    });
+    const { course_todo } = await this.trainingServer.get<{ course_todo: number }>(`courses-todo?${query}`);
+    return Number(course_todo);
+  }
+
+  /** `token` comes with the doc types, and opens reports to whoever has it. Hands back the name of the saved file. */
+  saveReport(docType: Counted, category: number, token: string): Promise<string | undefined> {
+    const { context_id, place_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      access_token_for_download: token,
+      context_id,
+      sort: 'id',
+      order: 'asc',
+      // It has none, and the server wants this word.
+      page: 'asc',
+      app_uid_for_download: app_uid,
+      search_course_to_do: todoKind(docType),
+      search_course_to_do_course_id: docType.id,
+      open_search_type_value: undefined,
+      open_search: undefined,
+      expiry_on: endOfYear(),
+      doc_category_id: category,
+    });
+    const report = path`report/by-user/${place_id}` + `?${query}`;
+    return this.cDownloadService.downloadReport(report, 'kmxdata_report.csv');
+  }
+}
