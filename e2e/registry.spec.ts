@@ -36,7 +36,7 @@ test('somebody comes, moves to another company, and leaves; by keyboard alone', 
   await expect(dialog(page)).toHaveCount(0);
 
   await search(page, 'zita');
-  await expect(rows(page)).toHaveText(/Ferri.*Zita.*FRRZTI80A41A794X.*Vivai Longhi.*Serre.*05 mar 2026/);
+  await expect(rows(page)).toHaveText([/Ferri.*Zita.*FRRZTI80A41A794X.*Vivai Longhi.*Serre.*05 mar 2026/]);
   await filter(page, 'Contratto').selectOption('Dipendenti');
   await expect(rows(page)).toHaveCount(0);
   await filter(page, 'Contratto').selectOption('Consulenti');
@@ -72,6 +72,7 @@ test('works of art have fields of their own, and are found by what they are', as
   await expect(rows(page)).toHaveCount(1);
 
   await filter(page, 'Cerca per').selectOption('Tipo');
+  await expect(filter(page, 'Stato')).toBeVisible();
   await expect(page.getByRole('combobox', { name: 'Cerca un titolo' })).toHaveCount(0);
   await expect(rows(page)).toHaveCount(20);
   await filter(page, 'Tipo').selectOption('In restauro');
@@ -144,14 +145,15 @@ test('two people change somebody, each something else, and both changes stay', a
     await rows(one).getByRole('button').click();
   }
   for (const [one, name, text] of [
-    [elsewhere, 'Azienda', 'Molino Nuovo'],
+    [elsewhere, /Cognome/, 'Zambrotti'],
     [page, 'Reparto', 'Mulini'],
   ] as const) {
     await field(one, name).fill(text);
     await save(one);
     await expect(dialog(one)).toHaveCount(0);
   }
-  await expect(rows(page)).toHaveText(/Molino Nuovo.*Mulini/);
+  await search(page, 'zambrotti');
+  await expect(rows(page)).toHaveText([/Zambrotti.*Alice.*Mulini/]);
 });
 
 test('who may only read sees all of it; what did not come is asked for again', async ({ page, service }) => {

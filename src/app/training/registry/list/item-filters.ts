@@ -53,7 +53,8 @@ export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): Fi
       options: [{ id: '', title: '–' }, ...roles],
       isOffered: byRole,
     },
-    { filter: 'status', ...texts.search_registry_status, isOffered: !byRole },
+    // It narrows those with a role as well.
+    { filter: 'status', ...texts.search_registry_status, isOffered: true },
     {
       filter: 'contract',
       ...texts.search_contract_type,
