@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } fr
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiPlus } from '@mdi/js';
 
-import type { Employee } from '../../../../contract/training';
+import type { Employee, RegistryTexts } from '../../../../contract/training';
 import { RECORDS, appWith } from '../../../core/apps';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
 import { getDateString, readTime } from '../../../core/dates';
@@ -68,6 +68,8 @@ export class VnKmxEmployees {
   /** What is typed and not sent yet stays, whatever else becomes of the list. */
   protected readonly text = linkedSignal(() => this.list.choice().search);
 
+  /** A registry may do without some of them. */
+  protected readonly texts = computed<Partial<RegistryTexts>>(() => this.registry.schema()!.registryView.it);
   protected readonly columns = computed(() => columnsOf(this.registry.schema()!));
   protected readonly choices = computed(() => choicesFor(this.registry.schema()!, this.filters()));
   protected readonly isByRole = computed(() => isByRole(this.registry.schema()!, this.filters()));
