@@ -1,6 +1,7 @@
 import { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
 
+import type { Box } from '../src/contract/boxes';
 import type { SessionUser } from '../src/contract/session';
 import { expect, test as base } from './fixtures';
 
@@ -17,6 +18,14 @@ export class Caller {
     const reply = await this.request.fetch(this.main + path, { method, data, headers });
     expect(reply.status(), path).toBe(200);
     return reply.json();
+  }
+
+  /** What an app on a box asks of the training service, in its own name: that knows no people. */
+  async askTraining(box: number, fid: string, path: string) {
+    const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
+    const { token, app_uid } = extra_apps.find((app) => app.fid === fid)!;
+    const headers = { Authorization: `Bearer ${token}`, app_uid };
+    return (await this.request.get(new URL(`/training/${path}`, this.main).href, { headers })).json();
   }
 
   update(action: string, fields: object) {

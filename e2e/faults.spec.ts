@@ -4,7 +4,7 @@ import type { Group } from '../src/contract/groups';
 import type { Message } from '../src/contract/messages';
 import type { Member } from '../src/contract/people';
 import type { Task, TaskAnswer } from '../src/contract/tasks';
-import type { Certificate, DocType } from '../src/contract/training';
+import type { Certificate, DocType, Employee } from '../src/contract/training';
 import { Caller, test } from './callers';
 import { enter, expect, hold } from './fixtures';
 
@@ -335,6 +335,26 @@ const chooseDocType = async (page: Page, before: string, entry: string) => {
   await page.getByRole('menuitem', { name: entry }).click();
 };
 
+/** Works of art in "Vetrate". */
+const WINDOWS = 2602;
+const ofItems = {
+  // All of them on one page.
+  address: `context/${WINDOWS}/kmxdata?q=:`,
+  prepare: (anna: Caller, value: string) =>
+    anna.ask('POST', 'kmxdata/employee?env=production', {
+      new_user: [{ key: 'first_name', value }],
+      contract_type: [],
+      action: 'CREATE',
+      context_id: WINDOWS,
+      app_uid: `app-22-${WINDOWS}`,
+    }),
+  field: (page: Page) => dialog(page).getByLabel('Titolo'),
+  shown: (page: Page) => page.locator('vn-kmx-employees tbody tr'),
+  list: async (anna: Caller) => {
+    const { items } = await anna.askTraining(WINDOWS, '22', 'employees?env=production');
+    return items.map(({ first_name }: Employee) => ({ name: first_name }));
+  },
+};
 const ofOxels = { address: 'places', list: oxels };
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
@@ -910,6 +930,22 @@ const deeds: Deed[] = [
     send: (page) => dialog(page).getByRole('button', { name: 'Elimina tipo di documento' }),
     gone: docTypeOf,
     request: { method: 'DELETE', path: 'kmxdata/courses/*' },
+  },
+  {
+    name: 'a new work of art on record',
+    ...ofItems,
+    prepare: undefined,
+    open: (page) => page.getByRole('button', { name: 'Nuova opera' }).click(),
+    send: (page) => dialog(page).getByRole('button', { name: 'Crea' }),
+    request: { method: 'POST', path: 'kmxdata/employee' },
+  },
+  {
+    name: 'another title for a work of art',
+    ...ofItems,
+    open: (page, before) => page.getByRole('button', { name: before }).click(),
+    send: save,
+    request: { method: 'POST', path: 'kmxdata/employee' },
+    isChange: true,
   },
 ];
 

@@ -1,4 +1,3 @@
-import type { Box } from '../src/contract/boxes';
 import type {
   Certificate,
   DocCategory,
@@ -280,14 +279,9 @@ test('each registry tells how it is shown and filled in', async ({ signedIn }) =
   }
 });
 
-test('an app asks for the names and shops of its own box', async ({ request, service, signedIn }) => {
+test('an app asks for the names and shops of its own box', async ({ signedIn }) => {
   const anna = await signedIn('anna');
-  const ask = async (box: number, path: string, app = '23') => {
-    const { extra_apps }: Box = await anna.ask('POST', 'place/update', { action: 'get-this', objid: box });
-    const { token, app_uid } = extra_apps.find(({ fid }) => fid === app)!;
-    const headers = { Authorization: `Bearer ${token}`, app_uid };
-    return (await request.get(`${service.address}/training/${path}`, { headers })).json();
-  };
+  const ask = (box: number, path: string, app = '23') => anna.askTraining(box, app, path);
   const search = 'employees?env=production&sort=last_name&order=asc&search_in=employees&open_search=';
   const { items, total_count } = await ask(2802, `${search}ros%20al&per_page=3&page=1`);
   expect(items).toHaveLength(3);

@@ -121,6 +121,16 @@ it.each([
     request:
       'GET employees?env=production&sort=last_name&order=asc&open_search=ros&search_in=employees&placeId=5&contextId=7',
   },
+  {
+    ask: () =>
+      TestBed.inject(KmxEmployeesService).getPage(
+        { ...FIRST_CHOICE, page: 3 },
+        { role: '8', status: 'ACTIVE' },
+      ),
+    request:
+      'GET employees?env=production&sort=last_name&order=asc&page=3&per_page=20&placeId=5&app_uid=mine&contextId=7' +
+      '&open_search_type_value=8&open_search=undefined&status=ACTIVE',
+  },
 ])('$request', ({ ask, request }) => {
   TestBed.configureTestingModule({
     providers: [

@@ -1,10 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Employee, NewEmployee, Shop } from '../../../contract/training';
+import type { ListQuery, ListReply } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
 import { TrainingScope } from '../training-scope';
+
+/** Whoever saves may have gone to another box before all is done. */
+export type Scope = Pick<TrainingScope, 'app_uid' | 'place_id' | 'context_id'>;
+
+/** What a registry can be narrowed by. */
+export interface EmployeeFilters {
+  role?: string;
+  status?: Employee['status'];
+  contract?: string;
+}
 
 /** The registry of a box: people, or things of one kind. */
 @Injectable({ providedIn: 'root' })
@@ -28,14 +39,40 @@ export class KmxEmployeesService {
     return items;
   }
 
+  async getPage(
+    { page, perPage, search }: ListQuery,
+    { role, status, contract }: EmployeeFilters,
+  ): Promise<ListReply<Employee>> {
+    const { app_uid, place_id: placeId, context_id: contextId } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      sort: 'last_name',
+      order: 'asc',
+      page,
+      per_page: perPage,
+      placeId,
+      app_uid,
+      contextId,
+      open_search_type_value: role,
+      open_search: search || undefined,
+      status,
+      ...(contract !== undefined && { search_contact_type_value: contract }),
+    });
+    const { items, total_count } = await this.trainingServer.get<{ items: Employee[]; total_count: number }>(
+      `employees?${query}`,
+    );
+    return { data: items, total: total_count };
+  }
+
   async getShops(): Promise<readonly Shop[]> {
     const { items } = await this.trainingServer.get<{ items: Shop[] }>('shops?env=production');
     return items;
   }
 
-  createEmployee(employee: NewEmployee): Promise<unknown> {
-    const { app_uid, place_id, context_id } = this.scope;
-    const body = { ...employee, app_uid, place_id, context_id };
-    return this.httpHandler.post('kmxdata/employee?env=production', body);
+  createEmployee(employee: NewEmployee, scope: Scope): Promise<unknown> {
+    const [path, body] = ['kmxdata/employee?env=production', { ...employee, ...scope }];
+    return employee.action === 'EDIT'
+      ? this.httpHandler.postChange(path, body)
+      : this.httpHandler.post(path, body);
   }
 }

@@ -11,7 +11,7 @@ import {
 
 import { changesIn } from '../../core/beside-others';
 import { Sending } from '../../core/sending';
-import type { TextKey } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import { UnsavedWords } from '../dialogs/unsaved-words';
 import { ToasterService } from '../toaster-service';
 
@@ -30,6 +30,8 @@ export interface Edited<Words extends object, Thing> {
   words: (thing: Thing) => Words;
   /** What it is called, where it is told that it was saved. */
   name: (words: Words) => string;
+  /** What is told instead, where its name doesn't say enough. */
+  notice?: (isNew: boolean) => TextKey;
   /** As it is now: others may have changed it since. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
   /**
@@ -61,6 +63,7 @@ type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[N
 export class Editing<Words extends object, Thing = Words> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
   private create?: (words: Words) => Promise<NonNullable<Thing>>;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
@@ -125,7 +128,7 @@ export class Editing<Words extends object, Thing = Words> {
 
   /** Whether that was all: somebody may have gone on writing meanwhile, or has something to read. */
   async save(): Promise<boolean> {
-    const [before, words] = [this.before(), this.words()];
+    const [before, words, isNew] = [this.before(), this.words(), !this.thing()];
     let isSent: unknown;
     const send = async () => (isSent = await this.send(before, words));
     if (this.edited.isComplete?.() === false || !(await this.saving.run(send)) || isSent === false) {
@@ -136,7 +139,11 @@ export class Editing<Words extends object, Thing = Words> {
       this.isSaved.set(true);
       return false;
     }
-    this.toasterService.done('MISC.SAVED', this.edited.name(words));
+    if (this.edited.notice) {
+      this.toasterService.success(this.translations.get(this.edited.notice(isNew)));
+    } else {
+      this.toasterService.done('MISC.SAVED', this.edited.name(words));
+    }
     return !this.changes();
   }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, model } from '@angular/core';
 
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
@@ -23,6 +23,7 @@ export interface DescribedField {
       <vn-field [label]="field.label + (field.required ? ' *' : '')">
         @if (field.options) {
           <select
+            [attr.autofocus]="autofocus() && $first ? '' : null"
             [required]="field.required ?? false"
             [disabled]="field.isFixed ?? false"
             [vnControl]="value"
@@ -35,6 +36,7 @@ export interface DescribedField {
           </select>
         } @else {
           <input
+            [attr.autofocus]="autofocus() && $first ? '' : null"
             autocomplete="off"
             [required]="field.required ?? false"
             [disabled]="field.isFixed ?? false"
@@ -53,6 +55,8 @@ export interface DescribedField {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnDescribedFields {
+  /** A dialog begins with the first of them. */
+  readonly autofocus = input(false, { transform: booleanAttribute });
   readonly fields = input.required<readonly DescribedField[]>();
   /** By the key of each. */
   readonly values = model.required<Readonly<Partial<Record<string, string>>>>();

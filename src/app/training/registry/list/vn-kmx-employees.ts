@@ -1,9 +1,123 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { mdiPlus } from '@mdi/js';
+
+import type { Employee, RegistryTexts } from '../../../../contract/training';
+import { RECORDS, appWith } from '../../../core/apps';
+import { keepChoiceInAddress } from '../../../core/choice-in-address';
+import { getDateString, readTime } from '../../../core/dates';
+import { PagedList } from '../../../core/paged-list';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnSearchField } from '../../../ui/search/vn-search-field';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { DayPipe } from '../../../ui/text/day-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnLoading } from '../../../ui/vn-loading';
+import { nameOf, textOf } from '../item/item-words';
+import { ItemWriting } from '../item/item-writing';
+import { KmxEmployeesService } from '../kmx-employees-service';
+import { OpenRegistry } from '../open-registry';
+import { ItemColumn, columnsOf } from './item-columns';
+import {
+  FIRST_FILTERS,
+  ItemFilters,
+  askedFilters,
+  choicesFor,
+  chosenFilters,
+  isByRole,
+} from './item-filters';
 
 /** The registry itself: people, or things of one kind. */
 @Component({
   selector: 'vn-kmx-employees',
-  template: '',
+  imports: [
+    CapitalPipe,
+    DayPipe,
+    TranslatePipe,
+    VnColumn,
+    VnEmpty,
+    VnIcon,
+    VnLoading,
+    VnSearchField,
+    VnTable,
+  ],
+  templateUrl: './vn-kmx-employees.html',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-kmx-employees.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(click)': 'press($event)' },
 })
-export class VnKmxEmployees {}
+export class VnKmxEmployees {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly kmxEmployeesService = inject(KmxEmployeesService);
+  protected readonly lang = inject(Translations).lang;
+  protected readonly registry = inject(OpenRegistry);
+
+  protected readonly list: PagedList<Employee> = new PagedList<Employee>(
+    (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters())),
+    { filterNames: Object.keys(FIRST_FILTERS) },
+  );
+  protected readonly filters = computed<ItemFilters>(() => ({
+    ...FIRST_FILTERS,
+    ...this.list.choice().filters,
+  }));
+  /** What is typed and not sent yet stays, whatever else becomes of the list. */
+  protected readonly text = linkedSignal(() => this.list.choice().search);
+
+  /** A registry may do without some of them. */
+  protected readonly texts = computed<Partial<RegistryTexts>>(() => this.registry.schema()!.registryView.it);
+  protected readonly columns = computed(() => columnsOf(this.registry.schema()!));
+  protected readonly choices = computed(() => choicesFor(this.registry.schema()!, this.filters()));
+  protected readonly isByRole = computed(() => isByRole(this.registry.schema()!, this.filters()));
+  protected readonly icons = { add: mdiPlus, items: appWith(RECORDS).icon };
+  protected readonly first = FIRST_FILTERS;
+  protected readonly nameOf = nameOf;
+  protected readonly textOf = textOf;
+
+  constructor() {
+    keepChoiceInAddress(this.list, '');
+    inject(ItemWriting)
+      .saved.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.list.refresh());
+  }
+
+  /** Everything that is chosen counts, also a text that was typed and not sent yet. */
+  protected search(changes: Partial<ItemFilters> = {}): void {
+    const search = this.text().trim();
+    void this.list.restart({ search, filters: chosenFilters({ ...this.filters(), ...changes }) });
+  }
+
+  protected choose(filter: keyof ItemFilters, value: string): void {
+    if (filter === 'search_type') {
+      // What is not in sight any more narrows nothing.
+      this.text.set('');
+      this.search({ search_type: value, role: FIRST_FILTERS.role, contract: FIRST_FILTERS.contract });
+    } else {
+      this.search({ [filter]: value });
+    }
+  }
+
+  /** Whatever else stands in a day's place is shown as it is. */
+  protected isDay({ isDay }: ItemColumn, text: string): boolean {
+    return isDay && getDateString(readTime(text)) === text;
+  }
+
+  /** All of a row is as good as its button, but for those who mark a text in it to copy that. */
+  protected press({ target }: Event): void {
+    const button = (target as Element).closest('tbody tr')?.querySelector('button');
+    if (button && !button.contains(target as Element) && !getSelection()?.toString()) {
+      button.focus();
+      button.click();
+    }
+  }
+
+  protected edit(item?: Employee): void {
+    const load = () => import('../item/vn-kmx-employee-dialog').then((m) => m.VnKmxEmployeeDialog);
+    const schema = this.registry.schema()!.newEmployeeSchema;
+    void this.dialogBoxService.open(load, { schema, item });
+  }
+}

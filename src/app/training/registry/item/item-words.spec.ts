@@ -1,0 +1,53 @@
+import type { Employee, EmployeeField, NewEmployeeSchema } from '../../../../contract/training';
+import { itemFrom, wordsOf } from './item-words';
+
+const field = (model: string, type = 'text'): EmployeeField => ({
+  key: `the ${model}`,
+  model,
+  placeholder: '',
+  required: false,
+  type,
+  value: '',
+});
+
+const schema: NewEmployeeSchema = {
+  users: [field('first_name'), field('badge', 'hidden')],
+  contact_types: {
+    type: 'checkbox',
+    value: [
+      { key: 'consulente', value: 'c', label: 'Consulente', selected: 1 },
+      { key: 'dipendente', value: 'd', label: 'Dipendente', selected: 1 },
+    ],
+  },
+  status: 'ACTIVE',
+};
+
+const zita = { id: 7, first_name: 'Zita', last_name: '', badge: 12, status: 'ACTIVE' as const };
+const employed: Employee = { ...zita, contact_types: [{ contract_id: 2 }] };
+const texts = [
+  { key: 'the first_name', value: 'Zita' },
+  { key: 'the badge', value: '12' },
+];
+
+it.each([
+  {
+    name: 'a new one has every contract, and no status yet',
+    sent: itemFrom(schema, wordsOf(schema), 'CREATE'),
+    new_user: texts.map(({ key }) => ({ key, value: '' })),
+    contracts: ['c', 'd'],
+  },
+  {
+    name: 'one that is there keeps its own, and what no form shows',
+    sent: itemFrom(schema, wordsOf(schema, employed), 'EDIT'),
+    new_user: [...texts, { key: 'status', value: 'ACTIVE' }],
+    contracts: ['d'],
+  },
+  {
+    name: 'whoever has left has none',
+    sent: itemFrom(schema, wordsOf(schema, { ...employed, status: 'REMOVED' }), 'EDIT'),
+    new_user: [...texts, { key: 'status', value: 'REMOVED' }],
+    contracts: [],
+  },
+])('$name', ({ sent, new_user, contracts }) => {
+  expect(sent).toMatchObject({ new_user, contract_type: contracts.map((key) => ({ key, value: 1 })) });
+});

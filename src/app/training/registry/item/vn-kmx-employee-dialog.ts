@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+
+import type { NewEmployeeSchema } from '../../../../contract/training';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { TrainingScope } from '../../training-scope';
+import { DescribedField, VnDescribedFields } from '../fields/vn-described-fields';
+import { ItemWords, WrittenItem, contractKey, itemOf, nameOf, wordsOf } from './item-words';
+import { ItemWriting } from './item-writing';
+
+/** Creates an item of a registry, or changes one. What is told of it, the service describes. */
+@Component({
+  selector: 'vn-kmx-employee-dialog',
+  imports: [CapitalPipe, TranslatePipe, VnDescribedFields, VnDialog, VnEditing, VnTick],
+  templateUrl: './vn-kmx-employee-dialog.html',
+  styleUrl: './vn-kmx-employee-dialog.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKmxEmployeeDialog {
+  private readonly itemWriting = inject(ItemWriting);
+  private readonly registry = inject(TrainingScope).app_uid;
+
+  readonly schema = input.required<NewEmployeeSchema>();
+  /** The one to change; none creates one. */
+  readonly item = input<WrittenItem>();
+  readonly closed = output<unknown>();
+
+  protected readonly editing = new Editing<ItemWords, WrittenItem | undefined>({
+    key: (item) => `item ${item?.id ?? ''} of ${this.registry}`,
+    thing: this.item,
+    words: (item) => wordsOf(this.schema(), item),
+    name: (words) => nameOf(itemOf(this.schema(), words)),
+    notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
+    find: (item) => this.itemWriting.find(item),
+    change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),
+    create: () => (words) => this.itemWriting.create(this.schema(), words),
+  });
+  protected readonly fields = computed<readonly DescribedField[]>(() =>
+    this.schema()
+      .users.filter(({ type }) => type === 'text' || type === 'date')
+      .map(({ key, placeholder, required }) => ({
+        key,
+        label: placeholder,
+        required,
+        // Others know people by it.
+        isFixed: key === 'tax_code' && !!this.editing.thing(),
+      })),
+  );
+  protected readonly contracts = computed(() => {
+    const { type, value } = this.schema().contact_types;
+    return type === 'checkbox'
+      ? value.map((option) => ({ key: contractKey(option), label: option.label }))
+      : undefined;
+  });
+  protected readonly isActive = computed(() => this.editing.words()['status'] === 'ACTIVE');
+
+  protected tick(contract: string, isChosen: boolean): void {
+    this.editing.write({ [contract]: isChosen ? '1' : '' });
+  }
+}

@@ -1,0 +1,67 @@
+import type { Employee, EmployeeSchemaView, RegistryTexts } from '../../../../contract/training';
+import type { EmployeeFilters } from '../kmx-employees-service';
+
+/** What a registry is looked for by, under the names that it has in the address. */
+export interface ItemFilters {
+  /** 'employee': the items themselves. 'mansione': all that have one role. */
+  readonly search_type: string;
+  readonly role: string;
+  readonly status: string;
+  readonly contract: string;
+}
+
+export const FIRST_FILTERS: ItemFilters = {
+  search_type: 'employee',
+  role: '',
+  status: 'ACTIVE',
+  contract: '0',
+};
+
+const names = Object.keys(FIRST_FILTERS) as (keyof ItemFilters)[];
+
+/** Those that are not as they were at first. */
+export const chosenFilters = (filters: ItemFilters): Record<string, string> =>
+  Object.fromEntries(
+    names.filter((name) => filters[name] !== FIRST_FILTERS[name]).map((name) => [name, filters[name]]),
+  );
+
+export const askedFilters = ({ role, status, contract }: ItemFilters): EmployeeFilters => ({
+  role: role || undefined,
+  status: status as Employee['status'],
+  contract: contract === FIRST_FILTERS.contract ? undefined : contract,
+});
+
+export const isByRole = ({ modules }: EmployeeSchemaView, { search_type }: ItemFilters): boolean =>
+  modules.includes('mansione') && search_type !== FIRST_FILTERS.search_type;
+
+export interface FilterChoice {
+  readonly filter: keyof ItemFilters;
+  readonly header: string;
+  readonly options: readonly { readonly id: string; readonly title: string }[];
+}
+
+/** What there is to choose now. A registry may do without any of it. */
+export function choicesFor(schema: EmployeeSchemaView, filters: ItemFilters): FilterChoice[] {
+  const texts: Partial<RegistryTexts> = schema.registryView.it;
+  const byRole = isByRole(schema, filters);
+  const roles = schema.listMansione.map(({ id, title }) => ({ id: String(id), title }));
+  const choices = [
+    { filter: 'search_type', ...texts.search_type, isOffered: schema.modules.includes('mansione') },
+    {
+      filter: 'role',
+      ...texts.search_mansione,
+      options: [{ id: '', title: '–' }, ...roles],
+      isOffered: byRole,
+    },
+    // It narrows those with a role as well.
+    { filter: 'status', ...texts.search_registry_status, isOffered: true },
+    {
+      filter: 'contract',
+      ...texts.search_contract_type,
+      isOffered: !byRole && schema.modules.includes('contract_types'),
+    },
+  ] as const;
+  return choices.flatMap(({ filter, header, options, isOffered }) =>
+    isOffered && header !== undefined && options ? [{ filter, header, options }] : [],
+  );
+}
