@@ -256,7 +256,7 @@ for (const { name, where, find } of [
     const caller = await signedIn(name);
     const { items } = await caller.ask('GET', `kmxdata/category/list?${scope(JOINERY)}`);
     await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${find(items)}`);
-    await expect(dialog(page).getByText('Qui non puoi aggiungere documenti')).toBeVisible();
+    await expect(dialog(page).getByText('Qui non puoi aggiungere niente')).toBeVisible();
     await expect(dialog(page).getByRole('combobox')).toHaveCount(0);
     await page.keyboard.press('Escape');
     await expect(dialog(page)).toHaveCount(0);

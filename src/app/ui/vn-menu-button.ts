@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   afterRenderEffect,
+  effect,
   input,
   signal,
   untracked,
@@ -56,9 +57,16 @@ export class VnMenuButton {
   /** None until it has been built. */
   readonly menu = input.required<MatMenu | undefined>();
 
+  /** Id of what the menu is about, where that may change: the next page of a table takes over the places of this one. */
+  readonly of = input<number | string>();
+
   readonly isWanted = signal(false);
 
   constructor() {
+    effect(() => {
+      this.of();
+      untracked(() => this.trigger()?.closeMenu());
+    });
     afterRenderEffect(() => {
       const trigger = this.trigger();
       untracked(() => trigger?.openMenu());

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
+import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
-import { WritingScope } from '../../../session/session-scope';
 import { TrainingScope } from '../../training-scope';
 import { KmxCertificatesService, NewCertificates, Scope } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -21,27 +21,18 @@ export class CertificateWriting {
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  /** By where they were tried. Some of what was wanted may be there all the same. */
-  private readonly failed = new Map<string, CertificateCreation>();
+  private readonly failed = new FailedTries<CertificateCreation>();
 
-  constructor() {
-    inject(WritingScope).join(() => this.failed.clear());
-  }
-
-  /** One of those that were created. Whoever tries once more, also in another dialog, goes on with what failed before. */
+  /** One of those that were created. */
   async create(wanted: NewCertificates, category: number): Promise<Certificate> {
     const scope = this.heldScope();
-    const key = `${scope.app_uid} ${category}`;
-    const creation = this.failed.get(key) ?? this.creation(category, scope);
-    this.failed.delete(key);
-    try {
-      const made = await creation.run(wanted);
-      this.kmxCertificatesSynchService.broadcast('created');
-      return made;
-    } catch (failure) {
-      this.failed.set(key, creation);
-      throw failure;
-    }
+    const made = await this.failed.run(
+      `${scope.app_uid} ${category}`,
+      () => this.creation(category, scope),
+      (creation) => creation.run(wanted),
+    );
+    this.kmxCertificatesSynchService.broadcast('created');
+    return made;
   }
 
   async change(

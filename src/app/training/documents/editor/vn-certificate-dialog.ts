@@ -1,14 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import type { Certificate, DocCategory } from '../../../../contract/training';
+import type { Certificate } from '../../../../contract/training';
 import type { CreateData } from '../../../core/create-data';
 import { getDateString, readTime } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -23,9 +15,11 @@ import type { Pickable } from '../../../ui/picker/pickable';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
+import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import type { NewCertificates } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { wordsFor } from '../list/registry-words';
 import { CertificateWriting } from './certificate-writing';
 
@@ -45,6 +39,7 @@ type Course = Words['courses'][number];
     VnEditing,
     VnField,
     VnLoading,
+    VnNoCategory,
     VnPicker,
   ],
   templateUrl: './vn-certificate-dialog.html',
@@ -60,11 +55,7 @@ export class VnCertificateDialog {
   readonly closed = output<unknown>();
 
   protected readonly open = inject(KmxCoursesSynchService);
-  /** The open one, from the moment when it is known that something can be written in it. */
-  protected readonly category = linkedSignal<DocCategory | undefined, DocCategory | undefined>({
-    source: () => (this.certificate() || this.open.mayCreate() ? this.open.category() : undefined),
-    computation: (now, before) => before?.value ?? now,
-  });
+  protected readonly category = dialogCategory(this.certificate);
 
   protected readonly editing = new Editing<Words, Certificate | undefined>({
     key: (certificate) =>
@@ -96,11 +87,7 @@ export class VnCertificateDialog {
 
   protected readonly findItems = (text: string): Promise<readonly Item[]> =>
     this.kmxEmployeesService.getEmployees(text);
-  protected readonly item = ({ id, first_name, last_name, tax_code }: Item): Pickable => ({
-    id,
-    name: `${last_name} ${first_name}`.trim(),
-    detail: tax_code,
-  });
+  protected readonly item = pickableItem;
   protected readonly course = ({ id, title }: Course): Pickable => ({ id, name: title });
 
   protected chooseItems(picked: readonly Item[]): void {

@@ -8,6 +8,7 @@ import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
 import { EmployeeSchema } from '../../registry/employee-schema';
+import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -130,9 +131,9 @@ export class DocumentSearch {
     }
     if (items && !this.items.answer() && !this.items.underWay()) {
       void this.items.ask(async () =>
-        (await this.kmxEmployeesService.getEmployees()).map(({ id, first_name, last_name }) => ({
-          id,
-          name: `${last_name}\u00a0${first_name}`.trim(),
+        (await this.kmxEmployeesService.getEmployees()).map((item) => ({
+          id: item.id,
+          name: itemName(item),
         })),
       );
     }

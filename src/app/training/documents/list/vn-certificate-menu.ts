@@ -2,12 +2,9 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  computed,
-  effect,
   inject,
   input,
   output,
-  untracked,
   viewChild,
 } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
@@ -36,6 +33,7 @@ import { DocumentDialogs } from '../document-dialogs';
       [label]="('INSIDE_PAGE.BOX_MENU.OPTIONS' | translate) + ': ' + about()"
       [icon]="icons.more"
       [menu]="menu()"
+      [of]="certificate().id"
     />
     @if (options.isWanted()) {
       <mat-menu #menu xPosition="before">
@@ -82,13 +80,4 @@ export class VnCertificateMenu {
     more: mdiDotsVertical,
     upload: mdiCloudUploadOutline,
   };
-
-  constructor() {
-    // The next page of a table takes over the places of this one: an open menu would be about another document.
-    const document = computed(() => this.certificate().id);
-    effect(() => {
-      document();
-      untracked(() => this.menu()?.closed.emit());
-    });
-  }
 }

@@ -62,7 +62,7 @@ const hasModel = ({ forge_status }: Certificate): boolean => forge_status === 'R
     VnTable,
   ],
   templateUrl: './vn-kmx-certificate-app.html',
-  styleUrls: ['../../../ui/search/bar.scss', './vn-kmx-certificate-app.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-certificate-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [DocumentSearch],
 })

@@ -1,6 +1,8 @@
 import { inject } from '@angular/core';
 
+import type { DocCategory } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
+import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
@@ -22,6 +24,7 @@ export interface TraitsReply {
 export abstract class Traits {
   private readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
+  private readonly failed = new FailedTries<CreateOnce<Trait>>();
 
   /** As the address calls it. */
   abstract readonly tab: string;
@@ -40,43 +43,49 @@ export abstract class Traits {
   protected abstract save(trait: Trait, scope: TraitScope): Promise<Trait>;
 
   getPage(query: ListQuery): Promise<TraitsReply> {
-    return this.list(this.openScope(), query);
+    return this.list(this.scopeOf(this.open.category()!), query);
   }
 
   /** As it is now. None is found by its id alone. */
-  async find({ id }: Trait, scope = this.openScope()): Promise<Trait | undefined> {
-    return (await this.list(scope)).items.find((trait) => sameId(trait.id, id));
+  find(trait: Trait, category: DocCategory): Promise<Trait | undefined> {
+    return this.findIn(this.scopeOf(category), trait);
   }
 
-  /** For one new one, made once however often it is tried. */
-  creation(): (words: TraitWords) => Promise<Trait> {
-    const scope = this.openScope();
-    const once = new CreateOnce(async () => (await this.list(scope)).items);
-    return async (words) => {
-      const created = await once.run(
-        words,
-        () => this.send(words, scope),
-        ({ title }) => title === words.title.trim(),
-      );
-      this.news.broadcast('created');
-      return created;
-    };
+  /** Once, however often it is tried. */
+  async create(words: TraitWords, category: DocCategory): Promise<Trait> {
+    const scope = this.scopeOf(category);
+    const made = await this.failed.run(
+      `${scope.app_uid} ${scope.category.id}`,
+      () => new CreateOnce(async () => (await this.list(scope)).items),
+      (once) =>
+        once.run(
+          words,
+          () => this.send(words, scope),
+          ({ title }) => title === words.title.trim(),
+        ),
+    );
+    this.news.broadcast('created');
+    return made;
   }
 
   /** The service takes it whole: whatever others have changed since it was read is read once more, and stays. */
-  async change(trait: Trait, before: TraitWords, after: TraitWords): Promise<void> {
-    const scope = this.openScope();
+  async change(trait: Trait, before: TraitWords, after: TraitWords, category: DocCategory): Promise<void> {
+    const scope = this.scopeOf(category);
     const checkSession = holdSession();
-    const now = (await this.find(trait, scope)) ?? trait;
+    const now = (await this.findIn(scope, trait)) ?? trait;
     checkSession();
     const saved = await this.save({ ...now, ...wordsBesideOthers(before, after, now) }, scope);
     this.news.broadcast('changed', { ...saved, id: trait.id });
   }
 
+  private async findIn(scope: TraitScope, { id }: Trait): Promise<Trait | undefined> {
+    return (await this.list(scope)).items.find((trait) => sameId(trait.id, id));
+  }
+
   /** Another box may be open before all is done. */
-  private openScope(): TraitScope {
+  private scopeOf(category: DocCategory): TraitScope {
     const { context_id, app_uid } = this.scope;
-    return { context_id, app_uid, category: this.open.category()! };
+    return { context_id, app_uid, category };
   }
 }
 

@@ -6,6 +6,7 @@ import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { capital } from '../../../ui/text/capital-pipe';
 import { VnTabs } from '../../../ui/vn-tabs';
+import { pickableItem } from '../../registry/item-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 
 /** Who has an attribute, and which documents they need for it. */
@@ -56,10 +57,7 @@ export class VnDesignation {
       {
         id: 'people',
         name: capital(this.translations.get(people)),
-        rows: employees.map(({ id, last_name, first_name }) => ({
-          id,
-          name: `${last_name} ${first_name}`.trim(),
-        })),
+        rows: employees.map(pickableItem),
       },
       {
         id: 'types',

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import type { Employee, NamedDocType } from '../../../../contract/training';
+import type { NamedDocType } from '../../../../contract/training';
 import type { Identified } from '../../../core/merged';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -12,17 +12,19 @@ import { VnField } from '../../../ui/forms/vn-field';
 import type { Pickable } from '../../../ui/picker/pickable';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { VnLoading } from '../../../ui/vn-loading';
+import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { wordsFor } from '../list/registry-words';
+import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import type { Trait, TraitWords } from './trait';
 import type { Traits } from './traits';
 
 /** Says which documents a role or an attribute needs, and from which it exempts. Or creates one. */
 @Component({
   selector: 'vn-trait-dialog',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPicker],
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnNoCategory, VnPicker],
   templateUrl: './vn-trait-dialog.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -37,8 +39,9 @@ export class VnTraitDialog {
   readonly closed = output<unknown>();
 
   protected readonly open = inject(KmxCoursesSynchService);
+  protected readonly category = dialogCategory(this.trait);
   protected readonly editing = new Editing<TraitWords, Trait | undefined>({
-    key: (trait) => `${this.traits().tab} ${trait?.id ?? `of category ${this.open.categoryId()}`}`,
+    key: (trait) => `${this.traits().tab} ${trait?.id ?? `of category ${this.category()?.id}`}`,
     thing: this.trait,
     words: (trait) => ({
       title: trait?.title ?? '',
@@ -47,15 +50,15 @@ export class VnTraitDialog {
       employees: this.traits().namesPeople ? (trait?.employees ?? []) : undefined,
     }),
     name: ({ title }) => title,
-    find: (trait) => this.traits().find(trait),
-    change: (before, after, trait) => this.traits().change(trait, before, after),
-    create: () => this.traits().creation(),
+    find: (trait) => this.traits().find(trait, this.category()!),
+    change: (before, after, trait) => this.traits().change(trait, before, after, this.category()!),
+    create: () => (words) => this.traits().create(words, this.category()!),
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 
   /** What is changed, and in which category. */
   protected readonly about = computed(() => {
-    const category = `${this.translations.get('TRAINING.DOC_TYPE')} ${this.open.category()?.title ?? ''}`;
+    const category = `${this.translations.get('TRAINING.DOC_TYPE')} ${this.category()?.title ?? ''}`;
     return [this.trait()?.title ?? [], category].flat().join(' · ');
   });
   protected readonly docTypes = computed<readonly NamedDocType[] | undefined>(() => {
@@ -67,11 +70,7 @@ export class VnTraitDialog {
   protected readonly hasWords = hasWords;
   protected readonly docType = ({ id, title }: NamedDocType): Pickable => ({ id, name: title });
   protected readonly findPeople = (text: string) => this.kmxEmployeesService.getEmployees(text);
-  protected readonly person = ({ id, first_name, last_name, tax_code }: Employee): Pickable => ({
-    id,
-    name: `${last_name} ${first_name}`.trim(),
-    detail: tax_code,
-  });
+  protected readonly person = pickableItem;
 
   protected choose<Name extends 'courses' | 'exclude_courses' | 'employees'>(
     name: Name,

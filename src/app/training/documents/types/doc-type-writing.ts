@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
+import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
-import { WritingScope } from '../../../session/session-scope';
 import { TrainingScope } from '../../training-scope';
 import type { Scope } from '../kmx-certificates-service';
 import { KmxCoursesService } from '../kmx-courses-service';
@@ -17,31 +17,23 @@ export class DocTypeWriting {
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
 
-  /** By where they were tried: whoever tries once more, also in another dialog, goes on with them. */
-  private readonly failed = new Map<string, CreateOnce<DocType>>();
-
-  constructor() {
-    inject(WritingScope).join(() => this.failed.clear());
-  }
+  private readonly failed = new FailedTries<CreateOnce<DocType>>();
 
   async create(words: DocTypeWords, category: number): Promise<DocType> {
     const scope = this.heldScope();
     const wanted = docTypeOf(words);
-    const key = `${scope.app_uid} ${category}`;
-    const once = this.failed.get(key) ?? new CreateOnce(() => this.list(category, scope));
-    this.failed.delete(key);
-    try {
-      const made = await once.run(
-        wanted,
-        () => this.kmxCoursesService.createCourse(wanted, category, scope),
-        ({ title, type }) => title === wanted.title && type === wanted.type,
-      );
-      this.docTypeNews.broadcast('created');
-      return made;
-    } catch (failure) {
-      this.failed.set(key, once);
-      throw failure;
-    }
+    const made = await this.failed.run(
+      `${scope.app_uid} ${category}`,
+      () => new CreateOnce(() => this.list(category, scope)),
+      (once) =>
+        once.run(
+          wanted,
+          () => this.kmxCoursesService.createCourse(wanted, category, scope),
+          ({ title, type }) => title === wanted.title && type === wanted.type,
+        ),
+    );
+    this.docTypeNews.broadcast('created');
+    return made;
   }
 
   async change({ id }: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {

@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  computed,
-  effect,
-  inject,
-  input,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, viewChild } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { mdiDeleteOutline, mdiDotsVertical, mdiPencilOutline } from '@mdi/js';
 
@@ -29,6 +19,7 @@ import { DocTypeDialogs } from './doc-type-dialogs';
       [label]="('INSIDE_PAGE.BOX_MENU.OPTIONS' | translate) + ': ' + docType().title"
       [icon]="icons.more"
       [menu]="menu()"
+      [of]="docType().id"
     />
     @if (options.isWanted()) {
       <mat-menu #menu xPosition="before">
@@ -52,13 +43,4 @@ export class VnDocTypeMenu {
   protected readonly dialogs = inject(DocTypeDialogs);
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly icons = { delete: mdiDeleteOutline, edit: mdiPencilOutline, more: mdiDotsVertical };
-
-  constructor() {
-    // The next page of a table takes over the places of this one: an open menu would be about another doc type.
-    const shown = computed(() => this.docType().id);
-    effect(() => {
-      shown();
-      untracked(() => this.menu()?.closed.emit());
-    });
-  }
 }

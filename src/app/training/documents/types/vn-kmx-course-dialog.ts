@@ -1,14 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import type { DocCategory, DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
+import type { DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
 import type { CreateData } from '../../../core/create-data';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
@@ -25,6 +17,7 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { DocTypeWords, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
 
@@ -39,7 +32,7 @@ const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
 /** Creates a doc type, or changes one. */
 @Component({
   selector: 'vn-kmx-course-dialog',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPicker],
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnNoCategory, VnPicker],
   templateUrl: './vn-kmx-course-dialog.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -53,11 +46,7 @@ export class VnKmxCourseDialog {
   readonly closed = output<unknown>();
 
   protected readonly open = inject(KmxCoursesSynchService);
-  /** The open one, from the moment when it is known that something can be written in it. */
-  protected readonly category = linkedSignal<DocCategory | undefined, DocCategory | undefined>({
-    source: () => (this.course() || this.open.mayCreate() ? this.open.category() : undefined),
-    computation: (now, before) => before?.value ?? now,
-  });
+  protected readonly category = dialogCategory(this.course);
 
   protected readonly editing = new Editing<DocTypeWords, DocType | undefined>({
     key: (course) => (course ? `doc type ${course.id}` : `doc type of category ${this.category()?.id}`),

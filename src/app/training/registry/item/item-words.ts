@@ -34,10 +34,6 @@ export function wordsOf({ users, contact_types }: NewEmployeeSchema, item?: Writ
   ]);
 }
 
-/** People say their surname first. */
-export const nameOf = ({ last_name = '', first_name = '' }: WrittenItem): string =>
-  `${last_name} ${first_name}`.trim();
-
 /** What was written, as the registry will have it. */
 export const itemOf = ({ users }: NewEmployeeSchema, words: ItemWords): WrittenItem =>
   Object.fromEntries(users.map(({ key, model }) => [model, words[key]]));

@@ -3,12 +3,13 @@ import { Subject } from 'rxjs';
 
 import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
+import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce } from '../../../core/once';
-import { WritingScope } from '../../../session/session-scope';
 import { TrainingScope } from '../../training-scope';
+import { itemName } from '../item-name';
 import { KmxEmployeesService, Scope } from '../kmx-employees-service';
-import { ItemWords, WrittenItem, itemFrom, itemOf, nameOf, textOf, wordsOf } from './item-words';
+import { ItemWords, WrittenItem, itemFrom, itemOf, textOf, wordsOf } from './item-words';
 
 /** Creates and changes items of a registry. */
 @Injectable({ providedIn: 'root' })
@@ -16,29 +17,24 @@ export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly scope = inject(TrainingScope);
   private readonly saves = new Subject<void>();
-  /** What failed last may be there all the same: whoever tries it once more, also in another dialog, goes on with it. */
-  private failed?: { readonly wanted: string; readonly once: CreateOnce<Employee> };
+  private readonly failed = new FailedTries<CreateOnce<Employee>>();
 
   /** Where an item stands now, and whether at all, only the service knows. */
   readonly saved = this.saves.asObservable();
 
-  constructor() {
-    inject(WritingScope).join(() => (this.failed = undefined));
-  }
-
   async create(schema: NewEmployeeSchema, words: ItemWords): Promise<WrittenItem> {
     const scope = this.heldScope();
     const item = itemOf(schema, words);
-    const wanted = JSON.stringify([scope, words]);
-    if (this.failed?.wanted !== wanted) {
-      this.failed = { wanted, once: new CreateOnce(() => this.search(item)) };
-    }
-    await this.failed.once.run(
-      wanted,
-      () => this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope),
-      (one) => isAlike(one, item),
+    await this.failed.run(
+      `${scope.app_uid} ${itemName(item)}`,
+      () => new CreateOnce(() => this.search(item)),
+      (once) =>
+        once.run(
+          words,
+          () => this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope),
+          (one) => isAlike(one, item),
+        ),
     );
-    this.failed = undefined;
     this.saves.next();
     return item;
   }
@@ -63,7 +59,7 @@ export class ItemWriting {
   }
 
   private search(item: WrittenItem): Promise<readonly Employee[]> {
-    return this.kmxEmployeesService.getEmployees(nameOf(item));
+    return this.kmxEmployeesService.getEmployees(itemName(item));
   }
 
   private heldScope(): Scope {

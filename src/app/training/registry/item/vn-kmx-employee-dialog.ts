@@ -9,7 +9,8 @@ import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { TrainingScope } from '../../training-scope';
 import { DescribedField, VnDescribedFields } from '../fields/vn-described-fields';
-import { ItemWords, WrittenItem, contractKey, itemOf, nameOf, wordsOf } from './item-words';
+import { itemName } from '../item-name';
+import { ItemWords, WrittenItem, contractKey, itemOf, wordsOf } from './item-words';
 import { ItemWriting } from './item-writing';
 
 /** Creates an item of a registry, or changes one. What is told of it, the service describes. */
@@ -33,7 +34,7 @@ export class VnKmxEmployeeDialog {
     key: (item) => `item ${item?.id ?? ''} of ${this.registry}`,
     thing: this.item,
     words: (item) => wordsOf(this.schema(), item),
-    name: (words) => nameOf(itemOf(this.schema(), words)),
+    name: (words) => itemName(itemOf(this.schema(), words)),
     notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
     find: (item) => this.itemWriting.find(item),
     change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),

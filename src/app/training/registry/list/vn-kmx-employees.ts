@@ -18,8 +18,9 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { nameOf, textOf } from '../item/item-words';
+import { textOf } from '../item/item-words';
 import { ItemWriting } from '../item/item-writing';
+import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
 import { ItemColumn, columnsOf } from './item-columns';
@@ -47,7 +48,7 @@ import {
     VnTable,
   ],
   templateUrl: './vn-kmx-employees.html',
-  styleUrls: ['../../../ui/search/bar.scss', './vn-kmx-employees.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-employees.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(click)': 'press($event)' },
 })
@@ -75,7 +76,7 @@ export class VnKmxEmployees {
   protected readonly isByRole = computed(() => isByRole(this.registry.schema()!, this.filters()));
   protected readonly icons = { add: mdiPlus, items: appWith(RECORDS).icon };
   protected readonly first = FIRST_FILTERS;
-  protected readonly nameOf = nameOf;
+  protected readonly itemName = itemName;
   protected readonly textOf = textOf;
 
   constructor() {
