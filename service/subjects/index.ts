@@ -21,5 +21,7 @@ export { templateRequests } from './tasks/template-requests';
 export { tenantRequests } from './tenant/requests';
 export { certificateRequests } from './training/certificate-requests';
 export { certificateFileRequests } from './training/file-requests';
+export { groupSettingRequests } from './training/group-requests';
+export { registryItemRequests } from './training/item-requests';
 export { reportRequests } from './training/report-requests';
 export { trainingRequests } from './training/requests';

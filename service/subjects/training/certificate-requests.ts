@@ -5,6 +5,7 @@ import type { Requests } from '../../requests/serve';
 import { editableCertificate, editableDocType } from './asked-certificate';
 import { askedRegistry, editableCategories } from './asked-scope';
 import { StoredCertificate, certificates } from './data';
+import { dayFrom } from './day-from';
 import { listedCertificates } from './listed-certificates';
 import { certificateRecord, registryItemWith } from './records';
 
@@ -76,8 +77,5 @@ const registryItemIn = (boxId: number, id: number): number =>
     ? id
     : refuse('Uno dei nomi scelti non è più in archivio.', 'One of the chosen names is no longer on record.');
 
-function day(given: unknown): string {
-  const text = String(given ?? '');
-  const isDay = /^\d{4}-\d\d-\d\d$/.test(text) && new Date(`${text}T00:00Z`).toJSON()?.startsWith(text);
-  return isDay ? text : refuse('Scegli una data che esiste.', 'Choose a date that exists.');
-}
+const day = (given: unknown): string =>
+  dayFrom(String(given ?? '')) ?? refuse('Scegli una data che esiste.', 'Choose a date that exists.');

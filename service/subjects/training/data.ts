@@ -8,14 +8,23 @@ import { firstRegistries, firstRegistryItems } from './first-data/registries';
 /** What the documents of a box are about: people, or things of one kind. */
 export interface StoredRegistry extends Pick<
   EmployeeSchemaView,
-  'registryType' | 'modules' | 'listMansione' | 'listDesignation'
+  'registryType' | 'modules' | 'listMansione' | 'listDesignation' | 'lastImport'
 > {
   readonly boxId: number;
   /** What is said on the way to one more item. */
   readonly newItem: string;
   readonly shops: readonly Shop[];
-  /** Labels of what is known of each item beside its name, by model. */
-  readonly fields: Readonly<Record<string, string>>;
+  /** What is known of each item beside its name, by model. */
+  readonly fields: Readonly<Record<string, RegistryField>>;
+  /** Ids of the groups of the box that take part in the training apps. */
+  readonly groupIds: readonly number[];
+}
+
+export interface RegistryField {
+  readonly label: string;
+  /** Absent: a text. Hidden ones come with a sheet, and are changed by no form. */
+  readonly type?: 'date' | 'hidden';
+  readonly required?: boolean;
 }
 
 export interface StoredRegistryItem {
@@ -24,7 +33,8 @@ export interface StoredRegistryItem {
   /** The title, where the registry holds no people. */
   readonly first_name: string;
   readonly last_name: string;
-  readonly isConsultant?: boolean;
+  /** 1 is a consultant, 2 an employee. */
+  readonly contracts?: readonly (1 | 2)[];
   readonly hasLeft?: boolean;
   readonly shopId?: number;
   readonly roleIds: readonly number[];

@@ -78,12 +78,12 @@ export function docTypeRecord(docType: StoredDocType): DocType {
 }
 
 export function employeeRecord(item: StoredRegistryItem): Employee {
-  const { id, first_name, last_name, isConsultant, hasLeft, texts } = item;
+  const { id, first_name, last_name, contracts = [], hasLeft, texts } = item;
   return {
     id,
     first_name,
     last_name,
-    contact_types: [{ contract_id: isConsultant ? 1 : 2 }],
+    contact_types: contracts.map((contract_id) => ({ contract_id })),
     status: hasLeft ? 'REMOVED' : 'ACTIVE',
     ...texts,
   };

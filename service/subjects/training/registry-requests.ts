@@ -16,10 +16,12 @@ export const registryRequests: Requests<AskingApp> = {
         ask.query,
         {
           texts: ({ first_name, last_name }) => [last_name, first_name],
+          columns: { last_name: ({ first_name, last_name }) => `${last_name} ${first_name}` },
           filters: {
             open_search_type_value: ({ roleIds }, id) => roleIds.includes(Number(id)),
             status: ({ hasLeft }, status) => (status === 'REMOVED') === Boolean(hasLeft),
-            search_contact_type_value: ({ isConsultant }, id) => (id === '1') === Boolean(isConsultant),
+            search_contact_type_value: ({ contracts = [] }, id) =>
+              contracts.some((contract) => String(contract) === id),
           },
         },
       );

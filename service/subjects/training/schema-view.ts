@@ -3,38 +3,33 @@ import type {
   EmployeeField,
   EmployeeSchemaView,
   RegistryTexts,
-  SchemaField,
 } from '../../../src/contract/training';
-import { dayAt } from '../../data/days';
 import type { StoredRegistry } from './data';
+import { moduleForm } from './import/forms';
+import { ItemField, fieldsOf, hasTaxCodes, isOfPeople } from './item-fields';
 
 /** How a registry is shown, searched, filled in and imported. */
 export function schemaView(registry: StoredRegistry): EmployeeSchemaView {
-  const { registryType, modules, fields, listMansione, listDesignation } = registry;
-  const names: Record<string, string> = isOfPeople(registry)
-    ? { last_name: 'Cognome', first_name: 'Nome' }
-    : { first_name: 'Titolo' };
-  const known = labelled(fields);
-  const updateView = [...labelled(names), ...known];
-  const columns = updateView.map(({ model }) => model);
+  const { registryType, modules, listMansione, listDesignation, lastImport } = registry;
+  const fields = fieldsOf(registry);
   return {
     registryType,
     modules,
-    listCol: columns,
-    updateCol: columns,
-    updateView,
+    listCol: fields.filter(({ type }) => type !== 'hidden').map(({ model }) => model),
+    updateCol: fields.map(({ model }) => model),
+    updateView: fields.map(labelled),
     updateRoleCol: [
-      { key: 'tax_code', label: 'Codice fiscale' },
-      { key: 'user_name', label: 'Nome' },
+      { key: 'tax_code', label: hasTaxCodes(registry) ? 'Codice fiscale' : 'Id' },
+      { key: 'user_name', label: isOfPeople(registry) ? 'Nome' : 'Titolo' },
       { key: 'role_list_title', label: 'mansione' },
     ],
-    listProfile: known,
+    listProfile: fields.filter(({ model, type }) => !type && model in registry.fields).map(labelled),
     listMansione,
     listDesignation,
-    lastImport: { file_name: 'Anagrafica.xlsx', created_on: dayAt('-12', '09:20') },
-    module_schema: { mansione: sheetOf('Mansioni'), group: sheetOf('Gruppi') },
+    lastImport,
+    module_schema: { mansione: moduleForm('Mansioni'), group: moduleForm('Gruppi') },
     newEmployeeSchema: {
-      users: [...updateView.map((field) => formField(field, names)), ...hiddenId(registry)],
+      users: [...fields.map(formField), ...hiddenId(registry)],
       contact_types: { type: 'checkbox', value: modules.includes('contract_types') ? contractTypes : [] },
       status: 'ACTIVE',
     },
@@ -42,33 +37,26 @@ export function schemaView(registry: StoredRegistry): EmployeeSchemaView {
   };
 }
 
-const isOfPeople = ({ registryType }: StoredRegistry): boolean => registryType === 'EMPLOYEE';
+const labelled = ({ model, label }: ItemField) => ({ model, label });
 
-const labelled = (labels: Readonly<Record<string, string>>) =>
-  Object.entries(labels).map(([model, label]) => ({ model, label }));
-
-const formField = ({ model, label }: { model: string; label: string }, names: object): EmployeeField => ({
+const formField = ({ model, label, type, required = false }: ItemField): EmployeeField => ({
   key: model,
   model,
   placeholder: label,
-  required: model in names || model === 'tax_code',
-  type: 'text',
+  required,
+  type: type ?? 'text',
   value: '',
 });
 
 /** Tells which item is changed, where no tax code does. */
-const hiddenId = ({ fields }: StoredRegistry): EmployeeField[] =>
-  'tax_code' in fields
+const hiddenId = (registry: StoredRegistry): EmployeeField[] =>
+  hasTaxCodes(registry)
     ? []
     : [{ key: 'id', model: 'id', placeholder: '', required: false, type: 'hidden', value: '' }];
 
 const contractTypes: ContractTypeOption[] = [
   { key: 'consulente', value: 'consulente', label: 'Consulente', selected: 1 },
   { key: 'dipendente', value: 'dipendente', label: 'Dipendente', selected: 1 },
-];
-
-const sheetOf = (name: string): SchemaField[] => [
-  { key: 'sheet', type: 'text', placeholder: 'Foglio', value: name, disabled: false },
 ];
 
 function textsOf(registry: StoredRegistry): RegistryTexts {

@@ -2,6 +2,7 @@ import { entries, many } from '../../../data/many';
 import { names, surnames } from '../../people/first-data/crowd';
 import { firstPeople } from '../../people/first-data/people';
 import type { StoredRegistryItem } from '../data';
+import { yearsLater } from '../years-later';
 
 type Item = Omit<StoredRegistryItem, 'id' | 'boxId'>;
 
@@ -36,7 +37,7 @@ export const visitors = (count: number, { shopIds = [], roleIds }: Around): Item
     return {
       first_name,
       last_name,
-      isConsultant: index % 23 === 7,
+      contracts: [index % 23 === 7 ? 1 : 2],
       hasLeft: index % 37 === 11,
       shopId: shopIds.length > 0 ? pick(shopIds) : undefined,
       roleIds: index % 5 === 3 ? [] : [pick(roleIds)],
@@ -44,6 +45,8 @@ export const visitors = (count: number, { shopIds = [], roleIds }: Around): Item
         tax_code: taxCode(last_name, first_name, index),
         company: pick(companies),
         department: pick(departments),
+        hired_on: yearsLater(`2026-${String(1 + (index % 12)).padStart(2, '0')}-01`, -(index % 31)),
+        badge: String(10_001 + index),
       },
     };
   });

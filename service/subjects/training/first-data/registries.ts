@@ -4,8 +4,9 @@ import type {
   RegistryType,
   Shop,
 } from '../../../../src/contract/training';
+import { dayAt } from '../../../data/days';
 import { once } from '../../../data/once';
-import type { StoredRegistry, StoredRegistryItem } from '../data';
+import type { RegistryField, StoredRegistry, StoredRegistryItem } from '../data';
 import type { CategoryTitle } from './doc-types';
 import { colleagues, visitors } from './people';
 import { artPieces, buildingParts } from './things';
@@ -14,8 +15,10 @@ interface RegistryRow {
   boxId: number;
   registryType: RegistryType;
   modules: RegistryModule[];
-  fields: Record<string, string>;
+  fields: Record<string, RegistryField>;
   newItem: string;
+  /** Name of the sheet that came last, twelve days ago. */
+  lastSheet?: string;
   shops?: Shop[];
   roles: string[];
   groups?: string[];
@@ -26,7 +29,15 @@ interface RegistryRow {
   hasTeacher?: boolean;
 }
 
-const people = { tax_code: 'Codice fiscale', company: 'Azienda', department: 'Reparto' };
+const taxCode: RegistryField = { label: 'Codice fiscale', required: true };
+
+const people: RegistryRow['fields'] = {
+  tax_code: taxCode,
+  company: { label: 'Azienda' },
+  department: { label: 'Reparto' },
+  hired_on: { label: 'Assunto il', type: 'date' },
+  badge: { label: 'Matricola', type: 'hidden' },
+};
 
 export const registryRows: RegistryRow[] = [
   // A school for safety at work, in "Corso antincendio".
@@ -36,6 +47,7 @@ export const registryRows: RegistryRow[] = [
     modules: ['shop', 'mansione', 'designation', 'contract_types', 'group', 'stats'],
     fields: people,
     newItem: 'Nuovo allievo',
+    lastSheet: 'Allievi.xlsx',
     shops: [
       { id: 1, ref_id: 'BG01', title: 'Bergamo, via Tasso' },
       { id: 2, ref_id: 'BG02', title: 'Bergamo, stazione' },
@@ -70,7 +82,7 @@ export const registryRows: RegistryRow[] = [
     boxId: 103,
     registryType: 'EMPLOYEE',
     modules: ['mansione'],
-    fields: { tax_code: 'Codice fiscale', department: 'Lavoro' },
+    fields: { tax_code: taxCode, department: { label: 'Lavoro' } },
     newItem: 'Nuovo collega',
     roles: ['Officina', 'Ufficio', 'Cantiere'],
     items: colleagues,
@@ -87,6 +99,7 @@ export const registryRows: RegistryRow[] = [
     modules: ['mansione', 'contract_types'],
     fields: people,
     newItem: 'Nuovo carrellista',
+    lastSheet: 'Carrellisti.xlsx',
     roles: ['Carrellista', 'Capo magazzino', 'Gruista'],
     items: (around) => visitors(5000, around),
     categories: [
@@ -99,8 +112,9 @@ export const registryRows: RegistryRow[] = [
     boxId: 2602,
     registryType: 'ARTPIECE',
     modules: ['mansione'],
-    fields: { author: 'Autore', technique: 'Tecnica', room: 'Sala' },
+    fields: { author: { label: 'Autore' }, technique: { label: 'Tecnica' }, room: { label: 'Sala' } },
     newItem: 'Nuova opera',
+    lastSheet: 'Inventario.xls',
     roles: ['Da restaurare', 'In restauro', 'Esposta'],
     items: artPieces,
     categories: [
@@ -113,7 +127,7 @@ export const registryRows: RegistryRow[] = [
     boxId: 702,
     registryType: 'PROJECT',
     modules: ['mansione'],
-    fields: { place: 'Luogo' },
+    fields: { place: { label: 'Luogo' }, ends_on: { label: 'Consegna', type: 'date' } },
     newItem: 'Nuova parte',
     roles: ['Da fare', 'In corso', 'Finito'],
     items: buildingParts,
@@ -123,7 +137,7 @@ export const registryRows: RegistryRow[] = [
 
 export const firstRegistries = (): StoredRegistry[] =>
   registryRows.map((row) => {
-    const { boxId, registryType, modules, fields, newItem, shops = [] } = row;
+    const { boxId, registryType, modules, fields, newItem, shops = [], lastSheet } = row;
     return {
       boxId,
       registryType,
@@ -133,6 +147,11 @@ export const firstRegistries = (): StoredRegistry[] =>
       shops,
       listMansione: rolesOf(row),
       listDesignation: [],
+      lastImport: lastSheet
+        ? { file_name: lastSheet, created_on: dayAt('-12', '09:20') }
+        : { file_name: '', created_on: '' },
+      // The administrators and the members, which every box begins with.
+      groupIds: [boxId * 10, boxId * 10 + 1],
     };
   });
 

@@ -39,6 +39,9 @@ export const buildingParts = ({ roleIds }: { roleIds: readonly number[] }): Item
       first_name,
       last_name: '',
       roleIds: [roleIds[index % roleIds.length]],
-      texts: { place: index % 3 ? 'Fienile' : 'Stalla' },
+      texts: {
+        place: index % 3 ? 'Fienile' : 'Stalla',
+        ends_on: `2027-${String(1 + (index % 12)).padStart(2, '0')}-15`,
+      },
     }),
   );

@@ -1,0 +1,44 @@
+import { dayFrom } from './day-from';
+import type { RegistryField, StoredRegistry, StoredRegistryItem } from './data';
+
+export interface ItemField extends RegistryField {
+  model: string;
+}
+
+/** What an item is told by, without a blank around it. */
+export type ItemTexts = Readonly<Record<string, string>>;
+
+export const isOfPeople = ({ registryType }: StoredRegistry): boolean => registryType === 'EMPLOYEE';
+
+export const fieldsOf = (registry: StoredRegistry): ItemField[] => [
+  ...(isOfPeople(registry)
+    ? [
+        { model: 'last_name', label: 'Cognome', required: true },
+        { model: 'first_name', label: 'Nome', required: true },
+      ]
+    : [{ model: 'first_name', label: 'Titolo', required: true }]),
+  ...Object.entries(registry.fields).map(([model, field]) => ({ model, ...field })),
+];
+
+/** Nothing when a day is asked for, and this is none. */
+export function cleanedText({ model, type }: ItemField, given: unknown): string | undefined {
+  const text = String(given ?? '').trim();
+  return type === 'date' && text ? dayFrom(text) : model === 'tax_code' ? text.toUpperCase() : text;
+}
+
+export const textsOf = ({ first_name, last_name, texts }: StoredRegistryItem): ItemTexts => ({
+  ...texts,
+  first_name,
+  last_name,
+});
+
+export const withTexts = <Item extends Omit<StoredRegistryItem, 'id' | 'boxId'>>(
+  item: Item,
+  { first_name, last_name = '', ...texts }: ItemTexts,
+): Item => ({ ...item, first_name, last_name, texts });
+
+export const hasTaxCodes = ({ fields }: StoredRegistry): boolean => 'tax_code' in fields;
+
+/** No two items of a registry have the same: people have a tax code, things a title. */
+export const identityOf = (registry: StoredRegistry, texts: ItemTexts): string =>
+  hasTaxCodes(registry) ? texts.tax_code : texts.first_name.toLowerCase();

@@ -1,0 +1,101 @@
+import type { RegistryTabs, SchemaField } from '../../../src/contract/training';
+import { newId } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { editableBoxFor } from '../boxes/asked-box';
+import { askedRegistry } from './asked-scope';
+import { StoredRegistry, StoredRegistryItem, registryItems } from './data';
+import { itemsForm } from './import/forms';
+import { ItemTexts, cleanedText, fieldsOf, hasTaxCodes, identityOf, textsOf, withTexts } from './item-fields';
+import { registryTabs } from './registry-tabs';
+
+type Values = Readonly<Record<string, unknown>>;
+
+/** What a registry is divided into, and its items one by one. */
+export const registryItemRequests: Requests = {
+  signedIn: {
+    'GET kmxdata/tabs': ({ user, query }): RegistryTabs => registryTabs(askedRegistry(user, query).registry),
+
+    'GET kmxdata/schema/employee': ({ user, query }): SchemaField[] =>
+      itemsForm(askedRegistry(user, query).registry),
+
+    'POST kmxdata/employee': ({ user, fields }) => {
+      const { box, registry } = askedRegistry(user, fields);
+      editableBoxFor(user, box.id);
+      const { status, id, ...values } = valuesIn(fields.new_user);
+      const contracts = contractsIn(fields.contract_type);
+      const items = registryItems.all.filter(({ boxId }) => boxId === box.id);
+      if (fields.action === 'CREATE') {
+        const texts = givenTexts(registry, values);
+        checkUnique(registry, texts, items);
+        const created = { id: newId(), boxId: box.id, first_name: '', last_name: '', roleIds: [], texts: {} };
+        registryItems.add(withTexts({ ...created, contracts }, texts));
+        return;
+      }
+      const item =
+        items.find((one) =>
+          hasTaxCodes(registry)
+            ? one.texts.tax_code === String(values.tax_code).trim().toUpperCase()
+            : one.id === Number(id),
+        ) ?? refuse('Questa voce non è più in archivio.', 'This item is no longer on record.');
+      const texts = givenTexts(registry, values, textsOf(item));
+      checkUnique(
+        registry,
+        texts,
+        items.filter((one) => one !== item),
+      );
+      const hasLeft = status === undefined ? item.hasLeft : status === 'REMOVED';
+      // Whoever leaves is sent without contracts, and has them again when they come back.
+      const changes = registry.modules.includes('contract_types') && !hasLeft ? { contracts } : {};
+      registryItems.change(item, { ...withTexts(item, texts), hasLeft, ...changes });
+    },
+  },
+};
+
+/** Of pairs of a key and a value. */
+const valuesIn = (pairs: unknown): Values =>
+  Object.fromEntries(
+    (Array.isArray(pairs) ? pairs : []).map((pair) => [Object(pair).key, Object(pair).value]),
+  );
+
+function contractsIn(pairs: unknown): (1 | 2)[] {
+  const { consulente, dipendente } = valuesIn(pairs);
+  return [...(consulente ? [1 as const] : []), ...(dipendente ? [2 as const] : [])];
+}
+
+/** What is not given stays as it is known. */
+function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts = {}): ItemTexts {
+  const fields = fieldsOf(registry);
+  const unknown = Object.keys(values).find((key) => !fields.some(({ model }) => model === key));
+  if (unknown !== undefined) {
+    refuse(`Questo archivio non ha il campo «${unknown}».`, `This registry has no field “${unknown}”.`);
+  }
+  return Object.fromEntries(
+    fields.map((field) => {
+      const { model, label, required } = field;
+      const text =
+        cleanedText(field, values[model] ?? known[model]) ??
+        refuse(
+          `«${label}» non è un giorno. Scrivilo così: 5/3/2026.`,
+          `“${label}” is not a day. Write it like this: 2026-03-05.`,
+        );
+      return [model, text || !required ? text : refuse(`Manca «${label}».`, `“${label}” is missing.`)];
+    }),
+  );
+}
+
+function checkUnique(
+  registry: StoredRegistry,
+  texts: ItemTexts,
+  others: readonly StoredRegistryItem[],
+): void {
+  const identity = identityOf(registry, texts);
+  const same = others.find((one) => identityOf(registry, textsOf(one)) === identity);
+  if (same) {
+    const name = `${same.last_name} ${same.first_name}`.trim();
+    refuse(
+      `In archivio c’è già «${name}»${same.hasLeft ? ', tra i tolti' : ''}.`,
+      `“${name}” is on record already${same.hasLeft ? ', among the removed' : ''}.`,
+    );
+  }
+}

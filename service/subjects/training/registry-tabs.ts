@@ -1,0 +1,31 @@
+import type { RegistryTabs, RegistryType } from '../../../src/contract/training';
+import type { StoredRegistry } from './data';
+
+/** With the kind of import as its id. */
+const firstTabs: Record<RegistryType, RegistryTabs['tabs']['tab1']> = {
+  EMPLOYEE: { id: 'employee', title: 'Persone' },
+  ARTPIECE: { id: 'artpiece', title: 'Opere' },
+  PROJECT: { id: 'project', title: 'Parti' },
+  SEDE: { id: 'sede', title: 'Sedi' },
+  SOCIETA: { id: 'societa', title: 'Società' },
+  FORNITORI: { id: 'fornitori', title: 'Fornitori' },
+};
+
+export const importTypeOf = ({ registryType }: StoredRegistry): string => firstTabs[registryType].id;
+
+export const registryTabs = ({ registryType }: StoredRegistry): RegistryTabs => ({
+  tabs: {
+    tab1: firstTabs[registryType],
+    tab2: {
+      title: 'Gruppi',
+      page_header: 'Solo chi è in un gruppo <strong>attivo</strong> partecipa alla formazione.',
+    },
+    tab3: {
+      title: 'Importa',
+      page_header:
+        'Ogni riga del foglio è una voce dell’archivio, la prima porta le <strong>intestazioni</strong>. ' +
+        'Prima vedi che cosa cambierebbe, <em>poi</em> decidi se salvare.',
+    },
+  },
+  registry_type: registryType,
+});
