@@ -17,6 +17,7 @@ import { BUCKET, objectStorage } from './storage/object-storage';
 import * as subjects from './subjects';
 import { morvikApp, trainingApp } from './subjects/boxes/apps';
 import { sessionOf } from './subjects/session/sessions';
+import { sheetRequests } from './subjects/training/import/requests';
 import { registryRequests } from './subjects/training/registry-requests';
 import { documentViewer } from './viewers/document';
 import { filmPlayer } from './viewers/film';
@@ -28,7 +29,7 @@ app.onError(answerError);
 
 const apis = {
   main: serve(Object.values(subjects), sessionOf),
-  training: serve([registryRequests], trainingApp),
+  training: serve([registryRequests, sheetRequests], trainingApp),
   morvik: serve([], morvikApp),
 };
 for (const base of ['main', 'training', 'morvik'] as const) {

@@ -3,10 +3,12 @@ import { Hono } from 'hono';
 import { resetData } from './data/kept';
 import { breakLiveConnections, sendLive } from './live';
 import { forgetPushes, latestPushes, push } from './push/pushes';
+import { fileResponse } from './requests/file-response';
 import { NodeEnv, forgetRequests, notedRequests } from './requests/noted';
 import { addSwitch, endAllSwitches, endSwitch } from './requests/switches';
 import { endTalk, startTalk } from './subjects/messages/talk';
 import { personFor } from './subjects/people/data';
+import { sheetsToTry } from './subjects/training/first-data/sheets';
 
 const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
 
@@ -31,6 +33,11 @@ local.post('/switch', async (c) => c.json({ id: addSwitch(await c.req.json()) })
 local.delete('/switch/:id', (c) => {
   const ended = endSwitch(Number(c.req.param('id')));
   return ended ? c.json({}) : c.json({ error: 'No such switch' }, 404);
+});
+local.get('/sheets/:name', (c) => {
+  const name = c.req.param('name');
+  const sheet = Object.hasOwn(sheetsToTry, name) && sheetsToTry[name]();
+  return sheet ? fileResponse(new File([sheet], name)) : c.json({ error: 'No such sheet' }, 404);
 });
 local.get('/requests', (c) => c.json(notedRequests()));
 local.get('/pushes', (c) => c.json(latestPushes()));

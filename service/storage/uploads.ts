@@ -1,5 +1,6 @@
 import { refuse } from '../requests/refusal';
 import { storage } from './data';
+import { foldersOf } from './identity-pool';
 import { BUCKET } from './object-storage';
 import { decodedPath, signerOf } from './signature';
 
@@ -16,11 +17,23 @@ export function takeOver(folder: string, key: unknown, filename: unknown): File 
 }
 
 /** Whether the signed address still opens what was uploaded as this key. */
-export function opens(address: unknown, key: unknown): boolean {
+export const opens = (address: unknown, key: unknown): boolean => signedKey(address)?.key === String(key);
+
+/** What a signed address opens, as the storage would answer it: from the signer's own folders alone. */
+export function opened(address: unknown): { key: string; content: Blob } | undefined {
+  const { key = '', identity = '' } = signedKey(address) ?? {};
+  const stored = storage().objects.get(key);
+  const isTheirs = foldersOf(identity).some((folder) => key.startsWith(folder));
+  return stored && isTheirs ? { key, content: stored.content } : undefined;
+}
+
+/** Nothing unless it is signed, and still holds. */
+function signedKey(address: unknown): { key: string; identity: string } | undefined {
   if (!URL.canParse(String(address))) {
-    return false;
+    return undefined;
   }
   const url = new URL(String(address));
   const signer = signerOf({ method: 'GET', url: url.href, headers: new Headers({ host: url.host }) });
-  return 'identity' in signer && decodedPath(url).endsWith(`/${BUCKET}/${key}`);
+  const [, key] = decodedPath(url).split(`/${BUCKET}/`);
+  return 'identity' in signer && key ? { key, identity: signer.identity } : undefined;
 }

@@ -1,3 +1,4 @@
+import { newId } from '../../data/kept';
 import { dayFrom } from './day-from';
 import type { RegistryField, StoredRegistry, StoredRegistryItem } from './data';
 
@@ -7,6 +8,8 @@ export interface ItemField extends RegistryField {
 
 /** What an item is told by, without a blank around it. */
 export type ItemTexts = Readonly<Record<string, string>>;
+
+type Named = Pick<StoredRegistryItem, 'first_name' | 'last_name' | 'texts'>;
 
 export const isOfPeople = ({ registryType }: StoredRegistry): boolean => registryType === 'EMPLOYEE';
 
@@ -26,19 +29,36 @@ export function cleanedText({ model, type }: ItemField, given: unknown): string 
   return type === 'date' && text ? dayFrom(text) : model === 'tax_code' ? text.toUpperCase() : text;
 }
 
-export const textsOf = ({ first_name, last_name, texts }: StoredRegistryItem): ItemTexts => ({
+export const textsOf = ({ first_name, last_name, texts }: Named): ItemTexts => ({
   ...texts,
   first_name,
   last_name,
 });
 
-export const withTexts = <Item extends Omit<StoredRegistryItem, 'id' | 'boxId'>>(
-  item: Item,
-  { first_name, last_name = '', ...texts }: ItemTexts,
-): Item => ({ ...item, first_name, last_name, texts });
+/** The same as an item keeps them. */
+export const storedTexts = ({ first_name, last_name = '', ...texts }: ItemTexts): Named => ({
+  first_name,
+  last_name,
+  texts,
+});
+
+export const newItem = (
+  { boxId }: StoredRegistry,
+  texts: ItemTexts,
+  contracts: StoredRegistryItem['contracts'],
+): StoredRegistryItem => ({ id: newId(), boxId, roleIds: [], contracts, ...storedTexts(texts) });
 
 export const hasTaxCodes = ({ fields }: StoredRegistry): boolean => 'tax_code' in fields;
 
-/** No two items of a registry have the same: people have a tax code, things a title. */
+/** No two items of a registry have the same there: people have a tax code, things a title. */
+export const identityField = (registry: StoredRegistry): ItemField =>
+  fieldsOf(registry).find(({ model }) => model === (hasTaxCodes(registry) ? 'tax_code' : 'first_name'))!;
+
 export const identityOf = (registry: StoredRegistry, texts: ItemTexts): string =>
-  hasTaxCodes(registry) ? texts.tax_code : texts.first_name.toLowerCase();
+  (hasTaxCodes(registry) ? texts.tax_code : texts.first_name).toLowerCase();
+
+export const itemsByIdentity = (
+  registry: StoredRegistry,
+  items: readonly StoredRegistryItem[],
+): Map<string, StoredRegistryItem> =>
+  new Map(items.map((item) => [identityOf(registry, textsOf(item)), item]));

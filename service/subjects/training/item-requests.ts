@@ -1,12 +1,20 @@
 import type { RegistryTabs, SchemaField } from '../../../src/contract/training';
-import { newId } from '../../data/kept';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { editableBoxFor } from '../boxes/asked-box';
 import { askedRegistry } from './asked-scope';
 import { StoredRegistry, StoredRegistryItem, registryItems } from './data';
 import { itemsForm } from './import/forms';
-import { ItemTexts, cleanedText, fieldsOf, hasTaxCodes, identityOf, textsOf, withTexts } from './item-fields';
+import {
+  ItemTexts,
+  cleanedText,
+  fieldsOf,
+  hasTaxCodes,
+  identityOf,
+  newItem,
+  storedTexts,
+  textsOf,
+} from './item-fields';
 import { registryTabs } from './registry-tabs';
 
 type Values = Readonly<Record<string, unknown>>;
@@ -28,8 +36,7 @@ export const registryItemRequests: Requests = {
       if (fields.action === 'CREATE') {
         const texts = givenTexts(registry, values);
         checkUnique(registry, texts, items);
-        const created = { id: newId(), boxId: box.id, first_name: '', last_name: '', roleIds: [], texts: {} };
-        registryItems.add(withTexts({ ...created, contracts }, texts));
+        registryItems.add(newItem(registry, texts, contracts));
         return;
       }
       const item =
@@ -47,7 +54,7 @@ export const registryItemRequests: Requests = {
       const hasLeft = status === undefined ? item.hasLeft : status === 'REMOVED';
       // Whoever leaves is sent without contracts, and has them again when they come back.
       const changes = registry.modules.includes('contract_types') && !hasLeft ? { contracts } : {};
-      registryItems.change(item, { ...withTexts(item, texts), hasLeft, ...changes });
+      registryItems.change(item, { ...storedTexts(texts), hasLeft, ...changes });
     },
   },
 };

@@ -1,0 +1,96 @@
+import { utils, write } from '@e965/xlsx';
+
+import { fieldsOf, hasTaxCodes, textsOf } from '../item-fields';
+import { visitors } from './people';
+import { firstRegistries, firstRegistryItems } from './registries';
+
+type Row = Record<string, unknown>;
+
+const [SCHOOL, DRIVERS, WINDOWS, BUILDING] = [501, 2802, 2602, 702];
+
+/** Sheets to import, by file name. They are made of the first data, so that they always fit it. */
+export const sheetsToTry: Record<string, () => Uint8Array> = {
+  'rinnovi.xlsx': () =>
+    written(
+      mended(rowsOf(DRIVERS).slice(0, 2_880), 'Reparto', 'Turno di notte', 12).concat(
+        newPeople(DRIVERS, 120),
+      ),
+    ),
+  'corso-antincendio.xlsx': () =>
+    written(mended(rowsOf(SCHOOL).slice(4), 'Azienda', 'Panificio Alba', 50).concat(newPeople(SCHOOL, 6))),
+  'vetrate.xls': () =>
+    written(
+      [...mended(rowsOf(WINDOWS).slice(3), 'Sala', 'Foresteria', 11), ...newWorks],
+      'Anagrafica',
+      'biff8',
+    ),
+  'cascina-rosa.xlsx': () =>
+    written([...mended(rowsOf(BUILDING).slice(1), 'Luogo', 'Cortile', 5), { Titolo: 'Fontana' }]),
+  'mansioni.xlsx': () => written(rolesOf('Mansione', 'MANSIONE', 40), 'Mansioni'),
+  'gruppi.xlsx': () => written(rolesOf('Gruppo', 'GROUP', 20), 'Gruppi'),
+
+  'senza-colonna.xlsx': () =>
+    written(rowsOf(SCHOOL).map(({ Cognome, Nome, Azienda }) => ({ Cognome, Nome, Azienda }))),
+  'campo-vuoto.xlsx': () => written(mended(rowsOf(SCHOOL), 'Cognome', '', 90)),
+  'doppioni.xlsx': () => written([...rowsOf(SCHOOL), ...rowsOf(SCHOOL).slice(7, 9)]),
+  'altro-foglio.xlsx': () => written(rowsOf(SCHOOL), 'Foglio1'),
+  'vuoto.xlsx': () => written([]),
+  'non-un-foglio.xlsx': () => new TextEncoder().encode('Cognome e nome li porto domani.'),
+};
+
+/** Who is on record, as a sheet tells it. */
+const rowsOf = (wanted: number): Row[] =>
+  firstRegistryItems()
+    .filter(({ boxId, hasLeft }) => boxId === wanted && !hasLeft)
+    .map((item) => ({
+      ...(hasTaxCodes(registryOf(wanted)) ? {} : { Id: item.id }),
+      ...rowFor(wanted, item),
+    }));
+
+function rowFor(boxId: number, item: Parameters<typeof textsOf>[0]): Row {
+  const texts = textsOf(item);
+  return Object.fromEntries(
+    fieldsOf(registryOf(boxId)).map(({ model, label, type }) => [
+      label,
+      type === 'date' ? new Date(texts[model]) : texts[model],
+    ]),
+  );
+}
+
+const registryOf = (wanted: number) => firstRegistries().find(({ boxId }) => boxId === wanted)!;
+
+/** One row in so many says something else. */
+const mended = (rows: Row[], head: string, text: string, every: number): Row[] =>
+  rows.map((row, index) => (index % every === 3 ? { ...row, [head]: text } : row));
+
+/** The same crowd goes on behind those who are on record anywhere. */
+const newPeople = (boxId: number, count: number): Row[] =>
+  visitors(5_000 + count, { roleIds: [0] })
+    .slice(5_000)
+    .map((item) => rowFor(boxId, item));
+
+const newWorks: Row[] = ['Vetrata della cucina', 'Bozzetto con la gazza', 'Cartone del temporale'].map(
+  (Titolo) => ({
+    Titolo,
+    Autore: 'Ignoto lombardo',
+  }),
+);
+
+/** Each of them has the next role after another. */
+function rolesOf(head: string, wanted: 'MANSIONE' | 'GROUP', count: number): Row[] {
+  const roles = registryOf(SCHOOL).listMansione.filter(({ type }) => type === wanted);
+  return rowsOf(SCHOOL)
+    .slice(0, count)
+    .map((row, index) => ({
+      'Codice fiscale': row['Codice fiscale'],
+      Nome: `${row.Cognome} ${row.Nome}`,
+      [head]: roles[index % roles.length].title,
+    }));
+}
+
+function written(rows: Row[], name = 'Anagrafica', bookType: 'xlsx' | 'biff8' = 'xlsx'): Uint8Array {
+  const book = utils.book_new();
+  const header = rows.length > 0 ? undefined : ['Cognome', 'Nome', 'Codice fiscale'];
+  utils.book_append_sheet(book, utils.json_to_sheet(rows, { UTC: true, header }), name);
+  return write(book, { type: 'buffer', bookType, compression: true });
+}

@@ -1,0 +1,105 @@
+import { randomUUID } from 'node:crypto';
+import { unescape } from 'node:querystring';
+
+import { wallClock } from '../../../clock';
+import { refuse } from '../../../requests/refusal';
+import type { Ask, Requests } from '../../../requests/serve';
+import { opened } from '../../../storage/uploads';
+import type { AskingApp } from '../../boxes/apps';
+import type { StoredBox } from '../../boxes/data';
+import { mayEdit, personWithId } from '../../groups/membership';
+import { registryFor } from '../asked-scope';
+import { StoredRegistry, registries, registryItems } from '../data';
+import { importTypeOf } from '../registry-tabs';
+import { compareItems } from './compare-items';
+import { compareRoles } from './compare-roles';
+import { Extraction, extractions } from './data';
+
+type AppAsk = Ask & AskingApp;
+
+/** A sheet is compared with the registry first. Nothing changes until what came of that is confirmed. */
+export const sheetRequests: Requests<AskingApp> = {
+  signedIn: {
+    'POST extract/xls': (ask) => extracted(ask, compareItems, [importTypeOf(registryFor(ask))]),
+    'POST extract-module/xls': (ask) => extracted(ask, compareRoles, roleModules(registryFor(ask))),
+    'POST confirm/xls': (ask) => confirmed(ask, importTypeOf(registryFor(ask))),
+    'POST confirm-module/xls': (ask) => confirmed(ask, ask.query.import_type),
+  },
+};
+
+const roleModules = ({ modules }: StoredRegistry) =>
+  modules.filter((module) => ['mansione', 'group'].includes(module));
+
+async function extracted(
+  ask: AppAsk,
+  compare: typeof compareItems,
+  importTypes: readonly string[],
+): Promise<object> {
+  const registry = registryFor(ask);
+  const importType = String(ask.fields.import_type);
+  if (!importTypes.includes(importType)) {
+    refuse('Questo archivio non si importa così.', 'This registry is not imported like this.');
+  }
+  const { content, fileName } = uploadedSheet(ask);
+  const bytes = new Uint8Array(await content.arrayBuffer());
+  const before = itemsIn(ask.box);
+  const outcome = compare(registry, before, bytes, ask.fields);
+  const ref_id = randomUUID();
+  extractions().set(ref_id, {
+    ...outcome,
+    appUid: ask.app.app_uid,
+    importType,
+    fileName,
+    before,
+  });
+  return { ref_id, ...outcome.review };
+}
+
+/** The app cannot tell who sits there, but whoever has signed the address can. */
+function uploadedSheet({ box, fields }: AppAsk): { content: Blob; fileName: string } {
+  const { key, content } =
+    opened(fields.path) ??
+    refuse(
+      'Il foglio caricato non si può più leggere. Caricalo di nuovo.',
+      'The uploaded sheet cannot be read any more. Upload it again.',
+    );
+  const [, userId, boxId, name] = /^cognito\/kmxdata\/(\d+)\/(\d+)\/(.+)$/.exec(key) ?? [];
+  if (Number(boxId) !== box.id || !mayEdit(personWithId(Number(userId)), box)) {
+    refuse('Solo un amministratore può farlo.', 'Only an administrator can do this.');
+  }
+  return { content, fileName: unescape(name.replace(/_\d+(\.\w+)$/, '$1')) };
+}
+
+function confirmed({ app, box, fields, ...ask }: AppAsk, importType: unknown): object {
+  const extraction = extractions().get(String(fields.ref_id));
+  if (extraction?.appUid !== app.app_uid || extraction.importType !== importType) {
+    return refuse(
+      'Questi dati non ci sono più. Leggi di nuovo il foglio.',
+      'These data are gone. Read the sheet again.',
+    );
+  }
+  // Whoever has missed the answer asks again.
+  if (!extraction.isDone) {
+    apply(extraction, box);
+    const lastImport = { file_name: extraction.fileName, created_on: wallClock(Date.now()) };
+    registries.change(registryFor({ app, box, ...ask }), { lastImport });
+    extraction.isDone = true;
+  }
+  return extraction.result;
+}
+
+function apply({ before, added, changed }: Extraction, box: StoredBox): void {
+  const items = itemsIn(box);
+  if (items.length !== before.length || items.some((item, index) => item !== before[index])) {
+    refuse(
+      'Nel frattempo l’archivio è cambiato. Leggi di nuovo il foglio.',
+      'The registry has changed meanwhile. Read the sheet again.',
+    );
+  }
+  const byId = new Map(changed.map((item) => [item.id, item]));
+  registryItems.changeEach((item) => byId.get(item.id) ?? item);
+  registryItems.add(...added);
+}
+
+const itemsIn = (box: StoredBox): Extraction['before'] =>
+  registryItems.all.filter(({ boxId }) => boxId === box.id);
