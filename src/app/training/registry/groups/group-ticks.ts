@@ -64,7 +64,12 @@ export class GroupTicks<Group extends Choice> {
     const { choice: group, isChosen } = change;
     const { enabled, enable, disable } = this.setting;
     try {
-      await (isChosen ? enable(group) : deleteOnce(() => disable(group), async () => !isIn(await enabled(), group)));
+      await (isChosen
+        ? enable(group)
+        : deleteOnce(
+            () => disable(group),
+            async () => !isIn(await enabled(), group),
+          ));
     } catch (failure) {
       const words = this.translations.get(isChosen ? 'TRAINING.NOT_ENABLED' : 'TRAINING.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;

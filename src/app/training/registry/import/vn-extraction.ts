@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { Counts, Deed, Review } from './review';
+import { SheetImport } from './sheet-import';
+import { VnKmxExtractedItems } from './vn-kmx-extracted-items';
+
+const words = {
+  new: { count: 'TRAINING.NEW', heading: 'TRAINING.NEW_ITEMS' },
+  updated: { count: 'TRAINING.UPDATED', heading: 'TRAINING.UPDATED_ITEMS' },
+  removed: { count: 'TRAINING.REMOVED', heading: 'TRAINING.REMOVED_ITEMS' },
+} as const;
+
+/** What a sheet would change, and the way to have that done. */
+@Component({
+  selector: 'vn-extraction',
+  imports: [TranslatePipe, VnKmxExtractedItems],
+  templateUrl: './vn-extraction.html',
+  styleUrl: './vn-extraction.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'region', tabindex: '-1', 'aria-labelledby': 'vn-extraction' },
+})
+export class VnExtraction {
+  private readonly translations = inject(Translations);
+  protected readonly sheetImport = inject(SheetImport);
+
+  readonly review = input.required<Review>();
+
+  protected readonly saved = computed(() => {
+    const counts = this.sheetImport.saved();
+    return (
+      counts &&
+      countsOf(counts)
+        .map(({ deed, count }) => `${count} ${this.translations.get(words[deed].count)}`)
+        .join(', ')
+    );
+  });
+  protected readonly figures = computed(() => countsOf(this.review().counts));
+  protected readonly words = words;
+}
+
+const countsOf = (counts: Counts) =>
+  Object.entries(counts).map(([deed, count]) => ({ deed: deed as Deed, count }));
