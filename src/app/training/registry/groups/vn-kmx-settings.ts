@@ -34,9 +34,9 @@ import { KmxSettingService } from './kmx-setting-service';
     :host {
       display: flex;
       flex-direction: column;
-      gap: 1rem;
+      gap: 0.5rem;
       max-width: 60rem;
-      padding: 0.5rem 1.5rem 1.5rem;
+      padding: 0.25rem 1.5rem 1.5rem;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

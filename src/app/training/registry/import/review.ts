@@ -5,16 +5,9 @@ import type {
   RolesExtract,
   RolesImportResult,
 } from '../../../../contract/training';
-import type { TextKey } from '../../../startup/translations';
 
 /** What a sheet does to a registry. */
 export type Deed = 'new' | 'updated' | 'removed';
-
-export const deedWords: Record<Deed, TextKey> = {
-  new: 'TRAINING.NEW',
-  updated: 'TRAINING.UPDATED',
-  removed: 'TRAINING.REMOVED',
-};
 
 /** How many there are of each. What cannot happen is not named. */
 export type Counts = Readonly<Partial<Record<Deed, number>>>;
@@ -25,6 +18,7 @@ export type Texts = Readonly<Record<string, string>>;
 export interface Column {
   readonly model: string;
   readonly label: string;
+  readonly isDay?: boolean;
 }
 
 /** What would become of the registry, before anything does. */
@@ -48,6 +42,7 @@ export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView)
     columns: schema.updateCol.map((model) => ({
       model,
       label: schema.updateView.find((view) => view.model === model)?.label || model,
+      isDay: schema.newEmployeeSchema.users.some((field) => field.model === model && field.type === 'date'),
     })),
   };
 }

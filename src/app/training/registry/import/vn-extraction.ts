@@ -1,5 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 
+import { Drawing } from '../../../core/drawing';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { Counts, Deed, Review } from './review';
@@ -37,7 +46,20 @@ export class VnExtraction {
     );
   });
   protected readonly figures = computed(() => countsOf(this.review().counts));
+  private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
+  /** How many tables are due: they come one after the other, so that a slow device draws the first one at once. */
+  private readonly due = linkedSignal(() => this.parts() && 1);
+  protected readonly drawn = computed(() => this.parts().slice(0, this.due()));
   protected readonly words = words;
+
+  constructor() {
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      if (this.due() < this.parts().length) {
+        void drawing.inTurn(() => this.due.update((due) => due + 1));
+      }
+    });
+  }
 }
 
 const countsOf = (counts: Counts) =>

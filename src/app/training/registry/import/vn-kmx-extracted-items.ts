@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
+import { Translations } from '../../../startup/translations';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { DayPipe } from '../../../ui/text/day-pipe';
 import type { Column, Texts } from './review';
 import { SheetImport } from './sheet-import';
 
@@ -11,14 +13,16 @@ const PER_PAGE = 10;
 /** What a sheet would bring, change or take away, in the columns that the service names. */
 @Component({
   selector: 'vn-kmx-extracted-items',
-  imports: [VnColumn, VnTable],
+  imports: [DayPipe, VnColumn, VnTable],
   template: `
-    <vn-table [label]="label()" [list]="list()">
+    <vn-table [label]="label()" [list]="list">
       @for (column of columns(); track column.model) {
         @let isFirstName = $index === 1 && column.model === 'first_name';
         <ng-container
-          *vnColumn="let row of list(); name: column.label; named: isFirstName ? 'joined' : 'everywhere'"
-          >{{ row.texts[column.model] }}</ng-container
+          *vnColumn="let row of list; name: column.label; named: isFirstName ? 'joined' : 'everywhere'"
+          >{{
+            column.isDay ? (row.texts[column.model] | day: lang()) : row.texts[column.model]
+          }}</ng-container
         >
       }
     </vn-table>
@@ -32,8 +36,13 @@ export class VnKmxExtractedItems {
   readonly columns = input.required<readonly Column[]>();
   readonly items = input.required<readonly Texts[]>();
 
-  protected readonly list = computed(() => {
-    const rows = this.items().map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' }));
-    return new HeldList(this.reading, () => rows, { perPage: PER_PAGE, by: 'name', order: 'asc' });
+  private readonly rows = computed(() =>
+    this.items().map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' })),
+  );
+  protected readonly lang = inject(Translations).lang;
+  protected readonly list = new HeldList(this.reading, this.rows, {
+    perPage: PER_PAGE,
+    by: 'name',
+    order: 'asc',
   });
 }
