@@ -30,15 +30,7 @@ import { KmxSettingService } from './kmx-setting-service';
       <vn-loading [of]="ticks.loading" />
     }
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      gap: 0.5rem;
-      max-width: 60rem;
-      padding: 0.25rem 1.5rem 1.5rem;
-    }
-  `,
+  styleUrl: './vn-kmx-settings.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxSettings {

@@ -94,8 +94,14 @@ export class VnKmxEmployeeImport {
     }
     await this.sheetImport.read();
     if (this.sheetImport.review() && !this.destroyRef.destroyed) {
-      afterNextRender(() => this.extraction()?.nativeElement.focus(), { injector: this.injector });
+      afterNextRender(() => this.goToReview(), { injector: this.injector });
     }
+  }
+
+  private goToReview(): void {
+    const review = this.extraction()?.nativeElement;
+    review?.focus({ preventScroll: true });
+    review?.scrollIntoView();
   }
 
   private async mayTakeFirstSheet(): Promise<boolean> {
