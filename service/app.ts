@@ -19,6 +19,7 @@ import { morvikApp, trainingApp } from './subjects/boxes/apps';
 import { sessionOf } from './subjects/session/sessions';
 import { sheetRequests } from './subjects/training/import/requests';
 import { registryRequests } from './subjects/training/registry-requests';
+import { todoRequests } from './subjects/training/todo-requests';
 import { documentViewer } from './viewers/document';
 import { filmPlayer } from './viewers/film';
 import { modelViewer } from './viewers/model';
@@ -29,7 +30,7 @@ app.onError(answerError);
 
 const apis = {
   main: serve(Object.values(subjects), sessionOf),
-  training: serve([registryRequests, sheetRequests], trainingApp),
+  training: serve([registryRequests, sheetRequests, todoRequests], trainingApp),
   morvik: serve([], morvikApp),
 };
 for (const base of ['main', 'training', 'morvik'] as const) {

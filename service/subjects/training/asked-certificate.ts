@@ -39,5 +39,5 @@ export function editableDocType(offered: readonly StoredCategory[], id: number):
       );
 }
 
-const isIn = (offered: readonly StoredCategory[], { categoryId }: StoredDocType): boolean =>
+export const isIn = (offered: readonly StoredCategory[], { categoryId }: StoredDocType): boolean =>
   offered.some(({ id }) => id === categoryId);

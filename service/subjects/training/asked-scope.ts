@@ -55,4 +55,8 @@ export function editableCategories(user: Person, box: StoredBox, id: unknown): S
     : refuse('Qui puoi leggere, ma non modificare.', 'You can read here, but not change anything.');
 }
 
+/** What is new belongs to a single one. */
+export const editableCategory = (user: Person, box: StoredBox, id: unknown): StoredCategory =>
+  String(id) === ALL_CATEGORIES ? refuseWithout() : editableCategories(user, box, id)[0];
+
 const refuseWithout = (): never => refuse('Scegli prima una categoria.', 'Choose a category first.');

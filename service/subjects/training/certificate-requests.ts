@@ -3,11 +3,12 @@ import { newId } from '../../data/kept';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { editableCertificate, editableDocType } from './asked-certificate';
+import { idsIn, registryItemIn } from './asked-ids';
 import { askedRegistry, editableCategories } from './asked-scope';
 import { StoredCertificate, certificates } from './data';
 import { dayFrom } from './day-from';
 import { listedCertificates } from './listed-certificates';
-import { certificateRecord, registryItemWith } from './records';
+import { certificateRecord } from './records';
 
 /** Training documents themselves. Their files are another matter. */
 export const certificateRequests: Requests = {
@@ -67,15 +68,6 @@ export const certificateRequests: Requests = {
     },
   },
 };
-
-/** Of records that come back whole. Each once. */
-const idsIn = (records: unknown): number[] =>
-  Array.isArray(records) ? [...new Set(records.map((record) => Number(Object(record).id)))] : [];
-
-const registryItemIn = (boxId: number, id: number): number =>
-  registryItemWith(id)?.boxId === boxId
-    ? id
-    : refuse('Uno dei nomi scelti non è più in archivio.', 'One of the chosen names is no longer on record.');
 
 const day = (given: unknown): string =>
   dayFrom(String(given ?? '')) ?? refuse('Scegli una data che esiste.', 'Choose a date that exists.');

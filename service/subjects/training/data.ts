@@ -3,14 +3,15 @@ import { Rows } from '../../data/rows';
 import type { StoredDocument } from '../content/data';
 import { firstCategories, firstDocTypes } from './first-data/categories';
 import { firstCertificates } from './first-data/certificates';
+import { firstAttributes, firstNeeds } from './first-data/needs';
 import { firstRegistries, firstRegistryItems } from './first-data/registries';
 
 /** What the documents of a box are about: people, or things of one kind. */
-export interface StoredRegistry extends Pick<
-  EmployeeSchemaView,
-  'registryType' | 'modules' | 'listMansione' | 'listDesignation' | 'lastImport'
-> {
+export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' | 'modules' | 'lastImport'> {
   readonly boxId: number;
+  readonly listMansione: readonly StoredRole[];
+  /** Beside roles themselves: teams, shifts and the like, which are had as a role is. */
+  readonly roleKinds: readonly { readonly id: number; readonly title: string }[];
   /** What is said on the way to one more item. */
   readonly newItem: string;
   readonly shops: readonly Shop[];
@@ -26,6 +27,8 @@ export interface RegistryField {
   readonly type?: 'date' | 'hidden';
   readonly required?: boolean;
 }
+
+export type StoredRole = EmployeeSchemaView['listMansione'][number] & { readonly kindId?: number };
 
 export interface StoredRegistryItem {
   readonly id: number;
@@ -48,8 +51,26 @@ export interface StoredCategory extends Omit<DocCategory, 'can_edit'> {
   readonly rights: readonly { readonly groupId: number; readonly type: 'VIEW' | 'MODIFY' }[];
 }
 
-export interface StoredDocType extends DocType {
+export interface StoredDocType extends Omit<DocType, 'parents'> {
   readonly categoryId: number;
+  /** First issues of the same category. */
+  readonly parentIds: readonly number[];
+}
+
+/** Whom it applies to is told here, and not by the registry. */
+export interface StoredAttribute {
+  readonly id: number;
+  readonly categoryId: number;
+  readonly title: string;
+  readonly itemIds: readonly number[];
+}
+
+/** Whoever has the role needs a document of this type, or is exempted from it. */
+export interface StoredNeed {
+  /** Or that of an attribute. */
+  readonly roleId: number;
+  readonly docTypeId: number;
+  readonly isExempt: boolean;
 }
 
 /** Its last day follows from its type. */
@@ -72,4 +93,6 @@ export const registries = new Rows<StoredRegistry>(firstRegistries);
 export const registryItems = new Rows<StoredRegistryItem>(firstRegistryItems);
 export const categories = new Rows<StoredCategory>(firstCategories);
 export const docTypes = new Rows<StoredDocType>(firstDocTypes);
+export const attributes = new Rows<StoredAttribute>(firstAttributes);
+export const needs = new Rows<StoredNeed>(firstNeeds);
 export const certificates = new Rows<StoredCertificate>(firstCertificates);

@@ -11,6 +11,7 @@ import {
   fieldsOf,
   hasTaxCodes,
   identityOf,
+  itemsByIdentity,
   newItem,
   storedTexts,
   textsOf,
@@ -33,24 +34,22 @@ export const registryItemRequests: Requests = {
       const { status, id, ...values } = valuesIn(fields.new_user);
       const contracts = contractsIn(fields.contract_type);
       const items = registryItems.all.filter(({ boxId }) => boxId === box.id);
-      if (fields.action === 'CREATE') {
-        const texts = givenTexts(registry, values);
-        checkUnique(registry, texts, items);
+      const byIdentity = itemsByIdentity(registry, items);
+      const known = () =>
+        (hasTaxCodes(registry)
+          ? byIdentity.get(identityOf(registry, { tax_code: String(values.tax_code).trim() }))
+          : items.find((one) => one.id === Number(id))) ??
+        refuse('Questa voce non è più in archivio.', 'This item is no longer on record.');
+      const item = fields.action === 'CREATE' ? undefined : known();
+      const texts = givenTexts(registry, values, item && textsOf(item));
+      const owner = byIdentity.get(identityOf(registry, texts));
+      if (owner && owner !== item) {
+        refuseSecond(owner);
+      }
+      if (!item) {
         registryItems.add(newItem(registry, texts, contracts));
         return;
       }
-      const item =
-        items.find((one) =>
-          hasTaxCodes(registry)
-            ? one.texts.tax_code === String(values.tax_code).trim().toUpperCase()
-            : one.id === Number(id),
-        ) ?? refuse('Questa voce non è più in archivio.', 'This item is no longer on record.');
-      const texts = givenTexts(registry, values, textsOf(item));
-      checkUnique(
-        registry,
-        texts,
-        items.filter((one) => one !== item),
-      );
       const hasLeft = status === undefined ? item.hasLeft : status === 'REMOVED';
       // Whoever leaves is sent without contracts, and has them again when they come back.
       const changes = registry.modules.includes('contract_types') && !hasLeft ? { contracts } : {};
@@ -91,18 +90,10 @@ function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts =
   );
 }
 
-function checkUnique(
-  registry: StoredRegistry,
-  texts: ItemTexts,
-  others: readonly StoredRegistryItem[],
-): void {
-  const identity = identityOf(registry, texts);
-  const same = others.find((one) => identityOf(registry, textsOf(one)) === identity);
-  if (same) {
-    const name = `${same.last_name} ${same.first_name}`.trim();
-    refuse(
-      `In archivio c’è già «${name}»${same.hasLeft ? ', tra i tolti' : ''}.`,
-      `“${name}” is on record already${same.hasLeft ? ', among the removed' : ''}.`,
-    );
-  }
+function refuseSecond({ last_name, first_name, hasLeft }: StoredRegistryItem): never {
+  const name = `${last_name} ${first_name}`.trim();
+  return refuse(
+    `In archivio c’è già «${name}»${hasLeft ? ', tra i tolti' : ''}.`,
+    `“${name}” is on record already${hasLeft ? ', among the removed' : ''}.`,
+  );
 }

@@ -1,7 +1,8 @@
-import type { Certificate, DocType, Employee } from '../../../src/contract/training';
+import type { Certificate, DocType, Employee, NamedDocType } from '../../../src/contract/training';
 import { derived } from '../../data/derived';
 import { groupedBy } from '../../data/grouped-by';
 import { URN } from '../../viewers/model';
+import { boxWithId, oxelOf } from '../boxes/tree';
 import {
   StoredCertificate,
   StoredDocType,
@@ -31,7 +32,7 @@ export const certificatesOf = (boxId: number): readonly Certificate[] => byBox()
 export function certificateRecord(certificate: StoredCertificate): Certificate {
   const { id, itemId, docTypeId, issuedOn, note, externalSourceId } = certificate;
   const { boxId, first_name, last_name, shopId } = registryItemWith(itemId)!;
-  const { title, expires_in } = docTypeWith(docTypeId)!;
+  const { title } = docTypeWith(docTypeId)!;
   const { shops } = registries.all.find((registry) => registry.boxId === boxId)!;
   return {
     id,
@@ -43,11 +44,17 @@ export function certificateRecord(certificate: StoredCertificate): Certificate {
     shop_name: shops.find((shop) => shop.id === shopId)?.title ?? '',
     context_id: boxId,
     issued_on: issuedOn,
-    expires_on: expires_in ? yearsLater(issuedOn, expires_in) : '',
+    expires_on: lastDayOf(certificate),
     note,
     ...fileRecord(certificate, boxId),
     external_source_id: externalSourceId,
   };
+}
+
+/** Empty: it never runs out. */
+export function lastDayOf({ docTypeId, issuedOn }: StoredCertificate): string {
+  const { expires_in } = docTypeWith(docTypeId)!;
+  return expires_in ? yearsLater(issuedOn, expires_in) : '';
 }
 
 function fileRecord(
@@ -73,8 +80,14 @@ function fileRecord(
 }
 
 export function docTypeRecord(docType: StoredDocType): DocType {
-  const record = { ...docType, categoryId: undefined };
+  const parents = docType.parentIds.map(namedDocType);
+  const record = { ...docType, parents, categoryId: undefined, parentIds: undefined };
   return record;
+}
+
+export function namedDocType(id: number): NamedDocType {
+  const { title, context_id } = docTypeWith(id)!;
+  return { id, title, place_id: oxelOf(boxWithId(context_id)!).id };
 }
 
 export function employeeRecord(item: StoredRegistryItem): Employee {

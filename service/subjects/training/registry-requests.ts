@@ -21,7 +21,7 @@ export const registryRequests: Requests<AskingApp> = {
             open_search_type_value: ({ roleIds }, id) => roleIds.includes(Number(id)),
             status: ({ hasLeft }, status) => (status === 'REMOVED') === Boolean(hasLeft),
             search_contact_type_value: ({ contracts = [] }, id) =>
-              contracts.some((contract) => String(contract) === id),
+              id === '0' || contracts.some((contract) => String(contract) === id),
           },
         },
       );

@@ -6,6 +6,7 @@ import { kept } from '../../data/kept';
 import { refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { pdf } from '../content/pdf';
+import { csv } from './csv';
 import { listedCertificates } from './listed-certificates';
 
 /** By the last part of their address. Nobody can guess it, and whoever is told it needs no session. */
@@ -22,7 +23,7 @@ export const reportRequests: Requests = {
 
   signedIn: {
     'GET kmxdata/certificates/download/csv': (ask) =>
-      reported(ask, 'csv', 'text/csv; charset=utf-8', (rows) => csv(rows)),
+      reported(ask, 'csv', 'text/csv; charset=utf-8', (rows) => csv([HEADS, ...rows])),
     'GET kmxdata/certificates/download/pdf': (ask) =>
       reported(ask, 'pdf', 'application/pdf', (rows) => pdf(pages(rows))),
   },
@@ -49,10 +50,6 @@ const cells = (row: Certificate): string[] => [
 ];
 
 const HEADS = ['Nome', 'Tipo di documento', 'Rilasciato', 'Scade', 'Sede'];
-
-/** As spreadsheets open it: with a mark in front that tells the letters. */
-const csv = (rows: string[][]): string =>
-  `\uFEFF${[HEADS, ...rows].map((row) => row.map((cell) => `"${cell.replaceAll('"', '""')}"`).join(';')).join('\r\n')}`;
 
 const pages = (rows: string[][]) =>
   Array.from({ length: Math.ceil(rows.length / ROWS_PER_PAGE) }, (_, page) => ({

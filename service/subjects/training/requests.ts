@@ -1,15 +1,12 @@
-import type { DocCategoriesReply, DocTypesReply, EmployeeSchemaView } from '../../../src/contract/training';
-import { listed } from '../../requests/lists';
+import type { DocCategoriesReply, EmployeeSchemaView } from '../../../src/contract/training';
 import type { Requests } from '../../requests/serve';
 import { TOKEN } from '../../viewers/model';
 import { askedCategories, askedRegistry } from './asked-scope';
-import { docTypes } from './data';
-import { isAmong } from './listed-certificates';
-import { docTypeRecord } from './records';
+import { attributesIn } from './needs';
 import { categoriesFor, mayModify } from './rights';
 import { schemaView } from './schema-view';
 
-/** What documents can be about, and of what types. */
+/** What documents can be about, and how they are kept. */
 export const trainingRequests: Requests = {
   signedIn: {
     'GET kmxdata/category/list': ({ user, query }): DocCategoriesReply => {
@@ -22,26 +19,12 @@ export const trainingRequests: Requests = {
       return { items, registry_type: registry.registryType };
     },
 
-    'GET kmxdata/courses': ({ user, query }): DocTypesReply => {
-      const { box, token } = askedRegistry(user, query);
-      const categoryIds = askedCategories(user, box, query.doc_category_id).map(({ id }) => id);
-      const { rows, total } = listed(
-        docTypes.all.filter(({ categoryId }) => categoryIds.includes(categoryId)),
-        { sort: 'title', order: 'asc', ...query },
-        {
-          texts: ({ title }) => [title],
-          filters: {
-            courses: ({ id }, ids) => isAmong(id, ids),
-            type: ({ type }, types) => isAmong(type, types),
-          },
-        },
-      );
-      const items = rows.map(docTypeRecord);
-      return { items, total, access_token_download: token };
+    'GET kmxdata/schema/employee/list-view': ({ user, query }): EmployeeSchemaView => {
+      const { box, registry } = askedRegistry(user, query);
+      const offered = askedCategories(user, box, query.doc_category_id);
+      const listDesignation = attributesIn(offered).map(({ id, title }) => ({ id, title }));
+      return { ...schemaView(registry), listDesignation };
     },
-
-    'GET kmxdata/schema/employee/list-view': ({ user, query }): EmployeeSchemaView =>
-      schemaView(askedRegistry(user, query).registry),
 
     'GET forge-autodesk/get-token': ({ user, query }) => {
       askedRegistry(user, query);

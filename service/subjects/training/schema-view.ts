@@ -8,9 +8,9 @@ import type { StoredRegistry } from './data';
 import { moduleForm } from './import/forms';
 import { ItemField, fieldsOf, hasTaxCodes, isOfPeople } from './item-fields';
 
-/** How a registry is shown, searched, filled in and imported. */
-export function schemaView(registry: StoredRegistry): EmployeeSchemaView {
-  const { registryType, modules, listMansione, listDesignation, lastImport } = registry;
+/** How a registry is shown, searched, filled in and imported. Attributes depend on who asks. */
+export function schemaView(registry: StoredRegistry): Omit<EmployeeSchemaView, 'listDesignation'> {
+  const { registryType, modules, listMansione, lastImport } = registry;
   const fields = fieldsOf(registry);
   return {
     registryType,
@@ -24,8 +24,7 @@ export function schemaView(registry: StoredRegistry): EmployeeSchemaView {
       { key: 'role_list_title', label: 'mansione' },
     ],
     listProfile: fields.filter(({ model, type }) => !type && model in registry.fields).map(labelled),
-    listMansione,
-    listDesignation,
+    listMansione: listMansione.map(({ id, title, type }) => ({ id, title, type })),
     lastImport,
     module_schema: { mansione: moduleForm('Mansioni'), group: moduleForm('Gruppi') },
     newEmployeeSchema: {

@@ -1,8 +1,7 @@
 import { lines } from '../../../data/many';
 import { once } from '../../../data/once';
-import { firstBoxes } from '../../boxes/first-data/boxes';
 import type { StoredCategory, StoredDocType } from '../data';
-import { docTypesByCategory } from './doc-types';
+import { docTypesByCategory, furtherDocTypes } from './doc-types';
 import { registryRows } from './registries';
 
 /** With how many documents each begins. */
@@ -27,33 +26,29 @@ export const firstCategories = (): StoredCategory[] =>
 export const firstDocTypes = once((): StoredDocType[] =>
   categoryRows()
     .flatMap(({ id: categoryId, boxId, title }) =>
-      lines(docTypesByCategory[title]).map((line) => {
-        const [, years, renews, name] = /^(\d+) (\+ )?(.+)$/.exec(line)!;
-        return {
-          categoryId,
-          context_id: boxId,
-          expires_in: Number(years),
-          isRenewal: Boolean(renews),
-          title: name,
-        };
-      }),
+      [docTypesByCategory[title], furtherDocTypes[title] ?? '']
+        .flatMap(lines)
+        .filter(Boolean)
+        .map((line) => ({ categoryId, context_id: boxId, line })),
     )
-    .map(({ isRenewal, ...row }, index, rows) => ({
-      ...row,
-      id: 101 + index,
-      type: isRenewal ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
-      parents: isRenewal
-        ? [{ id: 100 + index, title: rows[index - 1].title, place_id: oxelOf(row.context_id) }]
-        : [],
-      duration: 4 * (1 + (index % 4)),
-      target_percentage: 100,
-      target_area: 'COMPANY',
-      required_by_law: row.expires_in ? 1 : 0,
-      reference: '',
-      note: '',
-      course_todo: '',
-    })),
+    .map(({ line, ...row }, index) => {
+      const [, years, renews = '', text] = /^(\d+) (?:(\++) )?(.+)$/.exec(line)!;
+      const [title, note = '', reference = ''] = text.split(/ ?\| ?/);
+      const id = 101 + index;
+      return {
+        ...row,
+        id,
+        title,
+        type: renews ? 'AGGIORNAMENTO' : 'PRIMO CORSO',
+        parentIds: Array.from(renews, (_, above) => id - renews.length + above),
+        expires_in: Number(years),
+        duration: 4 * (1 + (index % 4)),
+        target_percentage: 100,
+        target_area: 'COMPANY',
+        required_by_law: years === '0' ? 0 : 1,
+        reference,
+        note,
+        course_todo: '',
+      };
+    }),
 );
-
-/** Every registry stands right below one. */
-const oxelOf = (boxId: number): number => firstBoxes().find(({ id }) => id === boxId)!.parentid;

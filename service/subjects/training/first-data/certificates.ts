@@ -4,6 +4,7 @@ import { entries, lines, many } from '../../../data/many';
 import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
 import { yearsLater } from '../years-later';
 import { firstCategories, firstDocTypes, sizeOf } from './categories';
+import { CategoryTitle, docTypesByCategory } from './doc-types';
 import { firstRegistryItems, registryRows } from './registries';
 
 /** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
@@ -23,7 +24,10 @@ const notes = lines(`
 export const firstCertificates = (): StoredCertificate[] => {
   const types = groupedBy(firstDocTypes(), ({ categoryId }) => categoryId);
   return firstCategories()
-    .flatMap((category) => certificatesIn(category, types.get(category.id)!))
+    .flatMap((category) => {
+      const inUse = lines(docTypesByCategory[category.title as CategoryTitle]).length;
+      return certificatesIn(category, types.get(category.id)!.slice(0, inUse));
+    })
     .map((certificate, index) => ({ id: 70_001 + index, ...certificate }));
 };
 

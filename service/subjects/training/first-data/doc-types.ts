@@ -1,14 +1,17 @@
-/** The doc types of each category, with the years that they hold; 0 is for ever. "+" renews the one above. */
+/**
+ * The doc types of each category, with the years that they hold; 0 is for ever. "+" renews the one above, "++" the two
+ * above. Behind the title may stand a note and a reference.
+ */
 export const docTypesByCategory = {
   'Formazione obbligatoria': `
-    0 Formazione generale dei lavoratori
+    0 Formazione generale dei lavoratori | Si fa una volta sola | D.Lgs. 81/2008, art. 37
     5 Formazione specifica, rischio basso
     5 + Aggiornamento lavoratori, rischio basso
     5 Formazione specifica, rischio medio
     5 + Aggiornamento lavoratori, rischio medio
     5 Formazione specifica, rischio alto
     5 + Aggiornamento lavoratori, rischio alto
-    2 Preposto
+    2 Preposto | Anche per chi lo è solo di fatto | D.Lgs. 81/2008, art. 19
     2 + Aggiornamento preposto
     5 Dirigente per la sicurezza
     5 + Aggiornamento dirigente per la sicurezza
@@ -58,7 +61,7 @@ export const docTypesByCategory = {
     5 Carroponte
     4 Lavori in quota
     4 Ponteggi
-    2 Lavori elettrici
+    2 Lavori elettrici | PES e PAV | CEI 11-27
     0 Motosega
     0 Transpallet elettrico
     3 Sezionatrice e bordatrice`,
@@ -138,6 +141,52 @@ export const docTypesByCategory = {
     2 Garanzia del restauratore
     0 Verbale di consegna
     0 Relazione finale`,
+};
+
+/** More of them, of which nobody has a document yet. */
+export const furtherDocTypes: Partial<Record<CategoryTitle, string>> = {
+  'Macchine e attrezzature': `
+    5 Carrello a braccio rotativo | Anche con cestello | D.Lgs. 81/2008, art. 73
+    5 + Aggiornamento carrello a braccio rotativo
+    5 Gru mobile, corso base | | D.Lgs. 81/2008, art. 73
+    5 Gru mobile con falcone | Prima serve il corso base | D.Lgs. 81/2008, art. 73
+    5 ++ Aggiornamento gru mobile
+    5 Pompa per calcestruzzo
+    5 + Aggiornamento pompa per calcestruzzo
+    5 Pala caricatrice frontale
+    5 Terna
+    5 Autoribaltabile a cingoli
+    5 +++ Aggiornamento macchine per movimento terra | Uno solo per le tre macchine
+    5 Escavatore a fune
+    5 + Aggiornamento escavatore a fune
+    5 Trattore forestale
+    5 + Aggiornamento trattore forestale
+    5 Piattaforma di lavoro mobile elevabile su autocarro, con e senza stabilizzatori, oltre i venti metri
+    5 + Aggiornamento piattaforma su autocarro
+    4 Lavori su fune, siti naturali | Con visita medica | D.Lgs. 81/2008, allegato XXI
+    4 Lavori su fune, alberi | Con visita medica | D.Lgs. 81/2008, allegato XXI
+    4 ++ Aggiornamento lavori su fune
+    5 Lavori elettrici sotto tensione | Solo per chi ha già “Lavori elettrici” | CEI 11-27
+    5 + Aggiornamento lavori elettrici sotto tensione
+    5 Decespugliatore
+    5 Cippatrice
+    5 Spaccalegna
+    0 Trapano a colonna
+    0 Tornio parallelo
+    0 Fresatrice
+    0 Pressa piegatrice
+    3 Saldatura ad arco | Patentino nominativo | UNI EN ISO 9606-1
+    3 Saldatura a filo | Patentino nominativo | UNI EN ISO 9606-1
+    3 ++ Rinnovo dei patentini di saldatura
+    0 Idropulitrice
+    0 Lavapavimenti con uomo a bordo
+    2 Cella frigorifera
+    1 Autoclave
+    1 Generatore di vapore | Verifica ogni anno
+    5 Imbracatura dei carichi
+    0 Affettatrice
+    0 Impastatrice
+    2 Ponte sollevatore per veicoli`,
 };
 
 export type CategoryTitle = keyof typeof docTypesByCategory;

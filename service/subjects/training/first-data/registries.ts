@@ -1,14 +1,10 @@
-import type {
-  EmployeeSchemaView,
-  RegistryModule,
-  RegistryType,
-  Shop,
-} from '../../../../src/contract/training';
+import type { RegistryModule, RegistryType, Shop } from '../../../../src/contract/training';
 import { dayAt } from '../../../data/days';
 import { once } from '../../../data/once';
-import type { RegistryField, StoredRegistry, StoredRegistryItem } from '../data';
+import type { RegistryField, StoredRegistry, StoredRegistryItem, StoredRole } from '../data';
 import type { CategoryTitle } from './doc-types';
 import { colleagues, visitors } from './people';
+import { TWELVE, jobs, withFurtherRoles } from './roles';
 import { artPieces, buildingParts } from './things';
 
 interface RegistryRow {
@@ -21,7 +17,8 @@ interface RegistryRow {
   lastSheet?: string;
   shops?: Shop[];
   roles: string[];
-  groups?: string[];
+  /** By kind. */
+  groups?: Record<string, string[]>;
   items: (around: { shopIds: number[]; roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId'>[];
   /** How many documents there are in each, and what the members of the box may do there. */
   categories: { title: CategoryTitle; size: number; members?: 'VIEW' | 'MODIFY' }[];
@@ -58,16 +55,12 @@ export const registryRows: RegistryRow[] = [
       { id: 7, ref_id: 'ZOG', title: 'Zogno' },
       { id: 8, ref_id: 'ROM', title: 'Romano di Lombardia' },
     ],
-    roles: [
-      'Formatore',
-      'Magazziniere',
-      'Addetto alle vendite',
-      'Manutentore',
-      'Impiegato',
-      'Cuoco',
-      'Autista',
-    ],
-    groups: ['Squadra antincendio', 'Squadra di primo soccorso'],
+    roles: jobs,
+    groups: {
+      'Squadre di emergenza': ['Squadra antincendio', 'Squadra di primo soccorso', 'Squadra di evacuazione'],
+      'Livelli di rischio': ['Rischio basso', 'Rischio medio', 'Rischio alto'],
+      Turni: ['Turno di giorno', 'Turno di notte'],
+    },
     items: (around) => visitors(400, around),
     categories: [
       { title: 'Formazione obbligatoria', size: 1100, members: 'VIEW' },
@@ -146,7 +139,7 @@ export const firstRegistries = (): StoredRegistry[] =>
       newItem,
       shops,
       listMansione: rolesOf(row),
-      listDesignation: [],
+      roleKinds: roleKindsOf(row),
       lastImport: lastSheet
         ? { file_name: lastSheet, created_on: dayAt('-12', '09:20') }
         : { file_name: '', created_on: '' },
@@ -159,14 +152,24 @@ export const firstRegistryItems = once((): StoredRegistryItem[] =>
   registryRows
     .flatMap((row) => {
       const shopIds = (row.shops ?? []).map(({ id }) => id);
-      const roleIds = rolesOf(row).map(({ id }) => id);
-      return row.items({ shopIds, roleIds }).map((item) => ({ ...item, boxId: row.boxId }));
+      const roles = rolesOf(row);
+      const roleIds = roles.filter(({ title, kindId }) => !kindId && title !== TWELVE).map(({ id }) => id);
+      const items = row.items({ shopIds, roleIds }).map((item) => ({ ...item, boxId: row.boxId }));
+      return withFurtherRoles(items, roles);
     })
     .map((item, index) => ({ ...item, id: 50_001 + index })),
 );
 
-const rolesOf = ({ boxId, roles, groups = [] }: RegistryRow): EmployeeSchemaView['listMansione'] =>
+const roleKindsOf = (row: RegistryRow): StoredRegistry['roleKinds'] =>
+  Object.keys(row.groups ?? {}).map((title, index) => ({
+    id: 40_001 + 10 * registryRows.indexOf(row) + index,
+    title,
+  }));
+
+const rolesOf = (row: RegistryRow): StoredRole[] =>
   [
-    ...roles.map((title) => ({ title, type: 'MANSIONE' as const })),
-    ...groups.map((title) => ({ title, type: 'GROUP' as const })),
-  ].map((role, index) => ({ id: boxId * 10 + index, ...role }));
+    ...row.roles.map((title) => ({ title, type: 'MANSIONE' as const })),
+    ...roleKindsOf(row).flatMap((kind) =>
+      row.groups![kind.title].map((title) => ({ title, type: 'GROUP' as const, kindId: kind.id })),
+    ),
+  ].map((role, index) => ({ id: 41_001 + 100 * registryRows.indexOf(row) + index, ...role }));

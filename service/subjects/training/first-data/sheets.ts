@@ -52,7 +52,7 @@ function rowFor(boxId: number, item: Parameters<typeof textsOf>[0]): Row {
   return Object.fromEntries(
     fieldsOf(registryOf(boxId)).map(({ model, label, type }) => [
       label,
-      type === 'date' ? new Date(texts[model]) : texts[model],
+      type === 'date' && texts[model] ? new Date(texts[model]) : texts[model],
     ]),
   );
 }

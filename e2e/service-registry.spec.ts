@@ -1,0 +1,266 @@
+import type { Box } from '../src/contract/boxes';
+import type {
+  Employee,
+  EmployeeSchemaView,
+  ImportResult,
+  ItemsExtract,
+  KmxGroupSetting,
+  RolesExtract,
+} from '../src/contract/training';
+import { Caller, test } from './callers';
+import { Service, expect } from './fixtures';
+import { Uploads } from './uploads';
+
+const [SCHOOL, DRIVERS, WINDOWS, BUILDING] = [501, 2802, 2602, 702];
+
+const scope = (box: number) => `context_id=${box}&app_uid=app-22-${box}`;
+
+const viewOf = (caller: Caller, box: number): Promise<EmployeeSchemaView> =>
+  caller.ask('GET', `kmxdata/schema/employee/list-view?${scope(box)}`);
+
+const save = (
+  caller: Caller,
+  box: number,
+  action: 'CREATE' | 'EDIT',
+  values: object,
+  contracts: string[] = [],
+) =>
+  caller.ask('POST', 'kmxdata/employee?env=production', {
+    new_user: Object.entries(values).map(([key, value]) => ({ key, value })),
+    contract_type: contracts.map((key) => ({ key, value: 1 })),
+    app_uid: `app-22-${box}`,
+    context_id: box,
+    action,
+  });
+
+/** The Records app of a box, as somebody has opened it. */
+class RecordsApp {
+  private constructor(
+    private readonly caller: Caller,
+    private readonly box: number,
+    private readonly address: string,
+    private readonly headers: Record<string, string>,
+  ) {}
+
+  static async of(caller: Caller, box: number, { address }: Service): Promise<RecordsApp> {
+    const { extra_apps }: Box = await caller.ask('POST', 'place/update', { action: 'get-this', objid: box });
+    const { token, app_uid } = extra_apps.find(({ fid }) => fid === '22')!;
+    return new RecordsApp(caller, box, address, { Authorization: `Bearer ${token}`, app_uid });
+  }
+
+  async ask(path: string, data?: object) {
+    const sent = data && { method: 'POST', body: JSON.stringify(data) };
+    const headers = { ...this.headers, 'Content-Type': 'application/json', 'Accept-Language': 'it' };
+    return (await fetch(`${this.address}/training/${path}`, { ...sent, headers })).json();
+  }
+
+  async find(filter: string): Promise<Employee[]> {
+    return (await this.ask(`employees?env=production&sort=last_name&order=asc&${filter}`)).items;
+  }
+
+  /** Uploads one of the sheets to try with, and asks what it would change. */
+  async extract(name: string, import_type: string, settings = {}) {
+    const uploads = await Uploads.of(this.caller, this.address);
+    const sheet = await fetch(`${this.address}/local/sheets/${name}`);
+    const key = `cognito/kmxdata/${this.caller.user.id}/${this.box}/${name.replace('.', '_1767225600.')}`;
+    await uploads.send('PUT', key, '', { body: await sheet.arrayBuffer() });
+    const module = ['mansione', 'group'].includes(import_type) ? '-module' : '';
+    return this.ask(`extract${module}/xls?env=production`, {
+      sheet: '',
+      missing: 'remove',
+      contract: '2',
+      ...settings,
+      import_type,
+      path: await uploads.readAddress(key),
+    });
+  }
+}
+
+test('an item is created and changed as its registry asks, by whoever may edit the box', async ({
+  signedIn,
+  service,
+}) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const [school, windows] = await Promise.all(
+    [SCHOOL, WINDOWS].map((box) => RecordsApp.of(anna, box, service)),
+  );
+  const ada = { last_name: 'Zuccoli', first_name: 'Ada', tax_code: 'zccdaa80a41a794x', hired_on: '5/3/2026' };
+  const [known] = await school.find('per_page=1');
+  for (const [values, error] of [
+    [{ ...ada, last_name: ' ' }, 'Manca «Cognome»'],
+    [{ ...ada, hired_on: '30/2/2026' }, 'non è un giorno'],
+    [{ ...ada, shoes: '38' }, 'il campo «shoes»'],
+    [{ ...ada, tax_code: known.tax_code }, `c’è già «${known.last_name}`],
+  ] as const) {
+    expect(await save(anna, SCHOOL, 'CREATE', values)).toEqual({ error: expect.stringContaining(error) });
+  }
+  expect(await save(bruno, SCHOOL, 'CREATE', ada)).toHaveProperty('error');
+  expect(await save(anna, SCHOOL, 'EDIT', ada)).toHaveProperty('error');
+
+  expect(await save(anna, SCHOOL, 'CREATE', ada, ['consulente', 'dipendente'])).toEqual({});
+  const [created] = await school.find('open_search=zuccoli&status=ACTIVE&search_contact_type_value=1');
+  expect(created).toMatchObject({ tax_code: 'ZCCDAA80A41A794X', hired_on: '2026-03-05' });
+  expect(await save(anna, SCHOOL, 'EDIT', { ...ada, first_name: 'Adele', status: 'REMOVED' })).toEqual({});
+  expect(await school.find('open_search=zuccoli&status=ACTIVE')).toEqual([]);
+  expect(await school.find('open_search=zuccoli&status=REMOVED&search_contact_type_value=2')).toEqual([
+    { ...created, first_name: 'Adele', status: 'REMOVED' },
+  ]);
+
+  // Things have a title, and are known by their id.
+  const [one, other] = await windows.find('per_page=2');
+  const retitled = { id: one.id, first_name: 'Senza titolo' };
+  expect(await save(anna, WINDOWS, 'EDIT', { ...retitled, first_name: other.first_name })).toHaveProperty(
+    'error',
+  );
+  expect(await save(anna, WINDOWS, 'EDIT', retitled)).toEqual({});
+  expect(await windows.find('open_search=senza%20titolo')).toEqual([{ ...one, ...retitled }]);
+});
+
+test('groups take part one by one, as whoever may edit the box decides', async ({ signedIn }) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const enabled = async () =>
+    (await bruno.ask('GET', `kmxdata/setting/groups/${SCHOOL}`)) as KmxGroupSetting[];
+  const all = async (): Promise<KmxGroupSetting[]> =>
+    (await bruno.ask('GET', `kmxdata/${SCHOOL}/groups`)).groups;
+  const before = await enabled();
+  const group = (await all()).find(({ kmx_enabled }) => !kmx_enabled)!;
+  const path = `kmxdata/setting/groups?context_id=${SCHOOL}&group_id=${group.id}`;
+  expect(await bruno.ask('POST', path, {})).toHaveProperty('error');
+  await anna.ask('POST', path, {});
+  await anna.ask('POST', path, {});
+  expect(await enabled()).toEqual([...before, { ...group, kmx_enabled: true }]);
+  expect((await all()).filter(({ kmx_enabled }) => kmx_enabled)).toEqual(await enabled());
+  await anna.ask('DELETE', path);
+  expect(await enabled()).toEqual(before);
+});
+
+test('a sheet changes nothing until it is confirmed, and then exactly what was told, once', async ({
+  signedIn,
+  service,
+}) => {
+  const davide = await signedIn('davide');
+  const [drivers, school] = await Promise.all(
+    [DRIVERS, SCHOOL].map((box) => RecordsApp.of(davide, box, service)),
+  );
+  const list = () => drivers.find('status=ACTIVE');
+  const confirm = (ref_id: string, app = drivers): Promise<ImportResult> =>
+    app.ask('confirm/xls?env=production', { ref_id });
+
+  const before = await list();
+  const outdated: ItemsExtract = await drivers.extract('rinnovi.xlsx', 'employee');
+  const told: ItemsExtract = await drivers.extract('rinnovi.xlsx', 'employee');
+  expect(await list()).toEqual(before);
+  expect(await confirm(told.ref_id, school)).toHaveProperty('error');
+
+  const result = await confirm(told.ref_id);
+  expect(result).toEqual({
+    total_count: told.items.length,
+    updated_user_count: told.updated_items.length,
+    removed_user_count: told.removed_items.length,
+  });
+  // Whoever stands there unchanged is not among them, dates included.
+  expect(result).toMatchObject({ total_count: 120, updated_user_count: 240 });
+  const after = await list();
+  expect(after).toHaveLength(3000);
+  const { updateCol, lastImport } = await viewOf(davide, DRIVERS);
+  const texts = (row: object) => updateCol.map((model) => Reflect.get(row, model)).join('|');
+  const expected = new Map(
+    [...before, ...told.updated_items, ...told.items].map((row) => [row.tax_code, texts(row)]),
+  );
+  told.removed_items.forEach(({ tax_code }) => expected.delete(tax_code));
+  expect(after.map(texts).sort()).toEqual([...expected.values()].sort());
+  expect(lastImport.file_name).toBe('rinnovi.xlsx');
+
+  expect(await confirm(told.ref_id)).toEqual(result);
+  expect(await list()).toEqual(after);
+  expect(await confirm(outdated.ref_id)).toEqual({ error: expect.stringContaining('è cambiato') });
+});
+
+test('every kind of registry is read with all its fields, from both kinds of files', async ({
+  signedIn,
+  service,
+}) => {
+  const anna = await signedIn('anna');
+  for (const [box, name, type] of [
+    [SCHOOL, 'corso-antincendio.xlsx', 'employee'],
+    [WINDOWS, 'vetrate.xls', 'artpiece'],
+    [BUILDING, 'cascina-rosa.xlsx', 'project'],
+  ] as const) {
+    const { items, updated_items, removed_items }: ItemsExtract = await (
+      await RecordsApp.of(anna, box, service)
+    ).extract(name, type);
+    const { updateCol } = await viewOf(anna, box);
+    for (const rows of [items, updated_items, removed_items]) {
+      expect(rows.length, name).toBeGreaterThan(0);
+      expect(Object.keys(rows[0]).sort(), name).toEqual([...updateCol].sort());
+    }
+  }
+  const school = await RecordsApp.of(anna, SCHOOL, service);
+  const kept: ItemsExtract = await school.extract('corso-antincendio.xlsx', 'employee', {
+    missing: 'keep',
+  });
+  expect(kept.removed_items).toEqual([]);
+});
+
+test('a faulty sheet is refused in words that help', async ({ signedIn, service }) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const school = await RecordsApp.of(anna, SCHOOL, service);
+  const settings = { sheet: 'Anagrafica' };
+  for (const [name, error] of [
+    ['senza-colonna.xlsx', 'le colonne: «Codice fiscale»'],
+    ['campo-vuoto.xlsx', 'Manca «Cognome». Righe 5, 95,'],
+    ['doppioni.xlsx', '«Codice fiscale» si ripete. Righe'],
+    ['altro-foglio.xlsx', 'Ci sono: «Foglio1»'],
+    ['vuoto.xlsx', 'nessuna riga'],
+    ['non-un-foglio.xlsx', 'non è un foglio di calcolo'],
+  ]) {
+    expect(await school.extract(name, 'employee', settings)).toEqual({
+      error: expect.stringContaining(error),
+    });
+  }
+  const good = 'corso-antincendio.xlsx';
+  expect(await school.extract(good, 'employee', { contract: '' })).toHaveProperty('error');
+  expect(await school.extract(good, 'artpiece')).toHaveProperty('error');
+  expect(await (await RecordsApp.of(bruno, SCHOOL, service)).extract(good, 'employee')).toHaveProperty(
+    'error',
+  );
+});
+
+test('a sheet tells who has which role, or is in which group', async ({ signedIn, service }) => {
+  const anna = await signedIn('anna');
+  const school = await RecordsApp.of(anna, SCHOOL, service);
+  const { listMansione } = await viewOf(anna, SCHOOL);
+  const holders = async (title: string) => {
+    const { id } = listMansione.find((role) => role.title === title)!;
+    return (await school.find(`open_search_type_value=${id}`)).map(({ tax_code }) => tax_code);
+  };
+  for (const [name, type, title, missing] of [
+    ['mansioni.xlsx', 'mansione', 'Cuoco', 'keep'],
+    ['gruppi.xlsx', 'group', 'Squadra antincendio', 'remove'],
+  ] as const) {
+    const before = await holders(title);
+    const told: RolesExtract = await school.extract(name, type, { missing });
+    const codes = (rows: RolesExtract['updated_items'] = []) =>
+      rows.filter(({ role_list_title }) => role_list_title === title).map(({ tax_code }) => tax_code);
+    const [gained, lost] = [codes(told.updated_items), codes(told.removed_user_role)];
+    expect(gained.length * lost.length, name).toBeGreaterThan(0);
+
+    const confirm = (import_type: string) =>
+      school.ask(`confirm-module/xls?env=production&import_type=${import_type}`, told);
+    expect(await confirm(type === 'group' ? 'mansione' : 'group')).toHaveProperty('error');
+    expect(await confirm(type)).toEqual(
+      type === 'group'
+        ? {
+            total_count: 0,
+            updated_user_count: told.updated_items.length,
+            removed_user_count: told.removed_user_role!.length,
+          }
+        : {
+            updated_user_role_count: told.updated_items.length,
+            removed_user_role_count: told.removed_user_role!.length,
+          },
+    );
+    const expected = [...before.filter((code) => !lost.includes(code!)), ...gained];
+    expect((await holders(title)).sort(), name).toEqual(expected.sort());
+  }
+});

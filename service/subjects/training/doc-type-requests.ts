@@ -1,0 +1,83 @@
+import type { DocType, DocTypesReply } from '../../../src/contract/training';
+import { newId } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import { listed } from '../../requests/lists';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+import { isIn } from './asked-certificate';
+import { askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
+import { StoredCategory, StoredDocType, certificates, docTypes, needs } from './data';
+import { docTypeChanges, newDocType } from './given-doc-type';
+import { isAmong } from './listed-certificates';
+import { docTypeRecord, docTypeWith } from './records';
+import { reportToken } from './report-token';
+
+/** What documents there are, which the client calls courses. */
+export const docTypeRequests: Requests = {
+  signedIn: {
+    'GET kmxdata/courses': ({ user, query }): DocTypesReply => {
+      const { box } = askedRegistry(user, query);
+      const offered = askedCategories(user, box, query.doc_category_id);
+      const { rows, total } = listed(
+        docTypes.all.filter((docType) => isIn(offered, docType)),
+        { sort: 'title', order: 'asc', ...query },
+        {
+          texts: ({ title }) => [title],
+          filters: {
+            courses: ({ id }, ids) => isAmong(id, ids),
+            type: ({ type }, types) => isAmong(type, types),
+          },
+        },
+      );
+      const access_token_download = reportToken(user, query.app_uid);
+      return { items: rows.map(docTypeRecord), total, access_token_download };
+    },
+
+    'POST kmxdata/courses': ({ user, fields }): DocType => {
+      const { box } = askedRegistry(user, fields);
+      const category = editableCategory(user, box, fields.document_category_id);
+      const docType = { ...newDocType(category, fields), id: newId() };
+      docTypes.add(docType);
+      return docTypeRecord(docType);
+    },
+
+    'PATCH kmxdata/courses/:id': (ask): DocType => {
+      const docType = editableDocTypeOf(ask);
+      return docTypeRecord(docTypes.change(docType, docTypeChanges(docType, Object.values(ask.fields))));
+    },
+
+    // Documents are proofs, and nobody can get them back: they don't go by the way. What only names the type does.
+    'DELETE kmxdata/courses/:id': (ask) => {
+      const { id } = editableDocTypeOf(ask);
+      const left = certificates.all.filter(({ docTypeId }) => docTypeId === id).length;
+      if (left > 0) {
+        refuse(
+          `Documenti di questo tipo: ${left}. Prima eliminali, o dai loro un altro tipo.`,
+          `Documents of this type: ${left}. Delete them first, or give them another type.`,
+        );
+      }
+      needs.remove(({ docTypeId }) => docTypeId === id);
+      docTypes.remove((docType) => docType.id === id);
+      docTypes.changeEach((docType) =>
+        docType.parentIds.includes(id)
+          ? { ...docType, parentIds: docType.parentIds.filter((parentId) => parentId !== id) }
+          : docType,
+      );
+    },
+  },
+};
+
+function editableDocTypeOf({ user, params, query }: SignedInAsk): StoredDocType {
+  const { box } = askedRegistry(user, query);
+  const offered = editableCategories(user, box, query.doc_cat_id);
+  return docTypeIn(offered, params.id);
+}
+
+function docTypeIn(offered: readonly StoredCategory[], id: string): StoredDocType {
+  const docType = docTypeWith(Number(id));
+  return docType && isIn(offered, docType)
+    ? docType
+    : refuse(
+        'Questo tipo di documento non c’è più, o non è per te.',
+        'This doc type is gone, or it is not for you.',
+      );
+}

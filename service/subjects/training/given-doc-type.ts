@@ -1,0 +1,101 @@
+import type { DocType } from '../../../src/contract/training';
+import { required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import { editableDocType } from './asked-certificate';
+import { idsIn } from './asked-ids';
+import { StoredCategory, StoredDocType, categories, docTypes } from './data';
+
+type Given = Record<string, unknown>;
+type Field = 'title' | 'type' | 'expires_in' | 'required_by_law' | (typeof OPTIONAL)[number];
+
+const OPTIONAL = ['duration', 'target_percentage', 'target_area', 'reference', 'note'] as const;
+
+/** What each field may hold. */
+const checked: { [Name in Field]: (value: unknown) => DocType[Name] } = {
+  title: (value) => required(value, 'Scrivi il titolo.', 'Enter the title.').trim(),
+  type: (value) =>
+    oneOf(['PRIMO CORSO', 'AGGIORNAMENTO'], value) ??
+    refuse(
+      'Scegli se è un primo documento o un aggiornamento.',
+      'Choose whether it is a first issue or an update.',
+    ),
+  expires_in: (value) =>
+    whole(value, 9999) ??
+    refuse('Scrivi per quanti anni vale, da 0 a 9999.', 'Enter for how many years it holds, from 0 to 9999.'),
+  required_by_law: (value) =>
+    oneOf([0, 1], value) ?? refuse('Scegli se è obbligatorio.', 'Choose whether it is mandatory.'),
+  duration: (value) =>
+    whole(value, 9999) ?? refuse('Scrivi la durata in ore intere.', 'Enter the duration in whole hours.'),
+  target_percentage: (value) =>
+    whole(value, 100) ?? refuse('L’obiettivo va da 0 a 100.', 'The target goes from 0 to 100.'),
+  target_area: (value) =>
+    oneOf(['AREA', 'COMPANY', 'ROLE', 'SHOP'], value) ??
+    refuse('Scegli per chi vale l’obiettivo.', 'Choose what the target applies to.'),
+  reference: (value) => String(value ?? ''),
+  note: (value) => String(value ?? ''),
+};
+
+/** What was not filled in is not told. */
+export function newDocType(category: StoredCategory, fields: Given): Omit<StoredDocType, 'id'> {
+  const given = Object.fromEntries(
+    OPTIONAL.filter((name) => name in fields).map((name) => [name, checked[name](fields[name])]),
+  );
+  const type = checked.type(fields.type);
+  return {
+    duration: 0,
+    target_percentage: 0,
+    target_area: 'SHOP',
+    reference: '',
+    note: '',
+    ...given,
+    title: checked.title(fields.title),
+    type,
+    expires_in: checked.expires_in(fields.expires_in),
+    required_by_law: checked.required_by_law(fields.required_by_law),
+    parentIds: type === 'AGGIORNAMENTO' ? firstIssuesIn(category, fields.parents) : [],
+    categoryId: category.id,
+    context_id: category.boxId,
+    course_todo: '',
+  };
+}
+
+/** Each names a field. Its value stands once more under that name, but for what the type renews. */
+export function docTypeChanges(docType: StoredDocType, changes: readonly unknown[]): Partial<StoredDocType> {
+  const category = categories.all.find(({ id }) => id === docType.categoryId)!;
+  const given: Partial<StoredDocType> = Object.assign(
+    {},
+    ...changes.map((change) => {
+      const { field, value } = Object(change);
+      if (field === 'parents') {
+        return { parentIds: firstIssuesIn(category, value, docType.id) };
+      }
+      return Object.hasOwn(checked, field)
+        ? { [field]: checked[field as Field](Object(value)[field]) }
+        : refuse('Questo non si può modificare.', 'This cannot be changed.');
+    }),
+  );
+  const { type = docType.type } = given;
+  if (type === 'PRIMO CORSO') {
+    return { ...given, parentIds: [] };
+  }
+  return docTypes.all.some(({ parentIds }) => parentIds.includes(docType.id))
+    ? refuse(
+        'Altri tipi di documento aggiornano questo, che resta un primo documento.',
+        'Other doc types update this one, so that it stays a first issue.',
+      )
+    : given;
+}
+
+/** An update renews first issues alone, and never itself. */
+const firstIssuesIn = (category: StoredCategory, given: unknown, ownId?: number): number[] =>
+  idsIn(given).map((id) =>
+    editableDocType([category], id).type === 'PRIMO CORSO' && id !== ownId
+      ? id
+      : refuse('Si aggiornano solo i primi documenti.', 'Only first issues can be updated.'),
+  );
+
+const oneOf = <Value extends string | number>(values: readonly Value[], given: unknown): Value | undefined =>
+  values.find((value) => String(value) === String(given));
+
+const whole = (given: unknown, most: number): number | undefined =>
+  /^\d+$/.test(String(given)) && Number(given) <= most ? Number(given) : undefined;

@@ -1,0 +1,45 @@
+import type { Mansione } from '../../../src/contract/training';
+import { derived } from '../../data/derived';
+import { groupedBy } from '../../data/grouped-by';
+import { editableDocType, isIn } from './asked-certificate';
+import { idsIn } from './asked-ids';
+import { StoredAttribute, StoredCategory, StoredNeed, attributes, needs } from './data';
+import { docTypeWith, namedDocType } from './records';
+
+type Needs = Pick<Mansione, 'courses' | 'exclude_courses'>;
+
+const needsByRole = derived([needs], () => groupedBy(needs.all, ({ roleId }) => roleId));
+
+/** What a role or an attribute requires and exempts from, of the doc types in these categories. */
+export function needsRecord(roleId: number, offered: readonly StoredCategory[]): Needs {
+  const known = (needsByRole().get(roleId) ?? []).filter((need) => isAbout(offered, need));
+  const named = (isWanted: (need: StoredNeed) => boolean) =>
+    known.filter(isWanted).map(({ docTypeId }) => namedDocType(docTypeId));
+  return { courses: named(({ isExempt }) => !isExempt), exclude_courses: named(({ isExempt }) => isExempt) };
+}
+
+/** Doc types that the user may name. */
+export const givenNeeds = (
+  offered: readonly StoredCategory[],
+  { courses, exclude_courses }: Record<string, unknown>,
+): Omit<StoredNeed, 'roleId'>[] => {
+  const told = (given: unknown, isExempt: boolean) =>
+    idsIn(given).map((id) => ({ docTypeId: editableDocType(offered, id).id, isExempt }));
+  return [...told(courses, false), ...told(exclude_courses, true)];
+};
+
+/** What the role needs in other categories stays as it is. */
+export function replaceNeeds(
+  roleId: number,
+  offered: readonly StoredCategory[],
+  given: readonly Omit<StoredNeed, 'roleId'>[],
+): void {
+  needs.remove((need) => need.roleId === roleId && isAbout(offered, need));
+  needs.add(...given.map((need) => ({ roleId, ...need })));
+}
+
+const isAbout = (offered: readonly StoredCategory[], { docTypeId }: StoredNeed): boolean =>
+  isIn(offered, docTypeWith(docTypeId)!);
+
+export const attributesIn = (offered: readonly StoredCategory[]): StoredAttribute[] =>
+  attributes.all.filter(({ categoryId }) => offered.some(({ id }) => id === categoryId));
