@@ -66,7 +66,7 @@ export function writePeriod(start: Date | undefined, end: Date | undefined): Rec
 
 const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
 
-const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
+export const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
 
 const areDays = ({ start, end }: Period): boolean =>
   start.getTime() === startOfDay(start) &&

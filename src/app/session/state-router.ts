@@ -1,5 +1,12 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  NavigationEnd,
+  PRIMARY_OUTLET,
+  Params,
+  Router,
+  UrlTree,
+} from '@angular/router';
 import { Observable, filter, map } from 'rxjs';
 
 import { StateName, StateParams, addressOf, states } from './states';
@@ -64,6 +71,12 @@ export class StateRouter {
   /** Whether the address is changing, or has just changed, without anybody leaving a page. */
   isSamePage(): boolean {
     return this.router.currentNavigation()?.extras.info === SAME_PAGE;
+  }
+
+  /** Whether the way that is being taken ends at this address or below it. */
+  staysBelow(address: (string | number)[]): boolean {
+    const going = this.router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];
+    return address.slice(1).every((word, at) => String(word) === going?.segments[at]?.path);
   }
 
   /**

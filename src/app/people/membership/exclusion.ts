@@ -5,7 +5,8 @@ import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { Choice, asChoice } from './membership';
+import type { Choice } from '../../ui/lists/choice';
+import { asChoice } from './membership';
 
 const SHOWN = 5;
 

@@ -1,12 +1,6 @@
 import type { Member } from '../../../contract/people';
 import type { ListQuery } from '../../core/paged-list';
-
-/** Somebody or something that can be ticked. */
-export interface Choice {
-  readonly id: number;
-  readonly name: string;
-  readonly image?: string;
-}
+import type { Choice } from '../../ui/lists/choice';
 
 export const asChoice = ({
   idu,
@@ -34,17 +28,4 @@ export interface Membership {
   present(): Promise<readonly Choice[]>;
   /** `lost`: those that it had until now. Hands back `false` when the user thought better of it. */
   save(ids: readonly number[], lost: readonly Choice[]): Promise<unknown>;
-}
-
-/** What the user wants otherwise than it is. */
-export interface Change {
-  readonly choice: Choice;
-  readonly isChosen: boolean;
-}
-
-/** The latest additions come first, so that each shows. */
-export function withChanges(present: readonly Choice[], changes: readonly Change[]): readonly Choice[] {
-  const added = changes.filter(({ isChosen }) => isChosen).map(({ choice }) => choice);
-  const changed = new Set(changes.map(({ choice }) => choice.id));
-  return [...added.reverse(), ...present.filter(({ id }) => !changed.has(id))];
 }

@@ -8,9 +8,10 @@ import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
+import { Change, Choice, withChanges } from '../../ui/lists/choice';
+import { VnChoiceList } from '../../ui/lists/vn-choice-list';
 import { VnLoading } from '../../ui/vn-loading';
-import { Change, Choice, Membership, withChanges } from './membership';
-import { VnChoiceList } from './vn-choice-list';
+import type { Membership } from './membership';
 
 const PER_PAGE = 30;
 

@@ -4,6 +4,7 @@ import { RECORDS, appWith } from '../../core/apps';
 import { OpenPage } from '../../core/open-page';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabViews } from '../../ui/vn-tab-views';
+import { SheetImport } from './import/sheet-import';
 import { OpenRegistry } from './open-registry';
 
 const tabs = [
@@ -48,7 +49,7 @@ const tabs = [
       flex-direction: column;
     }
   `,
-  providers: [OpenRegistry],
+  providers: [OpenRegistry, SheetImport],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmx {

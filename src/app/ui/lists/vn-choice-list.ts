@@ -10,17 +10,18 @@ import {
 } from '@angular/core';
 
 import { nextFrame } from '../../core/next-frame';
-import type { PagedList } from '../../core/paged-list';
+import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { focusBeside } from '../../ui/focus-beside';
-import { close } from '../../ui/icons';
-import { showingMore } from '../../ui/lists/show-more';
-import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
-import { VnSearchField } from '../../ui/search/vn-search-field';
-import { VnAvatar } from '../../ui/vn-avatar';
-import { VnIcon } from '../../ui/vn-icon';
-import { VnLoading } from '../../ui/vn-loading';
-import type { Choice } from './membership';
+import { focusBeside } from '../focus-beside';
+import { close } from '../icons';
+import { showingMore } from './show-more';
+import { VnNothingFound } from './vn-nothing-found';
+import { VnSearchField } from '../search/vn-search-field';
+import type { HeldList } from '../table/held-list';
+import { VnAvatar } from '../vn-avatar';
+import { VnIcon } from '../vn-icon';
+import { VnLoading } from '../vn-loading';
+import type { Choice } from './choice';
 
 const FIRST_CHIPS = 12;
 const MORE_CHIPS = 50;
@@ -36,7 +37,7 @@ const PAUSE = 200;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnChoiceList<Row extends Choice> {
-  readonly list = input.required<PagedList<Row>>();
+  readonly list = input.required<PagedList<Row> | HeldList<Row>>();
   readonly chosen = input.required<readonly Row[]>();
   /** Of the search. */
   readonly placeholder = input.required<string>();
@@ -45,21 +46,28 @@ export class VnChoiceList<Row extends Choice> {
   readonly toggled = output<Row>();
 
   protected readonly text = signal('');
-  private readonly search = signal('');
+  protected readonly search = signal('');
   protected readonly ids = computed(() => new Set(this.chosen().map(({ id }) => id)));
   private readonly chipsAllowed = signal(FIRST_CHIPS);
   protected readonly chips = computed(() => this.chosen().slice(0, this.chipsAllowed()));
+  /** Of a list whose rows are all here, none is ever asked for. */
+  protected readonly paged = computed(() => {
+    const list = this.list();
+    return list instanceof PagedList ? list : undefined;
+  });
   /** What is there does not belong to the text in the field. */
   protected readonly isAwaited = computed(() => {
-    const { choice, isGrowing, loading } = this.list();
-    const isOld = loading.failure() || (loading.underWay() && !isGrowing());
-    return Boolean(isOld) || choice().search !== this.search();
+    const { loading } = this.list();
+    const paged = this.paged();
+    const isOld = loading.failure() || (loading.underWay() && !paged?.isGrowing());
+    return Boolean(isOld) || (paged !== undefined && paged.choice().search !== this.search());
   });
   /** Each letter shows at once, in what has come already: what does not fit is hidden until the answer is there. */
   protected readonly fitting = computed(() => {
     const text = this.search().toLowerCase();
     const rows = this.list().items();
-    return new Set(this.isAwaited() ? rows.filter(({ name }) => name.toLowerCase().includes(text)) : rows);
+    const isAnswer = this.paged() && !this.isAwaited();
+    return new Set(isAnswer ? rows : rows.filter(({ name }) => name.toLowerCase().includes(text)));
   });
 
   protected readonly showMore = showingMore('.row input');
@@ -73,8 +81,8 @@ export class VnChoiceList<Row extends Choice> {
     });
     effect((onCleanup) => {
       const search = this.search();
-      const list = this.list();
-      if (search !== untracked(list.choice).search) {
+      const list = this.paged();
+      if (list && search !== untracked(list.choice).search) {
         const timer = setTimeout(() => void list.restart({ search }), PAUSE);
         onCleanup(() => clearTimeout(timer));
       }

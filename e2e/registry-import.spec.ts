@@ -1,0 +1,182 @@
+import { Page } from '@playwright/test';
+
+import type { Employee, EmployeeSchemaView, ItemsExtract } from '../src/contract/training';
+import { Service, enter, expect, press, reach, test } from './fixtures';
+
+/** "Corso antincendio", where Anna may do all and Bruno only read. */
+const SCHOOL = 501;
+const IMPORT = `context/${SCHOOL}/kmxdata/import`;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const confirm = (page: Page) => button(page, 'Conferma il caricamento');
+const save = (page: Page) => button(page, 'Salva i dati letti');
+const review = (page: Page) => page.getByRole('region', { name: 'Riepilogo' });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+async function pick(page: Page, service: Service, name: string): Promise<void> {
+  const reply = await fetch(`${service.address}/local/sheets/${name}`);
+  const buffer = Buffer.from(await reply.arrayBuffer());
+  await page.locator('input[type=file]').setInputFiles({ name, mimeType: '', buffer });
+}
+
+/** Who is on record now, by tax code. It is asked as the page itself does. */
+async function onRecord(page: Page, service: Service): Promise<Map<string, Employee>> {
+  const [asked] = await service.requests(/extract\/xls/);
+  const headers = { authorization: asked.headers['authorization'], app_uid: asked.headers['app_uid'] };
+  const address = `${service.address}/training/employees?env=production&sort=last_name&order=asc&status=ACTIVE`;
+  const { items } = (await (await page.request.get(address, { headers })).json()) as { items: Employee[] };
+  return new Map(items.map((item) => [item.tax_code!, item]));
+}
+
+test('a sheet changes exactly what its review said, once it is saved, and only once', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', IMPORT);
+  await expect(page.getByText('Allievi.xlsx')).toBeVisible();
+  await pick(page, service, 'corso-antincendio.xlsx');
+  await confirm(page).click();
+  await expect(page.getByLabel('Contratto dei nuovi *')).toBeFocused();
+  await page.getByLabel('Contratto dei nuovi *').selectOption('Dipendente');
+  const answer = page.waitForResponse(/extract\/xls/);
+  await confirm(page).click();
+  const told: ItemsExtract = await (await answer).json();
+  await expect(review(page)).toContainText('6 nuovi');
+  await expect(review(page)).toContainText('4 rimossi');
+  const before = await onRecord(page, service);
+
+  // What was read is still there after a look at something else of the registry.
+  await tab(page, 'Gruppi').click();
+  await expect(page.getByRole('checkbox', { name: 'Docenti', exact: true })).toBeVisible();
+  await page.goBack();
+  await expect(review(page)).toContainText('6 nuovi');
+  await expect(button(page, 'corso-antincendio.xlsx')).toBeAttached();
+
+  // Whoever goes elsewhere would lose it.
+  await page.getByRole('link', { name: 'Dashboard' }).first().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Resta qui' }).click();
+
+  await service.answer({ base: 'training', path: 'confirm/xls', refuse: { error: 'Non ora' }, times: 1 });
+  await save(page).click();
+  await expect(review(page).getByRole('alert')).toHaveText('Non ora');
+  expect(await onRecord(page, service)).toEqual(before);
+  await service.answer({ base: 'training', path: 'confirm/xls', drop: 'answer', times: 1 });
+  await save(page).click();
+  await expect(review(page).getByRole('status')).toHaveText('Fatto. 6 nuovi, 8 aggiornati, 4 rimossi');
+  await expect(page.getByText('L’ultimo file importato')).toContainText('corso-antincendio.xlsx');
+
+  const after = await onRecord(page, service);
+  const codes = (items: readonly Record<string, string>[]) => items.map((item) => item['tax_code']);
+  expect(codes(told.removed_items).filter((code) => after.has(code))).toEqual([]);
+  for (const item of [...told.items, ...told.updated_items]) {
+    expect(after.get(item['tax_code'])).toMatchObject(item);
+  }
+  const touched = [told.items, told.updated_items, told.removed_items].flatMap(codes);
+  const others = (items: Map<string, Employee>) =>
+    [...items].filter(([code]) => !touched.includes(code)).map(([, item]) => item);
+  expect(others(after)).toEqual(others(before));
+  expect(after.size).toBe(before.size + 6 - 4);
+});
+
+test('what fails is told, with file and settings still there and a way on', async ({ page, service }) => {
+  await service.answer({ path: 'kmxdata/schema/employee', refuse: { error: 'Archivio chiuso' }, times: 1 });
+  await enter(page, 'anna', IMPORT);
+  await pick(page, service, 'campo-vuoto.xlsx');
+  await expect(page.getByRole('alert')).toHaveText('Archivio chiuso');
+  await expect(confirm(page)).toHaveCount(0);
+  await button(page, 'Riprova').click();
+
+  const sheet = page.getByLabel('Foglio di lavoro');
+  await sheet.fill('');
+  await page.getByLabel('Contratto dei nuovi *').selectOption('Consulente');
+  await confirm(page).click();
+  const notice = page.getByRole('alertdialog', { name: 'Avviso' });
+  await notice.getByRole('button', { name: 'Annulla' }).click();
+  expect(await service.requests(/extract/)).toEqual([]);
+
+  // The storage is tried again by itself.
+  await service.answer({
+    base: 'storage',
+    method: 'PUT',
+    path: 'vontrel-temp/*/*/*/*/*',
+    drop: true,
+    times: 1,
+  });
+  await confirm(page).click();
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('alert')).toContainText('«Cognome»');
+  await expect(page.getByLabel('Contratto dei nuovi *')).toHaveValue('1');
+
+  await service.answer({ base: 'training', path: 'extract/xls', drop: true, times: 1 });
+  await pick(page, service, 'corso-antincendio.xlsx');
+  await confirm(page).click();
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await confirm(page).click();
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await expect(review(page)).toBeVisible();
+  await page.getByLabel('Che cosa importi?').selectOption('Mansioni');
+  await expect(review(page)).toHaveCount(0);
+});
+
+test('a field that the service describes stands in the review', async ({ page, service }) => {
+  await page.route('**/kmxdata/schema/employee/list-view?*', async (route) => {
+    const response = await route.fetch();
+    const view: EmployeeSchemaView = await response.json();
+    const updateView = [...view.updateView, { model: 'size', label: 'Taglia' }];
+    await route.fulfill({ response, json: { ...view, updateCol: [...view.updateCol, 'size'], updateView } });
+  });
+  await page.route('**/extract/xls?*', async (route) => {
+    const response = await route.fetch();
+    const told: ItemsExtract = await response.json();
+    await route.fulfill({ response, json: { ...told, items: [{ ...told.items[0], size: 'XL' }] } });
+  });
+  await enter(page, 'anna', IMPORT);
+  await pick(page, service, 'corso-antincendio.xlsx');
+  await page.getByLabel('Contratto dei nuovi *').selectOption('Dipendente');
+  await confirm(page).click();
+  const table = page.getByRole('table', { name: 'Nuovi' });
+  await expect(table.getByRole('columnheader').last()).toHaveText('Taglia');
+  await expect(table.getByRole('row').last().getByRole('cell').last()).toHaveText('XL');
+});
+
+test('by keyboard alone groups come in and go out, and each that fails is as it was', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `context/${SCHOOL}/kmxdata/settings`);
+  const group = (name: string) => page.getByRole('checkbox', { name, exact: true });
+  await press(button(page, 'Togli Membri'));
+  await expect(group('Membri')).not.toBeChecked();
+  await reach(page.getByPlaceholder('Cerca gruppi'));
+  await page.keyboard.type('DOCENTI');
+  await expect(page.getByRole('checkbox')).toHaveCount(2);
+  await service.answer({
+    path: 'kmxdata/setting/groups',
+    method: 'POST',
+    refuse: { error: 'Non ora' },
+    times: 1,
+  });
+  await reach(group('Docenti'));
+  await page.keyboard.press('Space');
+  await expect(page.getByRole('alertdialog')).toContainText('Docenti. Non ora');
+  await page.keyboard.press('Enter');
+  await expect(group('Docenti')).not.toBeChecked();
+  await reach(group('Docenti di riserva'));
+  await page.keyboard.press('Space');
+  await expect(button(page, 'Togli Docenti di riserva')).toBeVisible();
+
+  await page.reload();
+  await expect(group('Docenti di riserva')).toBeChecked();
+  await expect(group('Membri')).not.toBeChecked();
+  await expect(group('Docenti')).not.toBeChecked();
+});
+
+test('whoever may only read sees which groups take part, and brings no sheet', async ({ page }) => {
+  await enter(page, 'bruno', `context/${SCHOOL}/kmxdata/settings`);
+  await expect(page.getByRole('checkbox', { name: 'Membri' })).toBeDisabled();
+  await expect(button(page, 'Togli Membri')).toHaveCount(0);
+  await tab(page, 'Importa').click();
+  await expect(page.getByText('Allievi.xlsx')).toBeVisible();
+  await expect(page.locator('input[type=file]')).toHaveCount(0);
+});

@@ -1,0 +1,81 @@
+import { computed, inject, signal } from '@angular/core';
+
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { deleteOnce } from '../../../core/once';
+import { isRefusal } from '../../../session/failure-styles';
+import { holdSession } from '../../../session/hold-session';
+import { Translations } from '../../../startup/translations';
+import { noticedSending } from '../../../ui/dialogs/noticed-sending';
+import { Change, Choice, withChanges } from '../../../ui/lists/choice';
+import { HeldList } from '../../../ui/table/held-list';
+
+/** What groups can be in or out of. */
+export interface GroupSetting<Group extends Choice> {
+  /** All that there are. */
+  all(): Promise<readonly Group[]>;
+  enabled(): Promise<readonly Group[]>;
+  enable(group: Group): Promise<unknown>;
+  disable(group: Group): Promise<unknown>;
+}
+
+/** Groups that are ticked one by one. Each tick shows at once, and is sent as soon as those before it are. */
+export class GroupTicks<Group extends Choice> {
+  private readonly translations = inject(Translations);
+  private readonly sending = noticedSending();
+  private readonly all = signal<readonly Group[]>([]);
+  private readonly present = signal<readonly Group[]>([]);
+  /** Not sent yet, or on their way. */
+  private readonly changes = signal<readonly Change<Group>[]>([]);
+
+  readonly loading = new Loading<true>();
+  readonly list = new HeldList<Group>(this.loading, this.all);
+  readonly enabled = computed(() => withChanges(this.present(), this.changes()));
+
+  constructor(private readonly setting: GroupSetting<Group>) {
+    void this.loading.ask(async (left) => {
+      const [all, enabled] = await Promise.all([setting.all(), setting.enabled()]);
+      if (!left.aborted) {
+        this.all.set(all);
+        this.present.set(enabled);
+      }
+      return true;
+    });
+  }
+
+  async toggle(group: Group): Promise<void> {
+    const isChosen = !isIn(this.enabled(), group);
+    const others = this.changes().filter(({ choice }) => !sameId(choice.id, group.id));
+    this.changes.set([...others, { choice: group, isChosen }]);
+    if (this.sending.underWay()) {
+      return;
+    }
+    const checkSession = holdSession();
+    for (let [change] = this.changes(); change; [change] = this.changes()) {
+      await this.sending.run(async () => {
+        checkSession();
+        await this.send(change);
+      });
+      this.changes.update((changes) => changes.filter((other) => other !== change));
+    }
+  }
+
+  private async send(change: Change<Group>): Promise<void> {
+    const { choice: group, isChosen } = change;
+    const { enabled, enable, disable } = this.setting;
+    try {
+      await (isChosen
+        ? enable(group)
+        : deleteOnce(
+            () => disable(group),
+            async () => !isIn(await enabled(), group),
+          ));
+    } catch (failure) {
+      const words = this.translations.get(isChosen ? 'TRAINING.NOT_ENABLED' : 'TRAINING.NOT_DISABLED');
+      throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
+    }
+    this.present.update((groups) => withChanges(groups, [change]));
+  }
+}
+
+const isIn = (groups: readonly Choice[], { id }: Choice) => groups.some((group) => sameId(group.id, id));

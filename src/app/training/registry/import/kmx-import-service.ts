@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+
+import type {
+  ImportModule,
+  ImportResult,
+  ItemsExtract,
+  RolesExtract,
+  RolesImportResult,
+} from '../../../../contract/training';
+import { TrainingServer } from '../../../core/training-server';
+import { queryStringGenerator } from '../../../session/query-string';
+import { TrainingScope } from '../../training-scope';
+
+/** What a sheet is read with: its settings, whose it is and where it lies. */
+export type ExtractRequest = Readonly<Record<string, string | number>>;
+
+/** Has sheets read, and what they hold saved. Nothing changes before that is confirmed. */
+@Injectable({ providedIn: 'root' })
+export class KmxImportService {
+  private readonly scope = inject(TrainingScope);
+  private readonly trainingServer = inject(TrainingServer);
+
+  extractEmployees(request: ExtractRequest): Promise<ItemsExtract> {
+    return this.trainingServer.post('extract/xls?env=production', request);
+  }
+
+  extractExtraModule(request: ExtractRequest): Promise<RolesExtract> {
+    return this.trainingServer.post('extract-module/xls?env=production', request);
+  }
+
+  /** The same can be confirmed again, and counts once. */
+  saveExtractedEmployees(ref_id: string): Promise<ImportResult> {
+    return this.trainingServer.postChange('confirm/xls?env=production', { ref_id });
+  }
+
+  saveExtractedExtraModule(
+    ref_id: string,
+    import_type: ImportModule,
+  ): Promise<ImportResult | RolesImportResult> {
+    const { place_id } = this.scope;
+    const query = queryStringGenerator({ env: 'production', import_type, place_id });
+    return this.trainingServer.postChange(`confirm-module/xls?${query}`, { ref_id });
+  }
+}

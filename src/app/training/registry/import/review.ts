@@ -1,0 +1,78 @@
+import type {
+  EmployeeSchemaView,
+  ImportResult,
+  ItemsExtract,
+  RolesExtract,
+  RolesImportResult,
+} from '../../../../contract/training';
+
+/** What a sheet does to a registry. */
+export type Deed = 'new' | 'updated' | 'removed';
+
+/** How many there are of each. What cannot happen is not named. */
+export type Counts = Readonly<Partial<Record<Deed, number>>>;
+
+/** Of one row, by the names of its fields. */
+export type Texts = Readonly<Record<string, string>>;
+
+export interface Column {
+  readonly model: string;
+  readonly label: string;
+  readonly isDay?: boolean;
+}
+
+/** What would become of the registry, before anything does. */
+export interface Review {
+  readonly ref_id: string;
+  readonly counts: Counts;
+  readonly parts: readonly { readonly deed: Deed; readonly rows: readonly Texts[] }[];
+  readonly columns: readonly Column[];
+}
+
+export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView): Review {
+  const { ref_id, items, total_count, updated_items, removed_items, total_count_removed } = extract;
+  return {
+    ref_id,
+    counts: { new: total_count, updated: updated_items.length, removed: total_count_removed },
+    parts: [
+      { deed: 'new', rows: items },
+      { deed: 'updated', rows: updated_items },
+      { deed: 'removed', rows: removed_items },
+    ],
+    columns: schema.updateCol.map((model) => ({
+      model,
+      label: schema.updateView.find((view) => view.model === model)?.label || model,
+      isDay: schema.newEmployeeSchema.users.some((field) => field.model === model && field.type === 'date'),
+    })),
+  };
+}
+
+export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView, roleWords: string): Review {
+  const { ref_id, updated_items, removed_user_role } = extract;
+  const heads = new Map(schema.updateRoleCol.map(({ key, label }) => [key, label]));
+  return {
+    ref_id,
+    counts: {
+      updated: updated_items.length,
+      ...(removed_user_role && { removed: removed_user_role.length }),
+    },
+    parts: [
+      { deed: 'updated', rows: updated_items.map((row) => ({ ...row })) },
+      { deed: 'removed', rows: (removed_user_role ?? []).map((row) => ({ ...row })) },
+    ],
+    columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
+      const label = heads.get(model) || model;
+      // The same sheet tells of groups.
+      return { model, label: label === 'mansione' ? roleWords : label };
+    }),
+  };
+}
+
+export const countsOf = (result: ImportResult | RolesImportResult): Counts =>
+  'updated_user_role_count' in result
+    ? { updated: result.updated_user_role_count, removed: result.removed_user_role_count }
+    : {
+        new: result.total_count,
+        updated: result.updated_user_count,
+        removed: result.removed_user_count,
+      };

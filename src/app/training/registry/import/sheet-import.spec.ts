@@ -1,0 +1,168 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import type { EmployeeSchemaView, SchemaField } from '../../../../contract/training';
+import { TrainingServer } from '../../../core/training-server';
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import { Auth } from '../../../session/auth';
+import { StateRouter } from '../../../session/state-router';
+import { TrainingScope } from '../../training-scope';
+import { EmployeeSchema } from '../employee-schema';
+import { OpenRegistry } from '../open-registry';
+import { SheetImport } from './sheet-import';
+
+const field = (key: string, value: SchemaField['value'], selected?: string): SchemaField => ({
+  key,
+  type: selected === undefined ? 'text' : 'select',
+  placeholder: key,
+  value,
+  selected,
+  disabled: false,
+});
+const itemFields = [field('sheet', 'People'), field('type', ''), field('missing', [], 'keep')];
+
+const put = vi.fn<(key: string) => Promise<string>>();
+const post = vi.fn<(url: string, body: object) => Promise<unknown>>();
+const postChange = vi.fn<(url: string, body: object) => Promise<unknown>>();
+const loadSchema = vi.fn();
+let sheetImport: SheetImport;
+
+beforeEach(async () => {
+  put.mockReset().mockResolvedValue('tag');
+  post.mockReset().mockImplementation(async (url) => ({
+    ref_id: `${url.split('?')[0]} ${post.mock.calls.length}`,
+    items: [{ first_name: 'Ada' }],
+    total_count: 1,
+    updated_items: [],
+    removed_items: [],
+    total_count_removed: 0,
+  }));
+  postChange.mockReset().mockResolvedValue({ total_count: 1, updated_user_count: 0, removed_user_count: 0 });
+  loadSchema.mockReset();
+  const schema = {
+    modules: ['mansione'],
+    module_schema: { mansione: [field('sheet', 'Roles')] },
+    updateCol: ['first_name'],
+    updateView: [],
+    updateRoleCol: [],
+    newEmployeeSchema: { users: [] },
+  } as unknown as EmployeeSchemaView;
+  const tabs = { tab1: { id: 'employee', title: 'People' } };
+  TestBed.configureTestingModule({
+    providers: [
+      SheetImport,
+      { provide: Auth, useValue: { user: signal({ id: 12 }) } },
+      { provide: EmployeeSchema, useValue: { getSchema: async () => itemFields } },
+      {
+        provide: ObjectStorage,
+        useValue: { ownFolder: async () => 'me', put, readAddress: async (key: string) => `signed ${key}` },
+      },
+      { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
+      { provide: StateRouter, useValue: {} },
+      { provide: TrainingScope, useValue: { context_id: 345, place_id: 6 } },
+      { provide: TrainingServer, useValue: { post, postChange } },
+    ],
+  });
+  sheetImport = TestBed.inject(SheetImport);
+  await vi.waitFor(() => expect(sheetImport.fields()).toBeDefined());
+});
+
+const choose = (name: string) => sheetImport.chooseFile(new File(['rows'], name));
+
+it.each([
+  { name: 'new people.xlsx', type: '' },
+  { name: 'old.xls', type: 'Excel5' },
+  { name: 'OLD.XLS', type: '' },
+])('$name is read from where it lies, with its settings, and as what it is', async ({ name, type }) => {
+  choose(name);
+  sheetImport.write({ ...sheetImport.settings(), sheet: '2026' });
+  await sheetImport.read();
+  const [own, ending] = name.split('.');
+  const path = expect.stringMatching(
+    new RegExp(`^signed cognito/kmxdata/12/345/${encodeURIComponent(own)}_\\d+\\.${ending}$`),
+  );
+  expect(post.mock.calls).toEqual([
+    [
+      'extract/xls?env=production',
+      {
+        sheet: '2026',
+        missing: 'keep',
+        type,
+        user_id: 12,
+        place_id: 6,
+        context_id: 345,
+        import_type: 'employee',
+        path,
+      },
+    ],
+  ]);
+});
+
+it('what was read is saved only as what it was read for', async () => {
+  choose('a.xlsx');
+  sheetImport.write({ sheet: 'Mine' });
+  await sheetImport.read();
+  sheetImport.chooseKind('mansione');
+  expect([sheetImport.review(), sheetImport.settings()]).toEqual([undefined, { sheet: 'Roles' }]);
+  await sheetImport.save();
+  expect(postChange).not.toHaveBeenCalled();
+
+  await sheetImport.read();
+  await sheetImport.save();
+  expect(postChange.mock.calls).toEqual([
+    ['confirm-module/xls?env=production&import_type=mansione&place_id=6', { ref_id: 'extract-module/xls 2' }],
+  ]);
+  // Each is read from an upload of its own.
+  expect(new Set(put.mock.calls.map(([key]) => key)).size).toBe(2);
+
+  sheetImport.chooseKind('employee');
+  expect(sheetImport.settings()).toEqual({ sheet: 'Mine', type: '', missing: 'keep' });
+});
+
+it('a save that failed is repeated as it was, one that went well never', async () => {
+  choose('a.xlsx');
+  await sheetImport.read();
+  postChange.mockRejectedValueOnce({ error: 'Not now' });
+  await sheetImport.save();
+  expect([sheetImport.saving.failure()?.error, sheetImport.saved(), loadSchema.mock.calls]).toEqual([
+    'Not now',
+    undefined,
+    [],
+  ]);
+  await sheetImport.save();
+  await sheetImport.save();
+  const sent = ['confirm/xls?env=production', { ref_id: 'extract/xls 1' }];
+  expect(postChange.mock.calls).toEqual([sent, sent]);
+  expect(sheetImport.saved()).toEqual({ new: 1, updated: 0, removed: 0 });
+  expect(loadSchema).toHaveBeenCalledOnce();
+
+  await sheetImport.read();
+  expect(sheetImport.saved()).toBeUndefined();
+});
+
+it('a refused sheet leaves file and settings, and nothing of the one before', async () => {
+  choose('a.xlsx');
+  await sheetImport.read();
+  post.mockRejectedValueOnce({ error: 'No such column' });
+  sheetImport.write({ sheet: 'Other' });
+  await sheetImport.read();
+  const { reading, review, file, settings } = sheetImport;
+  expect([reading.failure()?.error, review(), file()?.name, settings()['sheet']]).toEqual([
+    'No such column',
+    undefined,
+    'a.xlsx',
+    'Other',
+  ]);
+});
+
+it('nobody has a sheet read whose box was left', async () => {
+  let arrive: (tag: string) => void = () => undefined;
+  put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
+  choose('a.xlsx');
+  const read = sheetImport.read();
+  await vi.waitFor(() => expect(put).toHaveBeenCalled());
+  TestBed.resetTestingModule();
+  arrive('tag');
+  await read;
+  expect(post).not.toHaveBeenCalled();
+});

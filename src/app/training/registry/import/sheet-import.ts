@@ -1,0 +1,214 @@
+import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
+
+import type { ImportModule, SchemaField } from '../../../../contract/training';
+import { appAddress } from '../../../core/app-address';
+import { RECORDS, appWith } from '../../../core/apps';
+import { Loading } from '../../../core/loading';
+import { timedName } from '../../../core/uploads/object-names';
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import type { Upload } from '../../../core/uploads/upload';
+import { Uploader } from '../../../core/uploads/uploader';
+import { Auth } from '../../../session/auth';
+import { StateRouter } from '../../../session/state-router';
+import { Translations } from '../../../startup/translations';
+import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { Leaving } from '../../../ui/dialogs/leaving';
+import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
+import { TrainingScope } from '../../training-scope';
+import { EmployeeSchema } from '../employee-schema';
+import { OpenRegistry } from '../open-registry';
+import { KmxImportService } from './kmx-import-service';
+import { Counts, Review, countsOf, reviewOfItems, reviewOfRoles } from './review';
+import { Settings, settingsOf } from './sheet-settings';
+
+const MODULES: readonly ImportModule[] = ['mansione', 'group'];
+const isModule = (kind: string): kind is ImportModule => MODULES.some((module) => module === kind);
+
+/**
+ * A sheet on its way into the registry, whatever tab is looked at meanwhile: it is chosen, read by the service, reviewed
+ * and saved. What was read belongs to what was chosen then: with any other choice it is gone.
+ */
+@Injectable()
+export class SheetImport {
+  private readonly employeeSchema = inject(EmployeeSchema);
+  private readonly kmxImportService = inject(KmxImportService);
+  private readonly objectStorage = inject(ObjectStorage);
+  private readonly registry = inject(OpenRegistry);
+  private readonly scope = inject(TrainingScope);
+  private readonly translations = inject(Translations);
+  private readonly uploader = inject(Uploader);
+  private readonly user = inject(Auth).user;
+
+  /** What can be imported. The first one is what the registry itself holds. */
+  readonly kinds = computed(() => {
+    const { id, title } = this.registry.tabs()!.tab1;
+    const { modules = [], registryType } = this.registry.schema() ?? {};
+    const words = {
+      mansione: registryType === 'ARTPIECE' ? 'TRAINING.TYPES' : 'NOUNS.ROLES',
+      group: 'INSIDE_PAGE.APPS.GROUPS',
+    } as const;
+    return [
+      { id, title: id === 'artpiece' ? this.translations.get('TRAINING.ARTWORK_DATA') : title },
+      ...MODULES.filter((module) => modules.includes(module)).map((module) => ({
+        id: module as string,
+        title: this.translations.get(words[module]),
+      })),
+    ];
+  });
+  private readonly chosenKind = signal<string | undefined>(undefined);
+  readonly kind = computed(() => this.kinds().find(({ id }) => id === this.chosenKind()) ?? this.kinds()[0]);
+  private readonly chosenFile = signal<File | undefined>(undefined);
+  readonly file = this.chosenFile.asReadonly();
+
+  readonly loadingFields = new Loading<readonly SchemaField[]>();
+  /** Those of the settings, once they are known. */
+  readonly fields = computed(() => {
+    const forms: Partial<Record<string, readonly SchemaField[]>> =
+      this.registry.schema()?.module_schema ?? {};
+    return forms[this.kind().id] ?? this.loadingFields.answer();
+  });
+  /** By kind: each keeps its own. */
+  private readonly written = signal<Readonly<Partial<Record<string, Settings>>>>({});
+  readonly settings = computed<Settings>(() => ({
+    ...settingsOf(this.fields() ?? []),
+    ...this.written()[this.kind().id],
+  }));
+  /** The service would take the first one. */
+  readonly lacksSheetName = computed(() => this.settings()['sheet']?.trim() === '');
+
+  private readonly upload = signal<Upload | undefined>(undefined);
+  readonly reading = new Loading<Review | undefined>();
+  readonly review = this.reading.answer;
+  /** In hundredths, while the file is on its way to the storage. */
+  readonly progress = computed(() => {
+    const upload = this.upload();
+    return upload && !upload.fileKey() ? upload.progress() : undefined;
+  });
+
+  readonly saving = lastingSending(() => this.file()?.name ?? '');
+  /** What has become of the registry. */
+  readonly saved = linkedSignal<Review | undefined, Counts | undefined>({
+    source: this.review,
+    computation: () => undefined,
+  });
+
+  constructor() {
+    this.loadFields();
+    const over = new AbortController();
+    const unsaved = new UnsavedWords(
+      () => `import into ${this.scope.context_id}`,
+      () => (this.reading.underWay() || (this.review() && !this.saved()) ? {} : undefined),
+      {
+        isSent: () => this.saving.underWay(),
+        question: {
+          title: 'TRAINING.NOT_IMPORTED_TITLE',
+          message: 'TRAINING.NOT_IMPORTED',
+          keep: 'TRAINING.STAY',
+          discard: 'TRAINING.LEAVE',
+        },
+      },
+    );
+    const stateRouter = inject(StateRouter);
+    const here = appAddress(this.scope.context_id, appWith(RECORDS).uri);
+    const stay = inject(Leaving).join(
+      async () => stateRouter.staysBelow(here) || unsaved.mayDiscard(over.signal),
+    );
+    inject(DestroyRef).onDestroy(() => {
+      stay();
+      over.abort();
+      this.upload()?.cancel();
+    });
+  }
+
+  loadFields(): void {
+    void this.loadingFields.ask(() => this.employeeSchema.getSchema());
+  }
+
+  chooseKind(id: string): void {
+    this.chosenKind.set(id);
+    this.forget();
+  }
+
+  chooseFile(file: File): void {
+    this.chosenFile.set(file);
+    this.upload()?.cancel();
+    this.upload.set(undefined);
+    this.forget();
+  }
+
+  write(settings: Settings): void {
+    this.written.update((written) => ({ ...written, [this.kind().id]: settings }));
+    this.forget();
+  }
+
+  /** Has the service tell what the sheet would change. */
+  async read(): Promise<void> {
+    this.forget();
+    await this.reading.ask(async (left) => {
+      const path = await this.bring(this.file()!);
+      return path && !left.aborted ? this.extract(path) : undefined;
+    });
+  }
+
+  /** Once more, it is the very same. */
+  async save(): Promise<void> {
+    const review = this.review();
+    if (!review || this.saved()) {
+      return;
+    }
+    const { id } = this.kind();
+    await this.saving.run(async (left) => {
+      const result = await (isModule(id)
+        ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
+        : this.kmxImportService.saveExtractedEmployees(review.ref_id));
+      if (!left.aborted) {
+        this.saved.set(countsOf(result));
+        // It tells of the last import, and of roles that have come with it.
+        this.registry.loadSchema();
+      }
+    });
+  }
+
+  private forget(): void {
+    this.reading.clear();
+    this.saving.forgive();
+  }
+
+  /** Hands back the address that opens the file, unless it was given up. After a break it goes on where it was. */
+  private async bring(file: File): Promise<string | undefined> {
+    const before = this.upload();
+    const folder = `cognito/kmxdata/${this.user()!.id}/${this.scope.context_id}/`;
+    const upload = before?.failure() ? before : this.uploader.prepare(file, timedName(folder));
+    this.upload.set(upload);
+    await upload.run();
+    const failure = upload.failure();
+    if (failure) {
+      throw failure;
+    }
+    const key = upload.fileKey();
+    return key && this.objectStorage.readAddress(key);
+  }
+
+  private async extract(path: string): Promise<Review> {
+    const { context_id, place_id } = this.scope;
+    const schema = this.registry.schema()!;
+    const { id } = this.kind();
+    const request = {
+      ...(this.settings() as Record<string, string>),
+      user_id: this.user()!.id,
+      place_id,
+      import_type: id,
+      context_id,
+      path,
+      // The older form of a sheet.
+      ...(this.file()!.name.endsWith('.xls') && { type: 'Excel5' }),
+    };
+    return isModule(id)
+      ? reviewOfRoles(
+          await this.kmxImportService.extractExtraModule(request),
+          schema,
+          this.translations.get('PHRASE.MANSIONE_GROUP'),
+        )
+      : reviewOfItems(await this.kmxImportService.extractEmployees(request), schema);
+  }
+}

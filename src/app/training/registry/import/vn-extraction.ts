@@ -1,0 +1,66 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
+
+import { Drawing } from '../../../core/drawing';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { Counts, Deed, Review } from './review';
+import { SheetImport } from './sheet-import';
+import { VnKmxExtractedItems } from './vn-kmx-extracted-items';
+
+const words = {
+  new: { count: 'TRAINING.NEW', heading: 'TRAINING.NEW_ITEMS' },
+  updated: { count: 'TRAINING.UPDATED', heading: 'TRAINING.UPDATED_ITEMS' },
+  removed: { count: 'TRAINING.REMOVED', heading: 'TRAINING.REMOVED_ITEMS' },
+} as const;
+
+/** What a sheet would change, and the way to have that done. */
+@Component({
+  selector: 'vn-extraction',
+  imports: [TranslatePipe, VnKmxExtractedItems],
+  templateUrl: './vn-extraction.html',
+  styleUrl: './vn-extraction.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'region', tabindex: '-1', 'aria-labelledby': 'vn-extraction' },
+})
+export class VnExtraction {
+  private readonly translations = inject(Translations);
+  protected readonly sheetImport = inject(SheetImport);
+
+  readonly review = input.required<Review>();
+
+  protected readonly saved = computed(() => {
+    const counts = this.sheetImport.saved();
+    return (
+      counts &&
+      countsOf(counts)
+        .map(({ deed, count }) => `${count} ${this.translations.get(words[deed].count)}`)
+        .join(', ')
+    );
+  });
+  protected readonly figures = computed(() => countsOf(this.review().counts));
+  private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
+  /** How many tables are due: they come one after the other, so that a slow device draws the first one at once. */
+  private readonly due = linkedSignal(() => this.parts() && 1);
+  protected readonly drawn = computed(() => this.parts().slice(0, this.due()));
+  protected readonly words = words;
+
+  constructor() {
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      if (this.due() < this.parts().length) {
+        void drawing.inTurn(() => this.due.update((due) => due + 1));
+      }
+    });
+  }
+}
+
+const countsOf = (counts: Counts) =>
+  Object.entries(counts).map(([deed, count]) => ({ deed: deed as Deed, count }));

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import { Translations } from '../../../startup/translations';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { DayPipe } from '../../../ui/text/day-pipe';
+import type { Column, Texts } from './review';
+import { SheetImport } from './sheet-import';
+
+const PER_PAGE = 10;
+
+/** What a sheet would bring, change or take away, in the columns that the service names. */
+@Component({
+  selector: 'vn-kmx-extracted-items',
+  imports: [DayPipe, VnColumn, VnTable],
+  template: `
+    <vn-table [label]="label()" [list]="list">
+      @for (column of columns(); track column.model) {
+        @let isFirstName = $index === 1 && column.model === 'first_name';
+        <ng-container
+          *vnColumn="let row of list; name: column.label; named: isFirstName ? 'joined' : 'everywhere'"
+          >{{
+            column.isDay ? (row.texts[column.model] | day: lang()) : row.texts[column.model]
+          }}</ng-container
+        >
+      }
+    </vn-table>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKmxExtractedItems {
+  private readonly reading = inject(SheetImport).reading;
+
+  readonly label = input.required<string>();
+  readonly columns = input.required<readonly Column[]>();
+  readonly items = input.required<readonly Texts[]>();
+
+  private readonly rows = computed(() =>
+    this.items().map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' })),
+  );
+  protected readonly lang = inject(Translations).lang;
+  protected readonly list = new HeldList(this.reading, this.rows, {
+    perPage: PER_PAGE,
+    by: 'name',
+    order: 'asc',
+  });
+}
