@@ -16,6 +16,7 @@ import { Leaving } from '../../../ui/dialogs/leaving';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { TrainingScope } from '../../training-scope';
 import { EmployeeSchema } from '../employee-schema';
+import { ItemWriting } from '../item/item-writing';
 import { OpenRegistry } from '../open-registry';
 import { KmxImportService } from './kmx-import-service';
 import { Counts, Review, countsOf, reviewOfItems, reviewOfRoles } from './review';
@@ -31,6 +32,7 @@ const isModule = (kind: string): kind is ImportModule => MODULES.some((module) =
 @Injectable()
 export class SheetImport {
   private readonly employeeSchema = inject(EmployeeSchema);
+  private readonly itemWriting = inject(ItemWriting);
   private readonly kmxImportService = inject(KmxImportService);
   private readonly objectStorage = inject(ObjectStorage);
   private readonly registry = inject(OpenRegistry);
@@ -165,6 +167,7 @@ export class SheetImport {
         this.saved.set(countsOf(result));
         // It tells of the last import, and of roles that have come with it.
         this.registry.loadSchema();
+        this.itemWriting.saved.next();
       }
     });
   }

@@ -45,7 +45,15 @@ export class VnExtraction {
         .join(', ')
     );
   });
-  protected readonly figures = computed(() => countsOf(this.review().counts));
+  protected readonly figures = computed(() => {
+    const things = this.translations.get(
+      ['artpiece', 'project'].includes(this.sheetImport.kind().id) ? 'TRAINING.ARTWORKS' : 'TRAINING.ITEMS',
+    );
+    return countsOf(this.review().counts).map(({ deed, count }) => {
+      const word = this.translations.get(words[deed].count);
+      return { deed, count, text: deed === 'new' ? `${word} ${things}` : `${things} ${word}` };
+    });
+  });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
   /** How many tables are due: they come one after the other, so that a slow device draws the first one at once. */
   private readonly due = linkedSignal(() => this.parts() && 1);

@@ -16,11 +16,10 @@ import { ItemWords, WrittenItem, itemFrom, itemOf, textOf, wordsOf } from './ite
 export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly scope = inject(TrainingScope);
-  private readonly saves = new Subject<void>();
   private readonly failed = new FailedTries<CreateOnce<Employee>>();
 
   /** Where an item stands now, and whether at all, only the service knows. */
-  readonly saved = this.saves.asObservable();
+  readonly saved = new Subject<void>();
 
   async create(schema: NewEmployeeSchema, words: ItemWords): Promise<WrittenItem> {
     const scope = this.heldScope();
@@ -35,7 +34,7 @@ export class ItemWriting {
           (one) => isAlike(one, item),
         ),
     );
-    this.saves.next();
+    this.saved.next();
     return item;
   }
 
@@ -49,7 +48,7 @@ export class ItemWriting {
     const now = await this.find(item);
     const words = now ? besideOthers(before, after, wordsOf(schema, now)) : after;
     await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'EDIT'), scope);
-    this.saves.next();
+    this.saved.next();
   }
 
   /** As it is now. The service finds none by its id, and others may have given it another name. */

@@ -5,7 +5,6 @@ import { mdiPlus } from '@mdi/js';
 import type { Employee, RegistryTexts } from '../../../../contract/training';
 import { RECORDS, appWith } from '../../../core/apps';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
-import { getDateString, readTime } from '../../../core/dates';
 import { PagedList } from '../../../core/paged-list';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -23,7 +22,7 @@ import { ItemWriting } from '../item/item-writing';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
-import { ItemColumn, columnsOf } from './item-columns';
+import { columnsOf } from './item-columns';
 import {
   FIRST_FILTERS,
   ItemFilters,
@@ -100,11 +99,6 @@ export class VnKmxEmployees {
     } else {
       this.search({ [filter]: value });
     }
-  }
-
-  /** Whatever else stands in a day's place is shown as it is. */
-  protected isDay({ isDay }: ItemColumn, text: string): boolean {
-    return isDay && getDateString(readTime(text)) === text;
   }
 
   /** All of a row is as good as its button, but for those who mark a text in it to copy that. */
