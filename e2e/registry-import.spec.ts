@@ -41,15 +41,15 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   const answer = page.waitForResponse(/extract\/xls/);
   await confirm(page).click();
   const told: ItemsExtract = await (await answer).json();
-  await expect(review(page)).toContainText('6 nuovi');
-  await expect(review(page)).toContainText('4 rimossi');
+  await expect(review(page)).toContainText('6 nuovi elementi');
+  await expect(review(page)).toContainText('4 elementi rimossi');
   const before = await onRecord(page, service);
 
   // What was read is still there after a look at something else of the registry.
   await tab(page, 'Gruppi').click();
   await expect(page.getByRole('checkbox', { name: 'Docenti', exact: true })).toBeVisible();
   await page.goBack();
-  await expect(review(page)).toContainText('6 nuovi');
+  await expect(review(page)).toContainText('6 nuovi elementi');
   await expect(button(page, 'corso-antincendio.xlsx')).toBeAttached();
 
   // Whoever goes elsewhere would lose it.
