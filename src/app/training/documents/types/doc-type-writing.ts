@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
+import { membersBesideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
@@ -8,7 +9,7 @@ import { TrainingScope } from '../../training-scope';
 import type { Scope } from '../kmx-certificates-service';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
-import { DocTypeWords, changesOf, docTypeOf } from './doc-type-words';
+import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
 
 /** Creates, changes and deletes doc types. Whoever shows them hears of it. */
 @Injectable({ providedIn: 'root' })
@@ -36,8 +37,14 @@ export class DocTypeWriting {
     return made;
   }
 
-  async change({ id }: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
-    const saved = await this.kmxCoursesService.editCourse(id, changesOf(before, after), category);
+  async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
+    const { id } = docType;
+    const now = after.parents === before.parents ? undefined : await this.find(docType, category);
+    const parents = now
+      ? membersBesideOthers(before.parents, after.parents, wordsOf(now).parents)
+      : after.parents;
+    const changes = changesOf(before, { ...after, parents });
+    const saved = await this.kmxCoursesService.editCourse(id, changes, category);
     this.docTypeNews.broadcast('changed', { ...saved, id });
   }
 
