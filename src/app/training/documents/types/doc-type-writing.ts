@@ -5,6 +5,7 @@ import { membersBesideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
+import { holdSession } from '../../../session/hold-session';
 import { TrainingScope } from '../../training-scope';
 import type { Scope } from '../kmx-certificates-service';
 import { KmxCoursesService } from '../kmx-courses-service';
@@ -39,12 +40,17 @@ export class DocTypeWriting {
 
   async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
     const { id } = docType;
-    const now = after.parents === before.parents ? undefined : await this.find(docType, category);
-    const parents = now
-      ? membersBesideOthers(before.parents, after.parents, wordsOf(now).parents)
-      : after.parents;
+    const scope = this.heldScope();
+    let { parents } = after;
+    if (parents !== before.parents) {
+      const checkSession = holdSession();
+      // The service takes this list whole.
+      const now = wordsOf((await this.find(docType, category, scope)) ?? docType);
+      checkSession();
+      parents = membersBesideOthers(before.parents, parents, now.parents);
+    }
     const changes = changesOf(before, { ...after, parents });
-    const saved = await this.kmxCoursesService.editCourse(id, changes, category);
+    const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);
     this.docTypeNews.broadcast('changed', { ...saved, id });
   }
 
