@@ -115,7 +115,7 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   expect(searchParams.get('filter_course_id')).toMatch(/^\d+$/);
 });
 
-test('a count that failed says so and can be asked for again; a refused report saves no file', async ({
+test('counts that failed say so and are asked for again, beside all else; a refused report saves no file', async ({
   page,
   service,
 }) => {
@@ -138,6 +138,7 @@ test('a count that failed says so and can be asked for again; a refused report s
       .first()
       .getByRole('link', { name: /^Da fare: / }),
   ).toBeVisible();
+  await expect(rows(page).getByRole('alert')).toHaveCount(0);
 
   for (const { effect, told } of [
     { effect: { refuse: { error: 'Report chiuso' } }, told: 'Report chiuso' },
@@ -154,6 +155,13 @@ test('a count that failed says so and can be asked for again; a refused report s
     await notice.getByRole('button', { name: 'Chiudi' }).click();
   }
   expect(saved).toEqual([]);
+
+  await service.answer({ base: 'training', path: 'courses-todo', delay: 60_000 });
+  await counters(page).uncheck();
+  await counters(page).check();
+  await expect(rows(page).getByRole('progressbar')).toHaveCount(count);
+  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
+  await expect(page.getByRole('table', { name: 'Documenti' }).locator('tbody tr').first()).toBeVisible();
 });
 
 test('another category has all of its doc types, and the tools of whoever may change them', async ({
@@ -198,16 +206,21 @@ test('a doc type changes beside what others have changed, also when nobody knows
 }) => {
   await service.answer({ path: 'kmxdata/schema/employee/list-view', refuse: { error: 'Non ora' }, times: 1 });
   await enter(page, 'anna', TYPES);
-  const row = rows(page).filter({ hasText: 'Formazione specifica, rischio alto' });
+  const row = rows(page).filter({ hasText: 'Aggiornamento preposto' });
   await row.getByRole('button', { name: /^Opzioni/ }).click();
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await dialog(page).getByLabel('Scade dopo').fill('7');
+  await pick(page, 'Aggiorna questi tipi di documento:', 'rischio alto');
   const id = await row.getByRole('cell').first().innerText();
-  const change = [{ field: 'note', value: { note: 'Con prova pratica' } }];
   const anna = await signedIn('anna');
   const scope = `${APP}&doc_cat_id=${await category(page).inputValue()}`;
-  await anna.ask('PATCH', `kmxdata/courses/${id}?${scope}`, change);
+  const { items } = await anna.ask('GET', `kmxdata/courses?${APP}`);
+  const named = (title: string) => items.find((one: DocType) => one.title === title);
+  await anna.ask('PATCH', `kmxdata/courses/${id}?${scope}`, [
+    { field: 'note', value: { note: 'Con prova pratica' } },
+    { field: 'parents', value: [named('Dirigente per la sicurezza')] },
+  ]);
 
   await dialog(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(dialog(page).getByLabel('Percentuale obiettivo')).toBeVisible();
@@ -216,5 +229,11 @@ test('a doc type changes beside what others have changed, also when nobody knows
   await expect(row).toContainText('7 anni');
   await expect(row).toContainText('Con prova pratica');
   const sent = await service.requests(`kmxdata/courses/${id}`);
-  expect(sent.at(-1)!.body).toEqual([{ field: 'expires_in', value: { expires_in: 7 } }]);
+  const parents = ['Dirigente per la sicurezza', 'Formazione specifica, rischio alto'].map((title) =>
+    expect.objectContaining({ id: named(title).id }),
+  );
+  expect(sent.at(-1)!.body).toEqual([
+    { field: 'parents', value: parents },
+    { field: 'expires_in', value: { expires_in: 7 } },
+  ]);
 });

@@ -68,7 +68,11 @@ it.each([
       '&app_uid=mine&courses=3,4',
   },
   {
-    ask: () => TestBed.inject(KmxCourseTodoCountService).getUpdateCount({ id: 3, type: 'PRIMO CORSO' }),
+    ask: () =>
+      TestBed.inject(KmxCourseTodoCountService).getUpdateCount(
+        { id: 3, type: 'PRIMO CORSO' },
+        new AbortController().signal,
+      ),
     request:
       'GET courses-todo?env=production&context_id=7&course_id=3&place_id=5&type=PRIMO%20CORSO&app_uid=mine',
   },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
 
 import { Loading } from '../core/loading';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -19,12 +19,16 @@ export class VnLoading {
   readonly of = input.required<Loading<unknown>>();
   /** Asking again may not help: what stands inside leads elsewhere. */
   readonly hasOtherWay = input(false);
+  /** It is asked for again. */
+  readonly retried = output();
 
   /** The button goes at once, and all the rest with a good answer. */
   protected async retry(): Promise<void> {
     const goOn = focusBeside(this.host);
     this.host.focus({ preventScroll: true });
-    await this.of().retry();
+    const answer = this.of().retry();
+    this.retried.emit();
+    await answer;
     // After another failure the next button stands where this one was.
     if (!this.of().failure()) {
       await goOn();

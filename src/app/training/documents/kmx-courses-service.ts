@@ -54,8 +54,12 @@ export class KmxCoursesService {
     return this.httpHandler.post('kmxdata/courses?env=production', body);
   }
 
-  editCourse(id: number, changes: readonly DocTypeChange[], doc_cat_id: number): Promise<DocType> {
-    const { context_id, app_uid } = this.scope;
+  editCourse(
+    id: number,
+    changes: readonly DocTypeChange[],
+    doc_cat_id: number,
+    { context_id, app_uid }: Scope = this.scope,
+  ): Promise<DocType> {
     const query = queryStringGenerator({ env: 'production', context_id, app_uid, doc_cat_id });
     return this.httpHandler.patch(path`kmxdata/courses/${id}` + `?${query}`, changes);
   }

@@ -1,14 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
+import { membersBesideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
+import { holdSession } from '../../../session/hold-session';
 import { TrainingScope } from '../../training-scope';
 import type { Scope } from '../kmx-certificates-service';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
-import { DocTypeWords, changesOf, docTypeOf } from './doc-type-words';
+import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
 
 /** Creates, changes and deletes doc types. Whoever shows them hears of it. */
 @Injectable({ providedIn: 'root' })
@@ -36,8 +38,19 @@ export class DocTypeWriting {
     return made;
   }
 
-  async change({ id }: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
-    const saved = await this.kmxCoursesService.editCourse(id, changesOf(before, after), category);
+  async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
+    const { id } = docType;
+    const scope = this.heldScope();
+    let { parents } = after;
+    if (parents !== before.parents) {
+      const checkSession = holdSession();
+      // The service takes this list whole.
+      const now = wordsOf((await this.find(docType, category, scope)) ?? docType);
+      checkSession();
+      parents = membersBesideOthers(before.parents, parents, now.parents);
+    }
+    const changes = changesOf(before, { ...after, parents });
+    const saved = await this.kmxCoursesService.editCourse(id, changes, category, scope);
     this.docTypeNews.broadcast('changed', { ...saved, id });
   }
 

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject, mergeMap } from 'rxjs';
 
 import type { DocType } from '../../../../contract/training';
 import { CDownloadService } from '../../../core/downloads/c-download-service';
@@ -8,6 +9,9 @@ import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
 type Counted = Pick<DocType, 'id' | 'type'>;
+
+/** A browser has few connections to a server. While a whole page of doc types is counted, some stay free for all else. */
+const MOST_AT_ONCE = 4;
 
 /** Until then a document has to hold. */
 export const endOfYear = (): string => `${new Date().getFullYear()}-12-31`;
@@ -23,18 +27,23 @@ export class KmxCourseTodoCountService {
   private readonly scope = inject(TrainingScope);
   private readonly trainingServer = inject(TrainingServer);
 
-  async getUpdateCount({ id: course_id, type }: Counted): Promise<number> {
-    const { context_id, place_id, app_uid } = this.scope;
-    const query = queryStringGenerator({
-      env: 'production',
-      context_id,
-      course_id,
-      place_id,
-      type,
-      app_uid,
-    });
-    const { course_todo } = await this.trainingServer.get<{ course_todo: number }>(`courses-todo?${query}`);
-    return Number(course_todo);
+  private readonly wanted = new Subject<() => Promise<void>>();
+  /** Somebody asks again for a count that failed: the others that did are wanted as well. */
+  readonly again = new Subject<void>();
+
+  constructor() {
+    this.wanted.pipe(mergeMap((count) => count(), MOST_AT_ONCE)).subscribe();
+  }
+
+  /** Once it is `left`, it is no longer asked for, and never answered. */
+  getUpdateCount(docType: Counted, left: AbortSignal): Promise<number> {
+    return new Promise((resolve, reject) =>
+      this.wanted.next(async () => {
+        if (!left.aborted) {
+          await this.count(docType).then(resolve, reject);
+        }
+      }),
+    );
   }
 
   /** `token` comes with the doc types, and opens reports to whoever has it. Hands back the name of the saved file. */
@@ -58,5 +67,19 @@ export class KmxCourseTodoCountService {
     });
     const report = path`report/by-user/${place_id}` + `?${query}`;
     return this.cDownloadService.downloadReport(report, 'kmxdata_report.csv');
+  }
+
+  private async count({ id: course_id, type }: Counted): Promise<number> {
+    const { context_id, place_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      course_id,
+      place_id,
+      type,
+      app_uid,
+    });
+    const { course_todo } = await this.trainingServer.get<{ course_todo: number }>(`courses-todo?${query}`);
+    return Number(course_todo);
   }
 }

@@ -7,7 +7,7 @@ import {
   input,
   untracked,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { mdiDownload } from '@mdi/js';
 import { map, merge } from 'rxjs';
@@ -33,7 +33,7 @@ import { KmxCourseTodoCountService, todoKind } from './kmx-course-todo-count-ser
   template: `
     @let title = docType().title;
     @if (count.failure() || count.answer() === undefined) {
-      <vn-loading class="line" [hasOtherWay]="true" [of]="count" />
+      <vn-loading class="line" [hasOtherWay]="true" [of]="count" (retried)="counting.again.next()" />
     } @else if (count.answer()) {
       <a
         [routerLink]="stats()"
@@ -58,7 +58,7 @@ import { KmxCourseTodoCountService, todoKind } from './kmx-course-todo-count-ser
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCourseTodoCount {
-  private readonly kmxCourseTodoCountService = inject(KmxCourseTodoCountService);
+  protected readonly counting = inject(KmxCourseTodoCountService);
   private readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
   private readonly toasterService = inject(ToasterService);
@@ -89,14 +89,19 @@ export class VnKmxCourseTodoCount {
     effect(() => {
       news();
       const docType = this.docType();
-      untracked(() => this.count.ask(() => this.kmxCourseTodoCountService.getUpdateCount(docType)));
+      untracked(() => this.count.ask((left) => this.counting.getUpdateCount(docType, left)));
+    });
+    this.counting.again.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.count.failure()) {
+        void this.count.retry();
+      }
     });
   }
 
   protected saveReport(): void {
     void this.saving.run(async () => {
       const { id } = this.open.category()!;
-      const name = await this.kmxCourseTodoCountService.saveReport(this.docType(), id, this.token());
+      const name = await this.counting.saveReport(this.docType(), id, this.token());
       if (name) {
         this.toasterService.done('MISC.SAVED', name);
       }
