@@ -135,7 +135,7 @@ it.each([
       'GET employees?env=production&sort=last_name&order=asc&page=3&per_page=20&placeId=5&app_uid=mine&contextId=7' +
       '&open_search_type_value=8&open_search=undefined&status=ACTIVE',
   },
-])('$request', ({ ask, request }) => {
+])('$request', async ({ ask, request }) => {
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -147,6 +147,8 @@ it.each([
   TestBed.inject(Appdatasynch).set({ appUID: 'mine' } as OpenApp);
 
   void ask();
+  // Some wait for their turn.
+  await new Promise((done) => setTimeout(done));
   const [{ request: sent }] = TestBed.inject(HttpTestingController).match(() => true);
   expect(`${sent.method} ${sent.urlWithParams.replace(/^.*?(?=kmxdata|employees|courses-todo)/, '')}`).toBe(
     request,

@@ -5,7 +5,7 @@ import { filter, firstValueFrom, fromEvent, takeUntil, tap, timeout } from 'rxjs
 
 import { CognitoCredentials, UploadCredentials } from '../../session/upload-credentials';
 import { ENVIRONMENT_GLOBALS, EnvironmentGlobals } from '../../startup/environment-globals';
-import { Turns } from './turns';
+import { Turns } from '../turns';
 
 /** A connection that stands still for so long is broken, whatever the browser thinks. */
 const PATIENCE = 60_000;

@@ -4,7 +4,7 @@ import type { TaskAnswer, TaskDetail } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { CreateOnce, Doubt } from '../../../core/once';
 import { timedName } from '../../../core/uploads/object-names';
-import { Turns } from '../../../core/uploads/turns';
+import { Turns } from '../../../core/turns';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';

@@ -1,17 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import { Subject, mergeMap } from 'rxjs';
+import { Subject } from 'rxjs';
 
 import type { DocType } from '../../../../contract/training';
 import { CDownloadService } from '../../../core/downloads/c-download-service';
 import { TrainingServer } from '../../../core/training-server';
+import { Turns } from '../../../core/turns';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
 type Counted = Pick<DocType, 'id' | 'type'>;
-
-/** A browser has few connections to a server. While a whole page of doc types is counted, some stay free for all else. */
-const MOST_AT_ONCE = 4;
 
 /** Until then a document has to hold. */
 export const endOfYear = (): string => `${new Date().getFullYear()}-12-31`;
@@ -27,23 +25,28 @@ export class KmxCourseTodoCountService {
   private readonly scope = inject(TrainingScope);
   private readonly trainingServer = inject(TrainingServer);
 
-  private readonly wanted = new Subject<() => Promise<void>>();
+  /** A browser has few connections to a server. While a whole page is counted, some stay free for all else. */
+  private readonly turns = new Turns(4);
   /** Somebody asks again for a count that failed: the others that did are wanted as well. */
   readonly again = new Subject<void>();
 
-  constructor() {
-    this.wanted.pipe(mergeMap((count) => count(), MOST_AT_ONCE)).subscribe();
-  }
-
-  /** Once it is `left`, it is no longer asked for, and never answered. */
-  getUpdateCount(docType: Counted, left: AbortSignal): Promise<number> {
-    return new Promise((resolve, reject) =>
-      this.wanted.next(async () => {
-        if (!left.aborted) {
-          await this.count(docType).then(resolve, reject);
-        }
-      }),
-    );
+  /** Once it is `left`, nobody looks at the answer, and it is not asked for any more. */
+  async getUpdateCount({ id: course_id, type }: Counted, left: AbortSignal): Promise<number> {
+    const { context_id, place_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      course_id,
+      place_id,
+      type,
+      app_uid,
+    });
+    const done = await this.turns.take();
+    try {
+      return left.aborted ? 0 : Number((await this.ask(query)).course_todo);
+    } finally {
+      done();
+    }
   }
 
   /** `token` comes with the doc types, and opens reports to whoever has it. Hands back the name of the saved file. */
@@ -69,17 +72,7 @@ export class KmxCourseTodoCountService {
     return this.cDownloadService.downloadReport(report, 'kmxdata_report.csv');
   }
 
-  private async count({ id: course_id, type }: Counted): Promise<number> {
-    const { context_id, place_id, app_uid } = this.scope;
-    const query = queryStringGenerator({
-      env: 'production',
-      context_id,
-      course_id,
-      place_id,
-      type,
-      app_uid,
-    });
-    const { course_todo } = await this.trainingServer.get<{ course_todo: number }>(`courses-todo?${query}`);
-    return Number(course_todo);
+  private ask(query: string): Promise<{ course_todo: number }> {
+    return this.trainingServer.get(`courses-todo?${query}`);
   }
 }
