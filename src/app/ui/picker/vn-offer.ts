@@ -10,6 +10,10 @@ export class VnOffer extends MatAutocompleteTrigger {
   /** Has to be done at once. */
   readonly restWanted = output();
 
+  override _handleFocus(): void {
+    // Opened by the focus alone, it would cover what comes below, also when a form has just appeared.
+  }
+
   /** Material's own stays closed when the same letter is typed once more, after a choice. */
   override _handleInput(): void {
     this.openPanel();

@@ -40,6 +40,9 @@ async function pick(text: string, place = 0): Promise<void> {
 }
 
 it('offers whatever has the words, in any order, but nothing twice', async () => {
+  area().focus();
+  await fixture.whenStable();
+  expect(offered()).toEqual([]);
   await type('roma BAR');
   expect(offered()).toEqual(['Bar Roma']);
   await pick('bar');

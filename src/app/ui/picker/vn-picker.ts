@@ -36,6 +36,8 @@ import { VnOffer } from './vn-offer';
 
 /** As many as fit into what opens below the field. */
 const IN_SIGHT = 6;
+/** More of what is picked than fits into sight. */
+const CHIPS_AT_ONCE = 30;
 
 /**
  * For what is chosen among many: a field that offers what fits while one types, and above it what was picked.
@@ -96,6 +98,9 @@ export class VnPicker<Thing> {
   protected readonly chips = computed(() =>
     this.picked().map((thing) => ({ thing, ...this.shown()(thing) })),
   );
+  /** Hundreds of chips would hold back the form around them: it comes with the first ones. */
+  private readonly dueChips = signal(CHIPS_AT_ONCE);
+  protected readonly drawnChips = computed(() => this.chips().slice(0, this.dueChips()));
   protected readonly offered = new Offered<Thing>(
     () => this.from(),
     (thing) => this.shown()(thing),
@@ -122,6 +127,13 @@ export class VnPicker<Thing> {
   private readonly meant = signal('');
 
   constructor() {
+    effect((onCleanup) => {
+      const isWhole = this.chips().length <= this.dueChips();
+      const timer = setTimeout(() =>
+        this.dueChips.update((due) => (isWhole ? Infinity : due + CHIPS_AT_ONCE)),
+      );
+      onCleanup(() => clearTimeout(timer));
+    });
     effect(() => {
       const [first] = this.offered.list();
       if (first && this.text() && this.meant() === this.text()) {

@@ -1,11 +1,13 @@
 import type { RegistryType } from '../../../../contract/training';
 import type { TextKey } from '../../../startup/translations';
 
-type Word = 'docTypes' | 'items' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
+/** `owners` are those who have an attribute. */
+type Word = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
 
 const words: Record<Word, TextKey> = {
   docTypes: 'PHRASE.LABEL_348',
   items: 'PHRASE.LABEL_8032',
+  owners: 'NOUNS.TITLE',
   role: 'PHRASE.LABEL_8034',
   issued: 'PHRASE.LABEL_351',
   issuedFrom: 'PHRASE.LABEL_8022',
@@ -13,7 +15,7 @@ const words: Record<Word, TextKey> = {
 };
 
 const particular: Partial<Record<RegistryType, Partial<Record<Word, TextKey>>>> = {
-  EMPLOYEE: { items: 'PHRASE.LABEL_350', role: 'PHRASE.LABEL_8033' },
+  EMPLOYEE: { items: 'PHRASE.LABEL_350', owners: 'PHRASE.LABEL_8026', role: 'PHRASE.LABEL_8033' },
   ARTPIECE: {
     docTypes: 'TRAINING.CHOOSE_DOC',
     items: 'TRAINING.CHOOSE_ARTWORKS',

@@ -8,6 +8,7 @@ import { capital } from '../../../ui/text/capital-pipe';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { pickableItem } from '../../registry/item-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { wordsFor } from '../list/registry-words';
 
 /** Who has an attribute, and which documents they need for it. */
 @Component({
@@ -52,11 +53,10 @@ export class VnDesignation {
   protected readonly chosen = signal('people');
   protected readonly tabs = computed(() => {
     const { employees, courses } = this.attribute();
-    const people = this.open.registryType() === 'EMPLOYEE' ? 'PHRASE.LABEL_8026' : 'NOUNS.TITLE';
     return [
       {
         id: 'people',
-        name: capital(this.translations.get(people)),
+        name: capital(this.translations.get(wordsFor(this.open.registryType()).owners)),
         rows: employees.map(pickableItem),
       },
       {

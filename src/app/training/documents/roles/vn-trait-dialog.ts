@@ -58,7 +58,7 @@ export class VnTraitDialog {
 
   /** What is changed, and in which category. */
   protected readonly about = computed(() => {
-    const category = `${this.translations.get('TRAINING.DOC_TYPE')} ${this.category()?.title ?? ''}`;
+    const category = `${this.translations.get('TRAINING.IN_CATEGORY')} ${this.category()?.title ?? ''}`;
     return [this.trait()?.title ?? [], category].flat().join(' · ');
   });
   protected readonly docTypes = computed<readonly NamedDocType[] | undefined>(() => {

@@ -12,6 +12,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { wordsFor } from '../list/registry-words';
 import type { Trait } from './trait';
 import { Traits, TraitsReply } from './traits';
 import { VnNeededDocTypes } from './vn-needed-doc-types';
@@ -40,6 +41,7 @@ export class VnTraits {
     { by: 'id', order: 'desc', perPage: 60, filterNames: this.traits.filterNames },
   );
   protected readonly kind = computed(() => String(this.list.choice().filters?.['type_id'] ?? ''));
+  protected readonly words = computed(() => wordsFor(this.open.registryType()));
   protected readonly icons = {
     edit: mdiPencilOutline,
     empty: mdiCertificateOutline,
