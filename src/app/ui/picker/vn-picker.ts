@@ -24,6 +24,7 @@ import { MatChipAvatar, MatChipGrid, MatChipRemove, MatChipRow } from '@angular/
 import { MatOption } from '@angular/material/core';
 import { fromEvent } from 'rxjs';
 
+import { Drawing } from '../../core/drawing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../forms/vn-control';
 import { VnField } from '../forms/vn-field';
@@ -127,12 +128,12 @@ export class VnPicker<Thing> {
   private readonly meant = signal('');
 
   constructor() {
-    effect((onCleanup) => {
-      const isWhole = this.chips().length <= this.dueChips();
-      const timer = setTimeout(() =>
-        this.dueChips.update((due) => (isWhole ? Infinity : due + CHIPS_AT_ONCE)),
-      );
-      onCleanup(() => clearTimeout(timer));
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      if (this.dueChips() < Infinity) {
+        const isWhole = this.chips().length <= this.dueChips();
+        void drawing.inTurn(() => this.dueChips.update((due) => (isWhole ? Infinity : due + CHIPS_AT_ONCE)));
+      }
     });
     effect(() => {
       const [first] = this.offered.list();
