@@ -51,7 +51,7 @@ let tables = 0;
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.pressable]': 'isPressable()', '(click)': 'isPressable() && press($event)' },
+  host: { '[class.pressable]': 'isPressable()', '(click)': 'press($event)' },
 })
 export class VnTable<Row extends Identified> {
   readonly label = input.required<string>();
@@ -152,8 +152,9 @@ export class VnTable<Row extends Identified> {
 
   /** But for those who mark a text to copy it. */
   protected press({ target }: Event): void {
-    const button = (target as Element).closest('tbody tr')?.querySelector('button');
-    if (button && !(target as Element).closest('button, a, input') && !getSelection()?.toString()) {
+    const pressed = target as Element;
+    const button = this.isPressable() && pressed.closest('tbody tr')?.querySelector('button');
+    if (button && !pressed.closest('button, a, input') && !getSelection()?.toString()) {
       // Whatever it opens leads back there.
       button.focus();
       button.click();
