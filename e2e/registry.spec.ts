@@ -85,6 +85,13 @@ test('works of art have fields of their own, and are found by what they are', as
   await filter(page, 'Cerca per').selectOption('Titolo');
   await expect(page).not.toHaveURL(/role=/);
   await expect(rows(page)).toHaveCount(20);
+
+  // What is typed and not sent yet stays when the pages grow.
+  const text = page.getByRole('combobox', { name: 'Cerca un titolo' });
+  await text.fill('rondoni');
+  await page.getByLabel('Elementi per pagina').selectOption('30');
+  await expect(rows(page)).toHaveCount(30);
+  await expect(text).toHaveValue('rondoni');
 });
 
 test('a field that the service describes stands in table and form, and hidden ones are sent along', async ({

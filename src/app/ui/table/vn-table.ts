@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   afterRenderEffect,
+  booleanAttribute,
   computed,
   contentChild,
   contentChildren,
@@ -50,6 +51,7 @@ let tables = 0;
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.pressable]': 'isPressable()', '(click)': 'press($event)' },
 })
 export class VnTable<Row extends Identified> {
   readonly label = input.required<string>();
@@ -58,6 +60,10 @@ export class VnTable<Row extends Identified> {
   readonly ticked = model<readonly Id[]>();
   /** Rows that stand out by their colour. */
   readonly marked = input<(row: Row) => boolean>();
+  /** Where the service says how many columns there are. Words stay whole: what has no room lies further to the side. */
+  readonly isWide = input(false, { transform: booleanAttribute });
+  /** A click anywhere in a row is as good as one on its first button. */
+  readonly isPressable = input(false);
 
   protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
   protected readonly isJoined = computed(() =>
@@ -142,6 +148,17 @@ export class VnTable<Row extends Identified> {
       .map(({ id }) => id);
     const others = this.ticked()!.filter((id) => !here.includes(id));
     this.ticked.set(this.areAllTicked() ? others : [...others, ...here]);
+  }
+
+  /** But for those who mark a text to copy it. */
+  protected press({ target }: Event): void {
+    const pressed = target as Element;
+    const button = this.isPressable() && pressed.closest('tbody tr')?.querySelector('button');
+    if (button && !pressed.closest('button, a, input') && !getSelection()?.toString()) {
+      // Whatever it opens leads back there.
+      button.focus();
+      button.click();
+    }
   }
 
   private isTicked(id: Id): boolean {

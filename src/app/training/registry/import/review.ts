@@ -5,6 +5,7 @@ import type {
   RolesExtract,
   RolesImportResult,
 } from '../../../../contract/training';
+import { ItemColumn, columnsOf } from '../item-columns';
 
 /** What a sheet does to a registry. */
 export type Deed = 'new' | 'updated' | 'removed';
@@ -15,18 +16,12 @@ export type Counts = Readonly<Partial<Record<Deed, number>>>;
 /** Of one row, by the names of its fields. */
 export type Texts = Readonly<Record<string, string>>;
 
-export interface Column {
-  readonly model: string;
-  readonly label: string;
-  readonly isDay?: boolean;
-}
-
 /** What would become of the registry, before anything does. */
 export interface Review {
   readonly ref_id: string;
   readonly counts: Counts;
   readonly parts: readonly { readonly deed: Deed; readonly rows: readonly Texts[] }[];
-  readonly columns: readonly Column[];
+  readonly columns: readonly ItemColumn[];
 }
 
 export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView): Review {
@@ -39,11 +34,7 @@ export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView)
       { deed: 'updated', rows: updated_items },
       { deed: 'removed', rows: removed_items },
     ],
-    columns: schema.updateCol.map((model) => ({
-      model,
-      label: schema.updateView.find((view) => view.model === model)?.label || model,
-      isDay: schema.newEmployeeSchema.users.some((field) => field.model === model && field.type === 'date'),
-    })),
+    columns: columnsOf(schema, schema.updateCol),
   };
 }
 

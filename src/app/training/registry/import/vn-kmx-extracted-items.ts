@@ -5,7 +5,8 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { DayPipe } from '../../../ui/text/day-pipe';
-import type { Column, Texts } from './review';
+import type { ItemColumn } from '../item-columns';
+import type { Texts } from './review';
 import { SheetImport } from './sheet-import';
 
 const PER_PAGE = 10;
@@ -15,11 +16,10 @@ const PER_PAGE = 10;
   selector: 'vn-kmx-extracted-items',
   imports: [DayPipe, VnColumn, VnTable],
   template: `
-    <vn-table [label]="label()" [list]="list">
+    <vn-table isWide [label]="label()" [list]="list">
       @for (column of columns(); track column.model) {
-        @let isFirstName = $index === 1 && column.model === 'first_name';
         <ng-container
-          *vnColumn="let row of list; name: column.label; named: isFirstName ? 'joined' : 'everywhere'"
+          *vnColumn="let row of list; name: column.label; named: column.isJoined ? 'joined' : 'everywhere'"
           >{{
             column.isDay ? (row.texts[column.model] | day: lang()) : row.texts[column.model]
           }}</ng-container
@@ -33,7 +33,7 @@ export class VnKmxExtractedItems {
   private readonly reading = inject(SheetImport).reading;
 
   readonly label = input.required<string>();
-  readonly columns = input.required<readonly Column[]>();
+  readonly columns = input.required<readonly ItemColumn[]>();
   readonly items = input.required<readonly Texts[]>();
 
   private readonly rows = computed(() =>

@@ -13,16 +13,15 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnSearchField } from '../../../ui/search/vn-search-field';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { textOf } from '../item/item-words';
 import { ItemWriting } from '../item/item-writing';
+import { columnsOf } from '../item-columns';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
-import { columnsOf } from './item-columns';
 import {
   FIRST_FILTERS,
   ItemFilters,
@@ -35,21 +34,10 @@ import {
 /** The registry itself: people, or things of one kind. */
 @Component({
   selector: 'vn-kmx-employees',
-  imports: [
-    CapitalPipe,
-    DayPipe,
-    TranslatePipe,
-    VnColumn,
-    VnEmpty,
-    VnIcon,
-    VnLoading,
-    VnSearchField,
-    VnTable,
-  ],
+  imports: [DayPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnLoading, VnSearchField, VnTable],
   templateUrl: './vn-kmx-employees.html',
   styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-employees.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(click)': 'press($event)' },
 })
 export class VnKmxEmployees {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -65,12 +53,16 @@ export class VnKmxEmployees {
     ...FIRST_FILTERS,
     ...this.list.choice().filters,
   }));
+  private readonly searched = computed(() => this.list.choice().search);
   /** What is typed and not sent yet stays, whatever else becomes of the list. */
-  protected readonly text = linkedSignal(() => this.list.choice().search);
+  protected readonly text = linkedSignal(() => this.searched());
 
   /** A registry may do without some of them. */
   protected readonly texts = computed<Partial<RegistryTexts>>(() => this.registry.schema()!.registryView.it);
-  protected readonly columns = computed(() => columnsOf(this.registry.schema()!));
+  protected readonly columns = computed(() => {
+    const schema = this.registry.schema()!;
+    return columnsOf(schema, schema.listCol);
+  });
   protected readonly choices = computed(() => choicesFor(this.registry.schema()!, this.filters()));
   protected readonly isByRole = computed(() => isByRole(this.registry.schema()!, this.filters()));
   protected readonly icons = { add: mdiPlus, items: appWith(RECORDS).icon };
@@ -98,15 +90,6 @@ export class VnKmxEmployees {
       this.search({ search_type: value, role: FIRST_FILTERS.role, contract: FIRST_FILTERS.contract });
     } else {
       this.search({ [filter]: value });
-    }
-  }
-
-  /** All of a row is as good as its button, but for those who mark a text in it to copy that. */
-  protected press({ target }: Event): void {
-    const button = (target as Element).closest('tbody tr')?.querySelector('button');
-    if (button && !button.contains(target as Element) && !getSelection()?.toString()) {
-      button.focus();
-      button.click();
     }
   }
 
