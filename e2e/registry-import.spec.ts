@@ -60,6 +60,9 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   await save(page).click();
   await expect(review(page).getByRole('alert')).toHaveText('Non ora');
   expect(await onRecord(page, service)).toEqual(before);
+  // Whatever has changed there since, the sheet can be compared with it anew.
+  await button(page, 'Leggi di nuovo il foglio').click();
+  await expect(review(page)).toBeFocused();
   await service.answer({ base: 'training', path: 'confirm/xls', drop: 'answer', times: 1 });
   await save(page).click();
   await expect(review(page).getByRole('status')).toHaveText('Fatto. 6 nuovi, 8 aggiornati, 4 rimossi');
@@ -165,6 +168,15 @@ test('by keyboard alone groups come in and go out, and each that fails is as it 
   await reach(group('Docenti di riserva'));
   await page.keyboard.press('Space');
   await expect(button(page, 'Togli Docenti di riserva')).toBeVisible();
+
+  await service.answer({ path: 'kmxdata/setting/groups', method: 'POST', delay: 1000, times: 2 });
+  await page.getByPlaceholder('Cerca gruppi').fill('');
+  await group('Segreteria').click();
+  await group('Scuole').click();
+  await tab(page, 'Importa').click();
+  await tab(page, 'Gruppi').click();
+  await expect(group('Segreteria')).toBeChecked();
+  await expect(group('Scuole')).toBeChecked();
 
   await page.reload();
   await expect(group('Docenti di riserva')).toBeChecked();

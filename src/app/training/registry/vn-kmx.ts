@@ -4,6 +4,7 @@ import { RECORDS, appWith } from '../../core/apps';
 import { OpenPage } from '../../core/open-page';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabViews } from '../../ui/vn-tab-views';
+import { RegistryGroups } from './groups/registry-groups';
 import { SheetImport } from './import/sheet-import';
 import { OpenRegistry } from './open-registry';
 
@@ -49,7 +50,7 @@ const tabs = [
       flex-direction: column;
     }
   `,
-  providers: [OpenRegistry, SheetImport],
+  providers: [OpenRegistry, RegistryGroups, SheetImport],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmx {

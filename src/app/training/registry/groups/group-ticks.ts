@@ -32,9 +32,16 @@ export class GroupTicks<Group extends Choice> {
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
-  constructor(private readonly setting: GroupSetting<Group>) {
+  constructor(private readonly setting: GroupSetting<Group>) {}
+
+  /** While ticks are on their way only this page knows of them all: what it shows stays. */
+  load(): void {
+    if (this.changes().length > 0) {
+      return;
+    }
+    this.loading.clear();
     void this.loading.ask(async (left) => {
-      const [all, enabled] = await Promise.all([setting.all(), setting.enabled()]);
+      const [all, enabled] = await Promise.all([this.setting.all(), this.setting.enabled()]);
       if (!left.aborted) {
         this.all.set(all);
         this.present.set(enabled);

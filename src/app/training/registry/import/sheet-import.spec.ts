@@ -64,7 +64,7 @@ beforeEach(async () => {
     ],
   });
   sheetImport = TestBed.inject(SheetImport);
-  await vi.waitFor(() => expect(sheetImport.fields()).toBeDefined());
+  await vi.waitFor(() => expect(sheetImport.form.fields()).toBeDefined());
 });
 
 const choose = (name: string) => sheetImport.chooseFile(new File(['rows'], name));
@@ -75,7 +75,7 @@ it.each([
   { name: 'OLD.XLS', type: '' },
 ])('$name is read from where it lies, with its settings, and as what it is', async ({ name, type }) => {
   choose(name);
-  sheetImport.write({ ...sheetImport.settings(), sheet: '2026' });
+  sheetImport.form.write({ ...sheetImport.form.settings(), sheet: '2026' });
   await sheetImport.read();
   const [own, ending] = name.split('.');
   const path = expect.stringMatching(
@@ -100,10 +100,10 @@ it.each([
 
 it('what was read is saved only as what it was read for', async () => {
   choose('a.xlsx');
-  sheetImport.write({ sheet: 'Mine' });
+  sheetImport.form.write({ sheet: 'Mine' });
   await sheetImport.read();
-  sheetImport.chooseKind('mansione');
-  expect([sheetImport.review(), sheetImport.settings()]).toEqual([undefined, { sheet: 'Roles' }]);
+  sheetImport.form.chooseKind('mansione');
+  expect([sheetImport.review(), sheetImport.form.settings()]).toEqual([undefined, { sheet: 'Roles' }]);
   await sheetImport.save();
   expect(postChange).not.toHaveBeenCalled();
 
@@ -115,8 +115,8 @@ it('what was read is saved only as what it was read for', async () => {
   // Each is read from an upload of its own.
   expect(new Set(put.mock.calls.map(([key]) => key)).size).toBe(2);
 
-  sheetImport.chooseKind('employee');
-  expect(sheetImport.settings()).toEqual({ sheet: 'Mine', type: '', missing: 'keep' });
+  sheetImport.form.chooseKind('employee');
+  expect(sheetImport.form.settings()).toEqual({ sheet: 'Mine', type: '', missing: 'keep' });
 });
 
 it('a save that failed is repeated as it was, one that went well never', async () => {
@@ -144,10 +144,10 @@ it('a refused sheet leaves file and settings, and nothing of the one before', as
   choose('a.xlsx');
   await sheetImport.read();
   post.mockRejectedValueOnce({ error: 'No such column' });
-  sheetImport.write({ sheet: 'Other' });
+  sheetImport.form.write({ sheet: 'Other' });
   await sheetImport.read();
-  const { reading, review, file, settings } = sheetImport;
-  expect([reading.failure()?.error, review(), file()?.name, settings()['sheet']]).toEqual([
+  const { reading, review, file, form } = sheetImport;
+  expect([reading.failure()?.error, review(), file()?.name, form.settings()['sheet']]).toEqual([
     'No such column',
     undefined,
     'a.xlsx',

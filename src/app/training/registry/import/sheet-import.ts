@@ -1,6 +1,5 @@
 import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
-import type { ImportModule, SchemaField } from '../../../../contract/training';
 import { appAddress } from '../../../core/app-address';
 import { RECORDS, appWith } from '../../../core/apps';
 import { Loading } from '../../../core/loading';
@@ -15,15 +14,11 @@ import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { Leaving } from '../../../ui/dialogs/leaving';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { TrainingScope } from '../../training-scope';
-import { EmployeeSchema } from '../employee-schema';
 import { ItemWriting } from '../item/item-writing';
 import { OpenRegistry } from '../open-registry';
+import { ImportForm, isModule } from './import-form';
 import { KmxImportService } from './kmx-import-service';
 import { Counts, Review, countsOf, reviewOfItems, reviewOfRoles } from './review';
-import { Settings, settingsOf } from './sheet-settings';
-
-const MODULES: readonly ImportModule[] = ['mansione', 'group'];
-const isModule = (kind: string): kind is ImportModule => MODULES.some((module) => module === kind);
 
 /**
  * A sheet on its way into the registry, whatever tab is looked at meanwhile: it is chosen, read by the service, reviewed
@@ -31,7 +26,6 @@ const isModule = (kind: string): kind is ImportModule => MODULES.some((module) =
  */
 @Injectable()
 export class SheetImport {
-  private readonly employeeSchema = inject(EmployeeSchema);
   private readonly itemWriting = inject(ItemWriting);
   private readonly kmxImportService = inject(KmxImportService);
   private readonly objectStorage = inject(ObjectStorage);
@@ -41,42 +35,10 @@ export class SheetImport {
   private readonly uploader = inject(Uploader);
   private readonly user = inject(Auth).user;
 
-  /** What can be imported. The first one is what the registry itself holds. */
-  readonly kinds = computed(() => {
-    const { id, title } = this.registry.tabs()!.tab1;
-    const { modules = [], registryType } = this.registry.schema() ?? {};
-    const words = {
-      mansione: registryType === 'ARTPIECE' ? 'TRAINING.TYPES' : 'NOUNS.ROLES',
-      group: 'INSIDE_PAGE.APPS.GROUPS',
-    } as const;
-    return [
-      { id, title: id === 'artpiece' ? this.translations.get('TRAINING.ARTWORK_DATA') : title },
-      ...MODULES.filter((module) => modules.includes(module)).map((module) => ({
-        id: module as string,
-        title: this.translations.get(words[module]),
-      })),
-    ];
-  });
-  private readonly chosenKind = signal<string | undefined>(undefined);
-  readonly kind = computed(() => this.kinds().find(({ id }) => id === this.chosenKind()) ?? this.kinds()[0]);
+  /** Whatever changes there, the sheet has to be read anew. */
+  readonly form = new ImportForm(() => this.forget());
   private readonly chosenFile = signal<File | undefined>(undefined);
   readonly file = this.chosenFile.asReadonly();
-
-  readonly loadingFields = new Loading<readonly SchemaField[]>();
-  /** Those of the settings, once they are known. */
-  readonly fields = computed(() => {
-    const forms: Partial<Record<string, readonly SchemaField[]>> =
-      this.registry.schema()?.module_schema ?? {};
-    return forms[this.kind().id] ?? this.loadingFields.answer();
-  });
-  /** By kind: each keeps its own. */
-  private readonly written = signal<Readonly<Partial<Record<string, Settings>>>>({});
-  readonly settings = computed<Settings>(() => ({
-    ...settingsOf(this.fields() ?? []),
-    ...this.written()[this.kind().id],
-  }));
-  /** The service would take the first one. */
-  readonly lacksSheetName = computed(() => this.settings()['sheet']?.trim() === '');
 
   private readonly upload = signal<Upload | undefined>(undefined);
   readonly reading = new Loading<Review | undefined>();
@@ -95,7 +57,6 @@ export class SheetImport {
   });
 
   constructor() {
-    this.loadFields();
     const over = new AbortController();
     const unsaved = new UnsavedWords(
       () => `import into ${this.scope.context_id}`,
@@ -122,24 +83,10 @@ export class SheetImport {
     });
   }
 
-  loadFields(): void {
-    void this.loadingFields.ask(() => this.employeeSchema.getSchema());
-  }
-
-  chooseKind(id: string): void {
-    this.chosenKind.set(id);
-    this.forget();
-  }
-
   chooseFile(file: File): void {
     this.chosenFile.set(file);
     this.upload()?.cancel();
     this.upload.set(undefined);
-    this.forget();
-  }
-
-  write(settings: Settings): void {
-    this.written.update((written) => ({ ...written, [this.kind().id]: settings }));
     this.forget();
   }
 
@@ -158,7 +105,7 @@ export class SheetImport {
     if (!review || this.saved()) {
       return;
     }
-    const { id } = this.kind();
+    const { id } = this.form.kind();
     await this.saving.run(async (left) => {
       const result = await (isModule(id)
         ? this.kmxImportService.saveExtractedExtraModule(review.ref_id, id)
@@ -195,9 +142,9 @@ export class SheetImport {
   private async extract(path: string): Promise<Review> {
     const { context_id, place_id } = this.scope;
     const schema = this.registry.schema()!;
-    const { id } = this.kind();
+    const { id } = this.form.kind();
     const request = {
-      ...(this.settings() as Record<string, string>),
+      ...(this.form.settings() as Record<string, string>),
       user_id: this.user()!.id,
       place_id,
       import_type: id,

@@ -6,6 +6,7 @@ import {
   inject,
   input,
   linkedSignal,
+  output,
 } from '@angular/core';
 
 import { Drawing } from '../../../core/drawing';
@@ -35,6 +36,8 @@ export class VnExtraction {
   protected readonly sheetImport = inject(SheetImport);
 
   readonly review = input.required<Review>();
+  /** The registry may have changed meanwhile, and then this review can never be saved. */
+  readonly readAgain = output();
 
   protected readonly saved = computed(() => {
     const counts = this.sheetImport.saved();
@@ -47,7 +50,9 @@ export class VnExtraction {
   });
   protected readonly figures = computed(() => {
     const things = this.translations.get(
-      ['artpiece', 'project'].includes(this.sheetImport.kind().id) ? 'TRAINING.ARTWORKS' : 'TRAINING.ITEMS',
+      ['artpiece', 'project'].includes(this.sheetImport.form.kind().id)
+        ? 'TRAINING.ARTWORKS'
+        : 'TRAINING.ITEMS',
     );
     return countsOf(this.review().counts).map(({ deed, count }) => {
       const word = this.translations.get(words[deed].count);
@@ -55,7 +60,7 @@ export class VnExtraction {
     });
   });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
-  /** How many tables are due: they come one after the other, so that a slow device draws the first one at once. */
+  /** How many tables are due: a slow device draws the first one at once, and then the others together. */
   private readonly due = linkedSignal(() => this.parts() && 1);
   protected readonly drawn = computed(() => this.parts().slice(0, this.due()));
   protected readonly words = words;
@@ -64,7 +69,7 @@ export class VnExtraction {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       if (this.due() < this.parts().length) {
-        void drawing.inTurn(() => this.due.update((due) => due + 1));
+        void drawing.inTurn(() => this.due.set(this.parts().length));
       }
     });
   }

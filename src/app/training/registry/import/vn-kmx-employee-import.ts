@@ -64,7 +64,7 @@ export class VnKmxEmployeeImport {
     const date = formatDateTime(readTime(created_on), this.translations.lang());
     return file_name && date ? { file: file_name, date } : undefined;
   });
-  protected readonly fields = computed(() => shownFields(this.sheetImport.fields() ?? []));
+  protected readonly fields = computed(() => shownFields(this.sheetImport.form.fields() ?? []));
   protected readonly isBusy = computed(
     () => this.sheetImport.reading.underWay() || this.sheetImport.saving.underWay(),
   );
@@ -89,7 +89,7 @@ export class VnKmxEmployeeImport {
   }
 
   protected async confirm(): Promise<void> {
-    if (this.isBusy() || (this.sheetImport.lacksSheetName() && !(await this.mayTakeFirstSheet()))) {
+    if (this.isBusy() || (this.sheetImport.form.lacksSheetName() && !(await this.mayTakeFirstSheet()))) {
       return;
     }
     await this.sheetImport.read();

@@ -1,0 +1,67 @@
+import { computed, inject, signal } from '@angular/core';
+
+import type { ImportModule, SchemaField } from '../../../../contract/training';
+import { Loading } from '../../../core/loading';
+import { Translations } from '../../../startup/translations';
+import { EmployeeSchema } from '../employee-schema';
+import { OpenRegistry } from '../open-registry';
+import { Settings, settingsOf } from './sheet-settings';
+
+const MODULES: readonly ImportModule[] = ['mansione', 'group'];
+export const isModule = (kind: string): kind is ImportModule => MODULES.some((module) => module === kind);
+
+/** What a sheet is imported as, and with which settings. */
+export class ImportForm {
+  private readonly registry = inject(OpenRegistry);
+  private readonly translations = inject(Translations);
+
+  /** What can be imported. The first one is what the registry itself holds. */
+  readonly kinds = computed(() => {
+    const { id, title } = this.registry.tabs()!.tab1;
+    const { modules = [], registryType } = this.registry.schema() ?? {};
+    const words = {
+      mansione: registryType === 'ARTPIECE' ? 'TRAINING.TYPES' : 'NOUNS.ROLES',
+      group: 'INSIDE_PAGE.APPS.GROUPS',
+    } as const;
+    return [
+      { id, title: id === 'artpiece' ? this.translations.get('TRAINING.ARTWORK_DATA') : title },
+      ...MODULES.filter((module) => modules.includes(module)).map((module) => ({
+        id: module as string,
+        title: this.translations.get(words[module]),
+      })),
+    ];
+  });
+  private readonly chosenKind = signal<string | undefined>(undefined);
+  readonly kind = computed(() => this.kinds().find(({ id }) => id === this.chosenKind()) ?? this.kinds()[0]);
+
+  readonly loadingFields = new Loading<readonly SchemaField[]>();
+  /** Those of the settings, once they are known. */
+  readonly fields = computed(() => {
+    const forms: Partial<Record<string, readonly SchemaField[]>> =
+      this.registry.schema()?.module_schema ?? {};
+    return forms[this.kind().id] ?? this.loadingFields.answer();
+  });
+  /** By kind: each keeps its own. */
+  private readonly written = signal<Readonly<Partial<Record<string, Settings>>>>({});
+  readonly settings = computed<Settings>(() => ({
+    ...settingsOf(this.fields() ?? []),
+    ...this.written()[this.kind().id],
+  }));
+  /** The service would take the first one. */
+  readonly lacksSheetName = computed(() => this.settings()['sheet']?.trim() === '');
+
+  constructor(private readonly changed: () => void) {
+    const employeeSchema = inject(EmployeeSchema);
+    void this.loadingFields.ask(() => employeeSchema.getSchema());
+  }
+
+  chooseKind(id: string): void {
+    this.chosenKind.set(id);
+    this.changed();
+  }
+
+  write(settings: Settings): void {
+    this.written.update((written) => ({ ...written, [this.kind().id]: settings }));
+    this.changed();
+  }
+}
