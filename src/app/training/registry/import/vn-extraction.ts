@@ -1,15 +1,5 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  afterRenderEffect,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
-import { Drawing } from '../../../core/drawing';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { Counts, Deed, Review } from './review';
@@ -59,20 +49,8 @@ export class VnExtraction {
       return { deed, count, text: deed === 'new' ? `${word} ${things}` : `${things} ${word}` };
     });
   });
-  private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
-  /** How many tables are due: a slow device draws the first one at once, and then the others together. */
-  private readonly due = linkedSignal(() => this.parts() && 1);
-  protected readonly drawn = computed(() => this.parts().slice(0, this.due()));
+  protected readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
   protected readonly words = words;
-
-  constructor() {
-    const drawing = inject(Drawing);
-    afterRenderEffect(() => {
-      if (this.due() < this.parts().length) {
-        void drawing.inTurn(() => this.due.set(this.parts().length));
-      }
-    });
-  }
 }
 
 const countsOf = (counts: Counts) =>

@@ -36,13 +36,12 @@ export class VnKmxExtractedItems {
   readonly columns = input.required<readonly ItemColumn[]>();
   readonly items = input.required<readonly Texts[]>();
 
+  /** By plain letters: thousands of names would take a slow device long otherwise. */
   private readonly rows = computed(() =>
-    this.items().map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' })),
+    this.items()
+      .map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' }))
+      .sort((one, other) => (one.name < other.name ? -1 : Number(one.name > other.name))),
   );
   protected readonly lang = inject(Translations).lang;
-  protected readonly list = new HeldList(this.reading, this.rows, {
-    perPage: PER_PAGE,
-    by: 'name',
-    order: 'asc',
-  });
+  protected readonly list = new HeldList(this.reading, this.rows, { perPage: PER_PAGE });
 }
