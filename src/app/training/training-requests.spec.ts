@@ -31,7 +31,12 @@ const wanted = {
   },
 };
 
-const category = { context_id: 7, app_uid: 'mine', category: { id: 9, title: 'Sicurezza', can_edit: true } };
+const category = {
+  context_id: 7,
+  place_id: 5,
+  app_uid: 'mine',
+  category: { id: 9, title: 'Sicurezza', can_edit: true },
+};
 
 // A box may have several training apps, each with rights of its own: the open one is named, wherever it stands.
 it.each([

@@ -3,7 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
 
-/** Where the open training app stands. Every request names it. */
+/** Where a training app stands. Every request names it. */
+export type Scope = Pick<TrainingScope, 'context_id' | 'place_id' | 'app_uid'>;
+
+/** That of the app that is open now. */
 @Injectable({ providedIn: 'root' })
 export class TrainingScope {
   private readonly openApp = inject(Appdatasynch).value;
@@ -21,5 +24,11 @@ export class TrainingScope {
   /** Of several apps on the box each has an instance of its own, and rights are kept by that. */
   get app_uid(): string {
     return this.openApp()?.appUID ?? '';
+  }
+
+  /** For what takes several steps: another box may be open by the last one. */
+  hold(): Scope {
+    const { context_id, place_id, app_uid } = this;
+    return { context_id, place_id, app_uid };
   }
 }

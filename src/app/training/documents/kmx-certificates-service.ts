@@ -7,7 +7,7 @@ import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { STORED_TOKEN } from '../../session/session-token';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
-import { TrainingScope } from '../training-scope';
+import { Scope, TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
 
 /** What is written down of new documents: one is made for each item of the registry and each doc type. */
@@ -27,9 +27,6 @@ export interface CertificateChange {
 export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
-
-/** For what takes several steps: another box may be open by the last one. */
-export type Scope = Pick<TrainingScope, 'context_id' | 'app_uid'>;
 
 /** The documents of the Document app, which the service calls certificates. */
 @Injectable({ providedIn: 'root' })

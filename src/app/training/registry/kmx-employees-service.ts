@@ -5,10 +5,7 @@ import type { ListQuery, ListReply } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { TrainingScope } from '../training-scope';
-
-/** Whoever saves may have gone to another box before all is done. */
-export type Scope = Pick<TrainingScope, 'app_uid' | 'place_id' | 'context_id'>;
+import { Scope, TrainingScope } from '../training-scope';
 
 /** What a registry can be narrowed by. */
 export interface EmployeeFilters {
@@ -25,8 +22,10 @@ export class KmxEmployeesService {
   private readonly trainingServer = inject(TrainingServer);
 
   /** All of them, or those that fit what was typed. */
-  async getEmployees(open_search?: string): Promise<readonly Employee[]> {
-    const { place_id: placeId, context_id: contextId } = this.scope;
+  async getEmployees(
+    open_search?: string,
+    { place_id: placeId, context_id: contextId }: Scope = this.scope,
+  ): Promise<readonly Employee[]> {
     const query = queryStringGenerator({
       env: 'production',
       sort: 'last_name',

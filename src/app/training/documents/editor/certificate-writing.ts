@@ -5,8 +5,8 @@ import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
-import { TrainingScope } from '../../training-scope';
-import { KmxCertificatesService, NewCertificates, Scope } from '../kmx-certificates-service';
+import { Scope, TrainingScope } from '../../training-scope';
+import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import type { DocumentFilters } from '../list/document-filters';
 import { CertificateCreation } from './certificate-creation';
@@ -25,7 +25,7 @@ export class CertificateWriting {
 
   /** One of those that were created. */
   async create(wanted: NewCertificates, category: number): Promise<Certificate> {
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     const made = await this.failed.run(
       `${scope.app_uid} ${category}`,
       () => this.creation(category, scope),
@@ -48,7 +48,7 @@ export class CertificateWriting {
 
   async delete(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     await deleteOnce(
       () => this.kmxCertificatesService.deleteCertificate(id, category),
       async () => !(await this.find(certificate, category, scope)),
@@ -58,7 +58,7 @@ export class CertificateWriting {
 
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     await deleteOnce(
       () => this.kmxCertificatesService.deleteCertificateFile(id, category),
       async () => !(await this.find(certificate, category, scope))?.url,
@@ -71,7 +71,7 @@ export class CertificateWriting {
   async find(
     { id, employee_id }: Certificate,
     category: number,
-    scope = this.heldScope(),
+    scope = this.scope.hold(),
   ): Promise<Certificate | undefined> {
     const all = await this.list(category, scope, { eid: String(employee_id) });
     return all.find((certificate) => sameId(certificate.id, id));
@@ -105,11 +105,5 @@ export class CertificateWriting {
         return all;
       }
     }
-  }
-
-  /** Another box may be open before all is done. */
-  private heldScope(): Scope {
-    const { context_id, app_uid } = this.scope;
-    return { context_id, app_uid };
   }
 }

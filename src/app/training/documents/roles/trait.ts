@@ -1,6 +1,6 @@
 import type { Designation, DocCategory, Mansione } from '../../../../contract/training';
 import type { ListQuery } from '../../../core/paged-list';
-import type { Scope } from '../kmx-certificates-service';
+import type { Scope } from '../../training-scope';
 
 /** A role or an attribute: whoever has it needs documents of some types, and of others none. Roles name nobody. */
 export type Trait = Mansione & Partial<Pick<Designation, 'employees'>>;

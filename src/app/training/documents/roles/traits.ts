@@ -82,10 +82,8 @@ export abstract class Traits {
     return (await this.list(scope)).items.find((trait) => sameId(trait.id, id));
   }
 
-  /** Another box may be open before all is done. */
   private scopeOf(category: DocCategory): TraitScope {
-    const { context_id, app_uid } = this.scope;
-    return { context_id, app_uid, category };
+    return { ...this.scope.hold(), category };
   }
 }
 

@@ -6,8 +6,7 @@ import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
-import { TrainingScope } from '../../training-scope';
-import type { Scope } from '../kmx-certificates-service';
+import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { DocTypeNews } from './doc-type-news';
 import { DocTypeWords, changesOf, docTypeOf, wordsOf } from './doc-type-words';
@@ -22,7 +21,7 @@ export class DocTypeWriting {
   private readonly failed = new FailedTries<CreateOnce<DocType>>();
 
   async create(words: DocTypeWords, category: number): Promise<DocType> {
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     const wanted = docTypeOf(words);
     const made = await this.failed.run(
       `${scope.app_uid} ${category}`,
@@ -40,7 +39,7 @@ export class DocTypeWriting {
 
   async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {
     const { id } = docType;
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     let { parents } = after;
     if (parents !== before.parents) {
       const checkSession = holdSession();
@@ -56,7 +55,7 @@ export class DocTypeWriting {
 
   async delete(docType: DocType, category: number): Promise<void> {
     const { id } = docType;
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     await deleteOnce(
       () => this.kmxCoursesService.deleteCourse(id, category),
       async () => !(await this.find(docType, category, scope)),
@@ -65,17 +64,11 @@ export class DocTypeWriting {
   }
 
   /** As it is now. */
-  async find({ id }: DocType, category: number, scope = this.heldScope()): Promise<DocType | undefined> {
+  async find({ id }: DocType, category: number, scope = this.scope.hold()): Promise<DocType | undefined> {
     return (await this.list(category, scope)).find((docType) => sameId(docType.id, id));
   }
 
   private async list(category: number, scope: Scope): Promise<readonly DocType[]> {
     return (await this.kmxCoursesService.getCourses(category, scope)).items;
-  }
-
-  /** Another box may be open before all is done. */
-  private heldScope(): Scope {
-    const { context_id, app_uid } = this.scope;
-    return { context_id, app_uid };
   }
 }

@@ -6,9 +6,10 @@ import { besideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce } from '../../../core/once';
-import { TrainingScope } from '../../training-scope';
+import { holdSession } from '../../../session/hold-session';
+import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
-import { KmxEmployeesService, Scope } from '../kmx-employees-service';
+import { KmxEmployeesService } from '../kmx-employees-service';
 import { ItemWords, WrittenItem, itemFrom, itemOf, textOf, wordsOf } from './item-words';
 
 /** Creates and changes items of a registry. */
@@ -22,11 +23,11 @@ export class ItemWriting {
   readonly saved = new Subject<void>();
 
   async create(schema: NewEmployeeSchema, words: ItemWords): Promise<WrittenItem> {
-    const scope = this.heldScope();
+    const scope = this.scope.hold();
     const item = itemOf(schema, words);
     await this.failed.run(
       `${scope.app_uid} ${itemName(item)}`,
-      () => new CreateOnce(() => this.search(item)),
+      () => new CreateOnce(() => this.search(item, scope)),
       (once) =>
         once.run(
           words,
@@ -44,26 +45,24 @@ export class ItemWriting {
     before: ItemWords,
     after: ItemWords,
   ): Promise<void> {
-    const scope = this.heldScope();
-    const now = await this.find(item);
+    const scope = this.scope.hold();
+    const checkSession = holdSession();
+    const now = await this.find(item, scope);
+    checkSession();
     const words = now ? besideOthers(before, after, wordsOf(schema, now)) : after;
     await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'EDIT'), scope);
     this.saved.next();
   }
 
   /** As it is now. The service finds none by its id, and others may have given it another name. */
-  async find(item: WrittenItem): Promise<Employee | undefined> {
+  async find(item: WrittenItem, scope = this.scope.hold()): Promise<Employee | undefined> {
     const isIt = (one: Employee) => (item.id ? sameId(one.id, item.id) : isAlike(one, item));
-    return (await this.search(item)).find(isIt) ?? (await this.kmxEmployeesService.getEmployees()).find(isIt);
+    const found = (await this.search(item, scope)).find(isIt);
+    return found ?? (await this.kmxEmployeesService.getEmployees(undefined, scope)).find(isIt);
   }
 
-  private search(item: WrittenItem): Promise<readonly Employee[]> {
-    return this.kmxEmployeesService.getEmployees(itemName(item));
-  }
-
-  private heldScope(): Scope {
-    const { app_uid, place_id, context_id } = this.scope;
-    return { app_uid, place_id, context_id };
+  private search(item: WrittenItem, scope: Scope): Promise<readonly Employee[]> {
+    return this.kmxEmployeesService.getEmployees(itemName(item), scope);
   }
 }
 
