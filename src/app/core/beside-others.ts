@@ -23,6 +23,12 @@ export function membersBesideOthers<Member extends Identified>(
   ];
 }
 
+/** What was chosen anew, as it was and where it stood: whoever takes one out and in again has changed nothing. */
+export const membersAsBefore = <Member extends Identified>(
+  before: readonly Member[],
+  after: readonly Member[],
+): Member[] => membersBesideOthers(before, after, before);
+
 /** What somebody has written anew, if anything. */
 export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> | undefined {
   const names = Object.keys(after) as (keyof Words)[];

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
+import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { getDateString, readTime } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -91,21 +92,17 @@ export class VnCertificateDialog {
   protected readonly course = ({ id, title }: Course): Pickable => ({ id, name: title });
 
   protected chooseItems(picked: readonly Item[]): void {
-    this.editing.write({ employees: asBefore(this.editing.before().employees, picked) });
+    this.editing.write({ employees: membersAsBefore(this.editing.before().employees, picked) });
   }
 
   protected chooseCourses(picked: readonly Course[]): void {
-    this.editing.write({ courses: asBefore(this.editing.before().courses, picked) });
+    this.editing.write({ courses: membersAsBefore(this.editing.before().courses, picked) });
   }
 
   protected chooseDay(day: Date | undefined): void {
     this.editing.write({ issued_on: day ? getDateString(day) : '' });
   }
 }
-
-/** Whoever picks again what was there has changed nothing. */
-const asBefore = <Thing extends { id: number }>(before: readonly Thing[], picked: readonly Thing[]) =>
-  picked.map((thing) => before.find(({ id }) => id === thing.id) ?? thing);
 
 function wordsOf(certificate?: Certificate): Words {
   if (!certificate) {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { NamedDocType } from '../../../../contract/training';
+import { membersAsBefore } from '../../../core/beside-others';
 import type { Identified } from '../../../core/merged';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -76,13 +77,6 @@ export class VnTraitDialog {
     name: Name,
     picked: readonly Identified[],
   ): void {
-    this.editing.write({ [name]: asBefore(this.editing.before()[name] ?? [], picked) });
+    this.editing.write({ [name]: membersAsBefore<Identified>(this.editing.before()[name] ?? [], picked) });
   }
-}
-
-/** Whoever picks again what was there has changed nothing. */
-function asBefore(before: readonly Identified[], picked: readonly Identified[]): Identified[] {
-  const known = new Set(before.map(({ id }) => id));
-  const chosen = new Set(picked.map(({ id }) => id));
-  return [...before.filter(({ id }) => chosen.has(id)), ...picked.filter(({ id }) => !known.has(id))];
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { DocType, EmployeeSchemaView, NamedDocType } from '../../../../contract/training';
+import { membersAsBefore } from '../../../core/beside-others';
 import type { CreateData } from '../../../core/create-data';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
@@ -79,7 +80,7 @@ export class VnKmxCourseDialog {
     void this.registry.ask(() => employeeSchema.getSchemaView());
   }
 
-  protected choose(parents: readonly NamedDocType[]): void {
-    this.editing.write({ parents: [...parents] });
+  protected choose(picked: readonly NamedDocType[]): void {
+    this.editing.write({ parents: membersAsBefore(this.editing.before().parents, picked) });
   }
 }
