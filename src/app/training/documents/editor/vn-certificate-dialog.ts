@@ -21,7 +21,7 @@ import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import type { NewCertificates } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
-import { wordsFor } from '../list/registry-words';
+import { wordsFor } from '../registry-words';
 import { CertificateWriting } from './certificate-writing';
 
 type Words = Required<NewCertificates>;

@@ -20,7 +20,7 @@ import {
   idsIn,
   withoutEmpty,
 } from './document-filters';
-import { wordsFor } from './registry-words';
+import { wordsFor } from '../registry-words';
 
 /** One thing that the list is narrowed by, and what is left of the search without it. */
 interface Chosen {

@@ -8,7 +8,7 @@ import { capital } from '../../../ui/text/capital-pipe';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { pickableItem } from '../../registry/item-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { wordsFor } from '../list/registry-words';
+import { wordsFor } from '../registry-words';
 
 /** Who has an attribute, and which documents they need for it. */
 @Component({

@@ -17,7 +17,7 @@ import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { wordsFor } from '../list/registry-words';
+import { wordsFor } from '../registry-words';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import type { Trait, TraitWords } from './trait';
 import type { Traits } from './traits';

@@ -12,7 +12,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { wordsFor } from '../list/registry-words';
+import { wordsFor } from '../registry-words';
 import type { Trait } from './trait';
 import { Traits, TraitsReply } from './traits';
 import { VnNeededDocTypes } from './vn-needed-doc-types';

@@ -1,5 +1,5 @@
-import type { RegistryType } from '../../../../contract/training';
-import type { TextKey } from '../../../startup/translations';
+import type { RegistryType } from '../../../contract/training';
+import type { TextKey } from '../../startup/translations';
 
 /** `owners` are those who have an attribute. */
 type Word = 'docTypes' | 'items' | 'owners' | 'role' | 'issued' | 'issuedFrom' | 'issuedUntil';
