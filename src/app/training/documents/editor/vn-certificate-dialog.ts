@@ -12,7 +12,6 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnDateTime } from '../../../ui/forms/vn-date-time';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { Pickable } from '../../../ui/picker/pickable';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
@@ -21,12 +20,12 @@ import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import type { NewCertificates } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
+import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
 import { CertificateWriting } from './certificate-writing';
 
 type Words = Required<NewCertificates>;
 type Item = Words['employees'][number];
-type Course = Words['courses'][number];
 
 /** Records which documents somebody has: several of them for many people at once. Or changes one. */
 @Component({
@@ -89,13 +88,13 @@ export class VnCertificateDialog {
   protected readonly findItems = (text: string): Promise<readonly Item[]> =>
     this.kmxEmployeesService.getEmployees(text);
   protected readonly item = pickableItem;
-  protected readonly course = ({ id, title }: Course): Pickable => ({ id, name: title });
+  protected readonly docType = pickableDocType;
 
   protected chooseItems(picked: readonly Item[]): void {
     this.editing.write({ employees: membersAsBefore(this.editing.before().employees, picked) });
   }
 
-  protected chooseCourses(picked: readonly Course[]): void {
+  protected chooseCourses(picked: Words['courses']): void {
     this.editing.write({ courses: membersAsBefore(this.editing.before().courses, picked) });
   }
 

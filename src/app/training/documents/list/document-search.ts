@@ -12,6 +12,8 @@ import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { pickableDocType } from '../pickable-doc-type';
+import { wordsFor } from '../registry-words';
 import {
   DocumentFilters,
   dayFilters,
@@ -20,7 +22,6 @@ import {
   idsIn,
   withoutEmpty,
 } from './document-filters';
-import { wordsFor } from '../registry-words';
 
 /** One thing that the list is narrowed by, and what is left of the search without it. */
 interface Chosen {
@@ -59,7 +60,7 @@ export class DocumentSearch {
 
   readonly loadingDocTypes = this.open.loadingDocTypes;
   readonly docTypes = computed<readonly Pickable[] | undefined>(() =>
-    this.open.knownDocTypes()?.map(({ id, title }) => ({ id, name: title })),
+    this.open.knownDocTypes()?.map(pickableDocType),
   );
   readonly shops = new Loading<readonly Pickable[]>();
   /** People, or whatever the registry holds. */

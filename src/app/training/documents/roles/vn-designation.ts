@@ -8,6 +8,7 @@ import { capital } from '../../../ui/text/capital-pipe';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { pickableItem } from '../../registry/item-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
 
 /** Who has an attribute, and which documents they need for it. */
@@ -62,7 +63,7 @@ export class VnDesignation {
       {
         id: 'types',
         name: this.translations.get('TRAINING.DOC_TYPE'),
-        rows: courses.map(({ id, title }) => ({ id, name: title })),
+        rows: courses.map(pickableDocType),
       },
     ];
   });

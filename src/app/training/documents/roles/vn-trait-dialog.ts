@@ -10,13 +10,13 @@ import { Editing } from '../../../ui/forms/editing';
 import { VnControl, hasWords } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { Pickable } from '../../../ui/picker/pickable';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { VnLoading } from '../../../ui/vn-loading';
 import { pickableItem } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import type { Trait, TraitWords } from './trait';
@@ -69,7 +69,7 @@ export class VnTraitDialog {
   protected readonly people = computed(() => wordsFor(this.open.registryType()).items);
 
   protected readonly hasWords = hasWords;
-  protected readonly docType = ({ id, title }: NamedDocType): Pickable => ({ id, name: title });
+  protected readonly docType = pickableDocType;
   protected readonly findPeople = (text: string) => this.kmxEmployeesService.getEmployees(text);
   protected readonly person = pickableItem;
 

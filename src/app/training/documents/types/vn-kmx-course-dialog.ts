@@ -12,12 +12,12 @@ import { Editing } from '../../../ui/forms/editing';
 import { VnControl, hasWords } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
-import type { Pickable } from '../../../ui/picker/pickable';
 import { VnPicker } from '../../../ui/picker/vn-picker';
 import { VnLoading } from '../../../ui/vn-loading';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { pickableDocType } from '../pickable-doc-type';
 import { VnNoCategory, dialogCategory } from '../vn-no-category';
 import { DocTypeWords, wordsOf } from './doc-type-words';
 import { DocTypeWriting } from './doc-type-writing';
@@ -72,7 +72,7 @@ export class VnKmxCourseDialog {
   );
 
   protected readonly areas = AREAS;
-  protected readonly named = ({ id, title }: NamedDocType): Pickable => ({ id, name: title });
+  protected readonly docType = pickableDocType;
   protected readonly hasWords = hasWords;
 
   constructor() {
