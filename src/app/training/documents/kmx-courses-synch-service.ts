@@ -54,6 +54,11 @@ export class KmxCoursesSynchService {
   });
 
   readonly categoryId = computed(() => this.category()?.id);
+  /** That is certain: it is neither on its way nor failed to come. */
+  readonly hasNoCategory = computed(() => {
+    const { answer, failure, underWay } = this.loading;
+    return !!answer() && !failure() && !underWay() && !this.category();
+  });
 
   readonly mayEdit = computed(() => {
     const category = this.category();

@@ -24,7 +24,7 @@ export function dialogCategory(thing: () => unknown): Signal<DocCategory | undef
   template: `
     @if (open.category()) {
       <p>{{ 'TRAINING.NO_CREATION' | translate }}</p>
-    } @else if (open.loading.answer() && !open.loading.underWay() && !open.loading.failure()) {
+    } @else if (open.hasNoCategory()) {
       <p>{{ 'TRAINING.NO_CATEGORIES' | translate }}</p>
     } @else {
       <vn-loading [of]="open.loading" />

@@ -43,7 +43,11 @@ export class KmxCourseTodoCountService {
     });
     const done = await this.turns.take();
     try {
-      return left.aborted ? 0 : Number((await this.ask(query)).course_todo);
+      if (left.aborted) {
+        return 0;
+      }
+      const reply = await this.trainingServer.get<{ course_todo: number }>(`courses-todo?${query}`);
+      return Number(reply.course_todo);
     } finally {
       done();
     }
@@ -70,9 +74,5 @@ export class KmxCourseTodoCountService {
     });
     const report = path`report/by-user/${place_id}` + `?${query}`;
     return this.cDownloadService.downloadReport(report, 'kmxdata_report.csv');
-  }
-
-  private ask(query: string): Promise<{ course_todo: number }> {
-    return this.trainingServer.get(`courses-todo?${query}`);
   }
 }

@@ -33,7 +33,7 @@ export class VnExtraction {
     const counts = this.sheetImport.saved();
     return (
       counts &&
-      countsOf(counts)
+      figuresIn(counts)
         .map(({ deed, count }) => `${count} ${this.translations.get(words[deed].count)}`)
         .join(', ')
     );
@@ -44,7 +44,7 @@ export class VnExtraction {
         ? 'TRAINING.ARTWORKS'
         : 'TRAINING.ITEMS',
     );
-    return countsOf(this.review().counts).map(({ deed, count }) => {
+    return figuresIn(this.review().counts).map(({ deed, count }) => {
       const word = this.translations.get(words[deed].count);
       return { deed, count, text: deed === 'new' ? `${word} ${things}` : `${things} ${word}` };
     });
@@ -53,5 +53,5 @@ export class VnExtraction {
   protected readonly words = words;
 }
 
-const countsOf = (counts: Counts) =>
+const figuresIn = (counts: Counts) =>
   Object.entries(counts).map(([deed, count]) => ({ deed: deed as Deed, count }));
