@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
+import { STORED_TOKEN } from '../../../session/session-token';
+import { TrainingScope } from '../../training-scope';
+import { KmxEmployeesService } from '../kmx-employees-service';
+import { wordsOf } from './item-words';
+import { ItemWriting } from './item-writing';
+
+const schema = {
+  users: [{ key: 'cognome', model: 'last_name' }],
+  contact_types: { value: [] },
+} as unknown as NewEmployeeSchema;
+const rossi = { id: 3, last_name: 'Rossi' } as Employee;
+const school = { context_id: 501, place_id: 6, app_uid: 'school' };
+
+const getEmployees = vi.fn();
+const createEmployee = vi.fn();
+let itemWriting: ItemWriting;
+let open: typeof school;
+
+beforeEach(() => {
+  open = school;
+  getEmployees.mockReset().mockResolvedValue([rossi]);
+  createEmployee.mockReset().mockResolvedValue({});
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: KmxEmployeesService, useValue: { getEmployees, createEmployee } },
+      { provide: TrainingScope, useValue: { hold: () => open } },
+    ],
+  });
+  itemWriting = TestBed.inject(ItemWriting);
+});
+
+afterEach(() => localStorage.clear());
+
+it('saves nothing in the name of whoever has signed in meanwhile', async () => {
+  const before = wordsOf(schema, rossi);
+  const saving = itemWriting.change(schema, rossi, before, { ...before, cognome: 'Bianchi' });
+  localStorage.setItem(STORED_TOKEN, 'next');
+  await expect(saving).rejects.toThrow();
+  expect(createEmployee).not.toHaveBeenCalled();
+});
+
+it('looks for what may have been created in its own registry, whatever box is open by then', async () => {
+  createEmployee.mockImplementation(() => {
+    open = { ...school, context_id: 2602 };
+    return Promise.reject({ error: 'Lost', unanswered: true });
+  });
+  await itemWriting.create(schema, wordsOf(schema)).catch(() => undefined);
+  expect(getEmployees).toHaveBeenCalledTimes(2);
+  expect(getEmployees.mock.calls.map(([, scope]) => scope)).toEqual([school, school]);
+});
