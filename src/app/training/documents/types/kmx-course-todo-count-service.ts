@@ -46,8 +46,13 @@ export class KmxCourseTodoCountService {
       if (left.aborted) {
         return 0;
       }
-      const reply = await this.trainingServer.get<{ course_todo: number }>(`courses-todo?${query}`);
-      return Number(reply.course_todo);
+      const reply = await this.trainingServer.get<{ course_todo?: number }>(`courses-todo?${query}`);
+      const count = Number(reply.course_todo ?? NaN);
+      if (Number.isNaN(count)) {
+        // Shown as nobody it would be a lie.
+        throw new Error('An answer without a count');
+      }
+      return count;
     } finally {
       done();
     }
