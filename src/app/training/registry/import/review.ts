@@ -7,11 +7,11 @@ import type {
 } from '../../../../contract/training';
 import { ItemColumn, columnsOf } from '../item-columns';
 
-/** What a sheet does to a registry. */
-export type Deed = 'new' | 'updated' | 'removed';
+/** What becomes of an item by a sheet. */
+export type Fate = 'new' | 'updated' | 'removed';
 
 /** How many there are of each. What cannot happen is not named. */
-export type Counts = Readonly<Partial<Record<Deed, number>>>;
+export type Counts = Readonly<Partial<Record<Fate, number>>>;
 
 /** Of one row, by the names of its fields. */
 export type Texts = Readonly<Record<string, string>>;
@@ -20,7 +20,7 @@ export type Texts = Readonly<Record<string, string>>;
 export interface Review {
   readonly ref_id: string;
   readonly counts: Counts;
-  readonly parts: readonly { readonly deed: Deed; readonly rows: readonly Texts[] }[];
+  readonly parts: readonly { readonly fate: Fate; readonly rows: readonly Texts[] }[];
   readonly columns: readonly ItemColumn[];
 }
 
@@ -30,9 +30,9 @@ export function reviewOfItems(extract: ItemsExtract, schema: EmployeeSchemaView)
     ref_id,
     counts: { new: total_count, updated: updated_items.length, removed: total_count_removed },
     parts: [
-      { deed: 'new', rows: items },
-      { deed: 'updated', rows: updated_items },
-      { deed: 'removed', rows: removed_items },
+      { fate: 'new', rows: items },
+      { fate: 'updated', rows: updated_items },
+      { fate: 'removed', rows: removed_items },
     ],
     columns: columnsOf(schema, schema.updateCol),
   };
@@ -48,8 +48,8 @@ export function reviewOfRoles(extract: RolesExtract, schema: EmployeeSchemaView,
       ...(removed_user_role && { removed: removed_user_role.length }),
     },
     parts: [
-      { deed: 'updated', rows: updated_items.map((row) => ({ ...row })) },
-      { deed: 'removed', rows: (removed_user_role ?? []).map((row) => ({ ...row })) },
+      { fate: 'updated', rows: updated_items.map((row) => ({ ...row })) },
+      { fate: 'removed', rows: (removed_user_role ?? []).map((row) => ({ ...row })) },
     ],
     columns: ['tax_code', 'user_name', 'role_list_title'].map((model) => {
       const label = heads.get(model) || model;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { Counts, Deed, Review } from './review';
+import { Counts, Fate, Review } from './review';
 import { SheetImport } from './sheet-import';
 import { VnKmxExtractedItems } from './vn-kmx-extracted-items';
 
@@ -34,7 +34,7 @@ export class VnExtraction {
     return (
       counts &&
       figuresIn(counts)
-        .map(({ deed, count }) => `${count} ${this.translations.get(words[deed].count)}`)
+        .map(({ fate, count }) => `${count} ${this.translations.get(words[fate].count)}`)
         .join(', ')
     );
   });
@@ -44,9 +44,9 @@ export class VnExtraction {
         ? 'TRAINING.ARTWORKS'
         : 'TRAINING.ITEMS',
     );
-    return figuresIn(this.review().counts).map(({ deed, count }) => {
-      const word = this.translations.get(words[deed].count);
-      return { deed, count, text: deed === 'new' ? `${word} ${things}` : `${things} ${word}` };
+    return figuresIn(this.review().counts).map(({ fate, count }) => {
+      const word = this.translations.get(words[fate].count);
+      return { fate, count, text: fate === 'new' ? `${word} ${things}` : `${things} ${word}` };
     });
   });
   protected readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
@@ -54,4 +54,4 @@ export class VnExtraction {
 }
 
 const figuresIn = (counts: Counts) =>
-  Object.entries(counts).map(([deed, count]) => ({ deed: deed as Deed, count }));
+  Object.entries(counts).map(([fate, count]) => ({ fate: fate as Fate, count }));
