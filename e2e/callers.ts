@@ -21,11 +21,13 @@ export class Caller {
   }
 
   /** What an app on a box asks of the training service, in its own name: that knows no people. */
-  async askTraining(box: number, fid: string, path: string) {
+  async askTraining(box: number, fid: string, path: string, data?: object) {
     const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
     const { token, app_uid } = extra_apps.find((app) => app.fid === fid)!;
     const headers = { Authorization: `Bearer ${token}`, app_uid };
-    return (await this.request.get(new URL(`/training/${path}`, this.main).href, { headers })).json();
+    const method = data ? 'POST' : 'GET';
+    const address = new URL(`/training/${path}`, this.main).href;
+    return (await this.request.fetch(address, { method, data, headers })).json();
   }
 
   update(action: string, fields: object) {

@@ -3,49 +3,18 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 
 import type { DocType, Mansione } from '../src/contract/training';
-import { Caller, test } from './callers';
-import { enter, expect, press, reach } from './fixtures';
+import { test } from './callers';
+import { Category } from './category';
+import { dialog, enter, expect, press, reach } from './fixtures';
+import { add, pick, save } from './training';
 
 /** "Corso antincendio". */
 const SCHOOL = 501;
 const TYPES = `context/${SCHOOL}/certificate-bi/courses`;
-const APP = `env=production&context_id=${SCHOOL}&app_uid=app-23-${SCHOOL}`;
 
-const dialog = (page: Page) => page.getByRole('dialog');
 const rows = (page: Page) => page.getByRole('table', { name: 'Tipi di documento' }).locator('tbody tr');
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti sono da fare' });
-
-/** By keyboard alone. */
-async function pick(page: Page, field: string, text: string): Promise<void> {
-  const control = dialog(page).getByRole('combobox', { name: field });
-  await reach(control);
-  await control.fill(text);
-  await control.press('Enter');
-  await expect(control).toHaveValue('');
-}
-
-async function save(page: Page, done: string): Promise<void> {
-  await press(dialog(page).getByRole('button', { name: 'Salva' }));
-  await expect(dialog(page).getByText(done)).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(dialog(page)).toHaveCount(0);
-}
-
-async function add(page: Page, what: string): Promise<void> {
-  await page.getByRole('button', { name: 'Crea', exact: true }).click();
-  await press(page.getByRole('button', { name: what }));
-}
-
-/** "Capoturno" is a role that 12 people have. */
-async function requireOfTwelve(caller: Caller, title: string, categoryId: string): Promise<void> {
-  const scope = `${APP}&doc_category_id=${categoryId}&doc_cat_id=${categoryId}`;
-  const { items: docTypes } = await caller.ask('GET', `kmxdata/courses?${scope}`);
-  const { items: roles } = await caller.ask('GET', `kmxdata/mansione?${scope}`);
-  const role = roles.find((one: Mansione) => one.title === 'Capoturno');
-  const courses = [...role.courses, docTypes.find((one: DocType) => one.title === title)];
-  await caller.ask('PUT', `kmxdata/mansione/course/${role.id}?${scope}`, { data: { ...role, courses } });
-}
 
 /** The rows of the report, one for each of them. */
 async function needing(page: Page, title: string): Promise<string[]> {
@@ -78,7 +47,11 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   await pick(page, 'Tipi di documento', 'cambio turno');
   await press(dialog(page).getByRole('button', { name: 'Cerca' }));
   await expect(rows(page)).toHaveCount(1);
-  await requireOfTwelve(await signedIn('anna'), 'Cambio turno', await category(page).inputValue());
+  const training = await Category.open('Formazione obbligatoria', await signedIn('anna'), SCHOOL);
+  // That role has 12 people.
+  const role = await training.find<Mansione>('mansione', 'Capoturno');
+  const courses = [...role.courses, await training.find<DocType>('courses', 'Cambio turno')];
+  await training.ask('PUT', `mansione/course/${role.id}`, { data: { ...role, courses } });
 
   await counters(page).check();
   const counter = (count: number) =>
@@ -213,11 +186,10 @@ test('a doc type changes beside what others have changed, also when nobody knows
   await dialog(page).getByLabel('Scade dopo').fill('7');
   await pick(page, 'Aggiorna questi tipi di documento:', 'rischio alto');
   const id = await row.getByRole('cell').first().innerText();
-  const anna = await signedIn('anna');
-  const scope = `${APP}&doc_cat_id=${await category(page).inputValue()}`;
-  const { items } = await anna.ask('GET', `kmxdata/courses?${APP}`);
-  const named = (title: string) => items.find((one: DocType) => one.title === title);
-  await anna.ask('PATCH', `kmxdata/courses/${id}?${scope}`, [
+  const training = await Category.open('Formazione obbligatoria', await signedIn('anna'), SCHOOL);
+  const items = await training.list<DocType>('courses');
+  const named = (title: string) => items.find((one) => one.title === title)!;
+  await training.ask('PATCH', `courses/${id}`, [
     { field: 'note', value: { note: 'Con prova pratica' } },
     { field: 'parents', value: [named('Dirigente per la sicurezza')] },
   ]);

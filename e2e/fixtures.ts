@@ -188,6 +188,8 @@ export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
   await (await openUserMenu(page)).getByRole('link', { name: 'Esci' }).click();
 }
 
+export const dialog = (page: Page): Locator => page.getByRole('dialog');
+
 /** Goes to a control as somebody does who has no mouse. */
 export async function reach(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
   await expect(control).toBeEnabled();

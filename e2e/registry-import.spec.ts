@@ -1,7 +1,8 @@
 import { Page } from '@playwright/test';
 
 import type { Employee, EmployeeSchemaView, ItemsExtract } from '../src/contract/training';
-import { Service, enter, expect, press, reach, test } from './fixtures';
+import { Caller, test } from './callers';
+import { Service, enter, expect, press, reach } from './fixtures';
 
 /** "Corso antincendio", where Anna may do all and Bruno only read. */
 const SCHOOL = 501;
@@ -19,19 +20,18 @@ async function pick(page: Page, service: Service, name: string): Promise<void> {
   await page.locator('input[type=file]').setInputFiles({ name, mimeType: '', buffer });
 }
 
-/** Who is on record now, by tax code. It is asked as the page itself does. */
-async function onRecord(page: Page, service: Service): Promise<Map<string, Employee>> {
-  const [asked] = await service.requests(/extract\/xls/);
-  const headers = { authorization: asked.headers['authorization'], app_uid: asked.headers['app_uid'] };
-  const address = `${service.address}/training/employees?env=production&sort=last_name&order=asc&status=ACTIVE`;
-  const { items } = (await (await page.request.get(address, { headers })).json()) as { items: Employee[] };
-  return new Map(items.map((item) => [item.tax_code!, item]));
+/** Who is on record now, by tax code. */
+async function onRecord(caller: Caller): Promise<Map<string, Employee>> {
+  const reply = await caller.askTraining(SCHOOL, '22', 'employees?env=production&status=ACTIVE');
+  return new Map(reply.items.map((item: Employee) => [item.tax_code, item]));
 }
 
 test('a sheet changes exactly what its review said, once it is saved, and only once', async ({
   page,
   service,
+  signedIn,
 }) => {
+  const anna = await signedIn('anna');
   await enter(page, 'anna', IMPORT);
   await expect(page.getByText('Allievi.xlsx')).toBeVisible();
   await pick(page, service, 'corso-antincendio.xlsx');
@@ -43,7 +43,7 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   const told: ItemsExtract = await (await answer).json();
   await expect(review(page)).toContainText('6 nuovi elementi');
   await expect(review(page)).toContainText('4 elementi rimossi');
-  const before = await onRecord(page, service);
+  const before = await onRecord(anna);
 
   // What was read is still there after a look at something else of the registry.
   await tab(page, 'Gruppi').click();
@@ -59,7 +59,7 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   await service.answer({ base: 'training', path: 'confirm/xls', refuse: { error: 'Non ora' }, times: 1 });
   await save(page).click();
   await expect(review(page).getByRole('alert')).toHaveText('Non ora');
-  expect(await onRecord(page, service)).toEqual(before);
+  expect(await onRecord(anna)).toEqual(before);
   // Whatever has changed there since, the sheet can be compared with it anew.
   await button(page, 'Leggi di nuovo il foglio').click();
   await expect(review(page)).toBeFocused();
@@ -68,7 +68,7 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   await expect(review(page).getByRole('status')).toHaveText('Fatto. 6 nuovi, 8 aggiornati, 4 rimossi');
   await expect(page.getByText('L’ultimo file importato')).toContainText('corso-antincendio.xlsx');
 
-  const after = await onRecord(page, service);
+  const after = await onRecord(anna);
   const codes = (items: readonly Record<string, string>[]) => items.map((item) => item['tax_code']);
   expect(codes(told.removed_items).filter((code) => after.has(code))).toEqual([]);
   for (const item of [...told.items, ...told.updated_items]) {

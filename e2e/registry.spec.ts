@@ -2,16 +2,14 @@ import type { Page } from '@playwright/test';
 
 import type { Employee, EmployeeSchemaView, NewEmployee } from '../src/contract/training';
 import { test } from './callers';
-import { enter, expect, press } from './fixtures';
+import { dialog, enter, expect, press } from './fixtures';
+import { row, rows } from './training';
 
 /** "Corso antincendio" and "Vetrate". */
 const [SCHOOL, WINDOWS] = [501, 2602];
 const app = (box: number) => `context/${box}/kmxdata`;
 
-const dialog = (page: Page) => page.getByRole('dialog');
 const field = (page: Page, name: string | RegExp) => dialog(page).getByRole('textbox', { name });
-const rows = (page: Page) => page.locator('tbody').getByRole('row');
-const row = (page: Page, text: string) => rows(page).filter({ hasText: text });
 const filter = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
 const save = (page: Page, name = 'Salva') => dialog(page).getByRole('button', { name }).click();
 

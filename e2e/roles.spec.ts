@@ -1,33 +1,28 @@
 import type { Page } from '@playwright/test';
 
 import type { Designation, Mansione } from '../src/contract/training';
-import { Caller, test } from './callers';
-import { enter, expect, press, reach } from './fixtures';
+import { test } from './callers';
+import { Category } from './category';
+import { dialog, enter, expect, press, reach } from './fixtures';
+import { add, pick, row, rows, save } from './training';
 
 /** "Corso antincendio", and "Formazione obbligatoria" in it, which Bruno may only read. */
 const SCHOOL = 501;
 const app = `context/${SCHOOL}/certificate-bi`;
-const scope = `env=production&context_id=${SCHOOL}&app_uid=app-23-${SCHOOL}`;
 const OF_40 = 'Già formati altrove';
 
-const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => dialog(page).getByRole('combobox', { name, exact: true });
 const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Togli/ });
-const rows = (page: Page) => page.locator('tbody').getByRole('row');
-const row = (page: Page, title: string) => rows(page).filter({ hasText: title });
-const saved = (page: Page) => dialog(page).getByText('Tipo di documento salvato.');
-
-const attributes = async (caller: Caller): Promise<Designation[]> =>
-  (await caller.ask('GET', `kmxdata/designation?${scope}&doc_category_id=1`)).items;
+const SAVED = 'Tipo di documento salvato.';
 
 test('an attribute of 40 people gets another title and keeps them all, also one who has just come', async ({
   page,
   service,
   signedIn,
 }) => {
-  const davide = await signedIn('davide');
-  const before = await attributes(davide);
+  const category = await Category.open('Formazione obbligatoria', await signedIn('davide'), SCHOOL);
+  const before = await category.list<Designation>('designation');
   const attribute = before.find(({ title }) => title === OF_40)!;
   const known = new Set(attribute.employees.map(({ id }) => id));
   const newcomer = before.flatMap(({ employees }) => employees).find(({ id }) => !known.has(id))!;
@@ -36,44 +31,33 @@ test('an attribute of 40 people gets another title and keeps them all, also one 
   await press(row(page, OF_40).getByRole('button', { name: 'Modifica' }));
   const title = dialog(page).getByRole('textbox', { name: 'Titolo dell’attributo' });
   await title.fill('Formati da altri');
-  const address = `kmxdata/designation/course/${attribute.id}`;
+  const path = `designation/course/${attribute.id}`;
   const data = { ...attribute, employees: [...attribute.employees, newcomer] };
-  await davide.ask('PUT', `${address}?${scope}&doc_cat_id=1`, { data });
+  await category.ask('PUT', path, { data });
 
-  await service.answer({ method: 'PUT', path: address, times: 1, refuse: { error: 'Non ora' } });
+  await service.answer({ method: 'PUT', path: `kmxdata/${path}`, times: 1, refuse: { error: 'Non ora' } });
   await title.press('Enter');
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await press(button(page, 'Indietro'));
   await expect(title).toHaveValue('Formati da altri');
   await expect(chips(page)).toHaveCount(attribute.courses.length + attribute.exclude_courses.length + 40);
-  await press(button(page, 'Salva'));
-  await expect(saved(page)).toBeVisible();
-  await press(button(page, 'Chiudi'));
+  await save(page, SAVED);
 
   await press(row(page, 'Formati da altri').getByRole('button', { name: /^#41/ }), 'Shift+Tab');
   await expect(dialog(page).getByRole('listitem')).toHaveCount(41);
-  const after = (await attributes(davide)).find(({ id }) => id === attribute.id);
+  const after = (await category.list<Designation>('designation')).find(({ id }) => id === attribute.id);
   expect(after).toEqual({ ...data, title: 'Formati da altri' });
 });
 
 test('a new role stands first, with what it needs; its name stays', async ({ page, signedIn }) => {
   await enter(page, 'anna', `${app}/mansione`);
   await expect(rows(page)).toHaveCount(60);
-  await press(page.getByRole('button', { name: 'Crea', exact: true }));
-  await press(page.getByRole('button', { name: 'Aggiungi Gruppo/Tipologia' }));
+  await add(page, 'Aggiungi Gruppo/Tipologia');
   const title = dialog(page).getByRole('textbox', { name: 'Titolo del gruppo/tipologia' });
   await title.fill('Collaudatore');
-  for (const [name, text] of [
-    ['Tipo di documento', 'preposto'],
-    ['Tipo di documento escluso', 'dirigente'],
-  ]) {
-    await reach(field(page, name));
-    await field(page, name).fill(text);
-    await field(page, name).press('Enter');
-  }
-  await press(button(page, 'Salva'));
-  await expect(saved(page)).toBeVisible();
-  await press(button(page, 'Chiudi'));
+  await pick(page, 'Tipo di documento', 'preposto');
+  await pick(page, 'Tipo di documento escluso', 'dirigente');
+  await save(page, SAVED);
   await expect(rows(page).first()).toContainText('Collaudatore');
   await expect(rows(page).first()).toContainText(/preposto/i);
 
@@ -84,16 +68,10 @@ test('a new role stands first, with what it needs; its name stays', async ({ pag
   await page.keyboard.press('Backspace');
   await page.keyboard.press('Backspace');
   await expect(chips(page)).toHaveCount(1);
-  await press(button(page, 'Salva'));
-  await expect(saved(page)).toBeVisible();
-  await press(button(page, 'Chiudi'));
+  await save(page, SAVED);
   await expect(rows(page).first()).not.toContainText(/preposto/i);
-  const anna = await signedIn('anna');
-  const { items }: { items: Mansione[] } = await anna.ask(
-    'GET',
-    `kmxdata/mansione?${scope}&doc_category_id=1`,
-  );
-  expect(items.find(({ title }) => title === 'Collaudatore')).toMatchObject({
+  const category = await Category.open('Formazione obbligatoria', await signedIn('anna'), SCHOOL);
+  expect(await category.find<Mansione>('mansione', 'Collaudatore')).toMatchObject({
     courses: [],
     exclude_courses: [{ title: expect.stringMatching(/dirigente/i) }],
   });

@@ -1,91 +1,54 @@
-import type { Box } from '../src/contract/boxes';
-import type {
-  Certificate,
-  Designation,
-  DocCategory,
-  DocType,
-  Employee,
-  EmployeeSchemaView,
-  Mansione,
-} from '../src/contract/training';
-import { Caller, test } from './callers';
-import { expect } from './fixtures';
+import type { Designation, DocType, Employee, EmployeeSchemaView, Mansione } from '../src/contract/training';
+import { test } from './callers';
+import { Category } from './category';
+import { Service, expect } from './fixtures';
 
-const app = { context_id: 501, app_uid: 'app-23-501' };
-const APP = `env=production&context_id=${app.context_id}&app_uid=${app.app_uid}`;
+/** "Corso antincendio". */
+const SCHOOL = 501;
 
-/** Somebody at work in one category of "Corso antincendio". */
-class Category {
-  private constructor(
-    private readonly caller: Caller,
-    private readonly training: string,
-    readonly id: number,
-  ) {}
+const reportToken = async (category: Category): Promise<string> =>
+  (await category.ask('GET', 'courses')).access_token_download;
 
-  static async open(title: string, caller: Caller, service: { address: string }): Promise<Category> {
-    const { items } = await caller.ask('GET', `kmxdata/category/list?${APP}`);
-    const { id } = (items as DocCategory[]).find((category) => category.title === title)!;
-    return new Category(caller, `${service.address}/training/`, id);
-  }
-
-  ask(method: string, path: string, body?: object) {
-    const query = `${APP}&doc_cat_id=${this.id}&doc_category_id=${this.id}`;
-    return this.caller.ask(method, `kmxdata/${path}?${query}`, body);
-  }
-
-  async find<Row extends { title: string }>(path: string, title: string): Promise<Row> {
-    const { items } = await this.ask('GET', path);
-    return items.find((row: Row) => row.title === title);
-  }
-
-  createType(title: string, fields: object = {}): Promise<DocType> {
-    const docType = { title, type: 'PRIMO CORSO', expires_in: 1, required_by_law: 0 };
-    return this.ask('POST', 'courses', { ...docType, ...fields, ...app, document_category_id: this.id });
-  }
-
-  give(docType: DocType, employee: Employee, issued_on: string): Promise<Certificate> {
-    return this.ask('POST', 'certificates', { ...app, issued_on, employees: [employee], courses: [docType] });
-  }
-
-  /** As the app itself does, which has a token of its own. */
-  async askApp(path: string) {
-    const box: Box = await this.caller.ask('POST', 'place/update', { action: 'get-this', objid: 501 });
-    const { token, app_uid } = box.extra_apps.find(({ fid }) => fid === '23')!;
-    const headers = { Authorization: `Bearer ${token}`, app_uid };
-    return (await fetch(`${this.training}${path}`, { headers })).json();
-  }
-
-  async reportToken(): Promise<string> {
-    return (await this.ask('GET', 'courses')).access_token_download;
-  }
-
-  async report({ id }: DocType, token: string): Promise<string> {
-    const wanted = `search_course_to_do_course_id=${id}&doc_category_id=${this.id}&open_search=undefined`;
-    const asking = `access_token_for_download=${token}&app_uid_for_download=${app.app_uid}`;
-    return (await fetch(`${this.training}report/by-user/5?${APP}&${wanted}&${asking}`)).text();
-  }
-
-  /** By their tax codes. The counter says the same as the report. */
-  async stillNeeding(docType: DocType): Promise<string[]> {
-    const [, ...lines] = (await this.report(docType, await this.reportToken())).split('\r\n');
-    const counter = await this.askApp(`courses-todo?${APP}&course_id=${docType.id}&type=PRIMO CORSO`);
-    expect(counter).toEqual({ course_todo: lines.length });
-    return lines.map((line) => line.split('";"')[2]).sort();
-  }
+/** Who needs a document of this type, as a file that its token alone opens. */
+async function report(
+  { address }: Service,
+  category: Category,
+  { id }: DocType,
+  token: string,
+): Promise<string> {
+  const wanted = `search_course_to_do_course_id=${id}&open_search=undefined`;
+  const asking = `access_token_for_download=${token}&app_uid_for_download=app-23-${SCHOOL}`;
+  return (await fetch(`${address}/training/report/by-user/5?${category.scope}&${wanted}&${asking}`)).text();
 }
 
 test('who still needs a document follows from roles, attributes and documents', async ({
   service,
   signedIn,
 }) => {
-  const category = await Category.open('Formazione obbligatoria', await signedIn('anna'), service);
+  const anna = await signedIn('anna');
+  const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
+  /** By their tax codes. The counter says the same as the report. */
+  const stillNeeding = async (docType: DocType) => {
+    const [, ...lines] = (await report(service, category, docType, await reportToken(category))).split(
+      '\r\n',
+    );
+    const wanted = `${category.scope}&course_id=${docType.id}&type=PRIMO CORSO`;
+    expect(await anna.askTraining(SCHOOL, '23', `courses-todo?${wanted}`)).toEqual({
+      course_todo: lines.length,
+    });
+    return lines.map((line) => line.split('";"')[2]).sort();
+  };
   const first = await category.createType('Cambio turno');
-  expect(await category.stillNeeding(first)).toEqual([]);
+  expect(await stillNeeding(first)).toEqual([]);
 
   const role = await category.find<Mansione>('mansione', 'Capoturno');
   const data = { ...role, courses: [...role.courses, first] };
   await category.ask('PUT', `mansione/course/${role.id}`, { data });
-  const { items } = await category.askApp(`employees?env=production&open_search_type_value=${role.id}`);
+  const { items } = await anna.askTraining(
+    SCHOOL,
+    '23',
+    `employees?env=production&open_search_type_value=${role.id}`,
+  );
   const twelve: Employee[] = items;
   expect(twelve).toHaveLength(12);
   const allBut = (...others: Employee[]) =>
@@ -93,26 +56,26 @@ test('who still needs a document follows from roles, attributes and documents', 
       .filter((one) => !others.includes(one))
       .map(({ tax_code }) => tax_code)
       .sort();
-  expect(await category.stillNeeding(first)).toEqual(allBut());
+  expect(await stillNeeding(first)).toEqual(allBut());
 
   const [has, had, exempted] = twelve;
   const today = new Date().toISOString().slice(0, 10);
   await category.give(first, has, today);
   await category.give(first, had, '2001-03-05');
   // As long as there is no update, what ran out is needed anew.
-  expect(await category.stillNeeding(first)).toEqual(allBut(has));
+  expect(await stillNeeding(first)).toEqual(allBut(has));
   const update = await category.createType('Cambio turno, ripasso', {
     type: 'AGGIORNAMENTO',
     parents: [first],
   });
-  expect(await category.stillNeeding(first)).toEqual(allBut(has, had));
-  expect(await category.stillNeeding(update)).toEqual([had.tax_code]);
+  expect(await stillNeeding(first)).toEqual(allBut(has, had));
+  expect(await stillNeeding(update)).toEqual([had.tax_code]);
   await category.give(update, had, today);
-  expect(await category.stillNeeding(update)).toEqual([]);
+  expect(await stillNeeding(update)).toEqual([]);
 
   const attribute = { title: 'Solo di giorno', employees: [exempted], exclude_courses: [first] };
   await category.ask('POST', 'designation/course', { data: attribute });
-  expect(await category.stillNeeding(first)).toEqual(allBut(has, had, exempted));
+  expect(await stillNeeding(first)).toEqual(allBut(has, had, exempted));
 });
 
 test('the token of the list opens reports of what its reader may see, and nothing else', async ({
@@ -121,36 +84,35 @@ test('the token of the list opens reports of what its reader may see, and nothin
   signedIn,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
-  const hidden = await Category.open('Macchine e attrezzature', anna, service);
-  const shared = await Category.open('Antincendio ed emergenze', bruno, service);
-  const token = await shared.reportToken();
+  const hidden = await Category.open('Macchine e attrezzature', anna, SCHOOL);
+  const shared = await Category.open('Antincendio ed emergenze', bruno, SCHOOL);
+  const token = await reportToken(shared);
   const [defibrillator, crane] = [
     await shared.find<DocType>('courses', 'Uso del defibrillatore'),
     await hidden.find<DocType>('courses', 'Gru a torre'),
   ];
-  expect(await shared.report(defibrillator, token)).toContain('"Codice fiscale"');
-  expect(await hidden.report(crane, await hidden.reportToken())).toContain('"Codice fiscale"');
+  expect(await report(service, shared, defibrillator, token)).toContain('"Codice fiscale"');
+  expect(await report(service, hidden, crane, await reportToken(hidden))).toContain('"Codice fiscale"');
   for (const refused of [
-    hidden.report(crane, token),
-    shared.report(crane, token),
-    shared.report(defibrillator, ''),
+    report(service, hidden, crane, token),
+    report(service, shared, crane, token),
+    report(service, shared, defibrillator, ''),
   ]) {
     expect(JSON.parse(await refused)).toEqual({ error: expect.any(String) });
   }
   const asPerson = { Authentication: `${token},${bruno.user.uid}` };
-  const asApp = { Authorization: `Bearer ${token}`, app_uid: app.app_uid };
-  expect((await fetch(`${main}kmxdata/courses?${APP}`, { headers: asPerson })).status).toBe(401);
+  const asApp = { Authorization: `Bearer ${token}`, app_uid: `app-23-${SCHOOL}` };
+  expect((await fetch(`${main}kmxdata/courses?${shared.scope}`, { headers: asPerson })).status).toBe(401);
   expect((await fetch(`${service.address}/training/employees`, { headers: asApp })).status).toBe(401);
 });
 
 test('roles and attributes keep whatever a change doesn’t tell, also in other categories', async ({
-  service,
   signedIn,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
   const [category, other] = [
-    await Category.open('Formazione obbligatoria', anna, service),
-    await Category.open('Antincendio ed emergenze', anna, service),
+    await Category.open('Formazione obbligatoria', anna, SCHOOL),
+    await Category.open('Antincendio ed emergenze', anna, SCHOOL),
   ];
   const before = await category.find<Designation>('designation', 'Già formati altrove');
   expect(before.employees).toHaveLength(40);
@@ -167,7 +129,7 @@ test('roles and attributes keep whatever a change doesn’t tell, also in other 
   expect(await category.ask('PUT', `mansione/course/${role.id}`, { data: emptied })).toEqual(emptied);
   expect(await other.find('mansione', 'Capoturno')).toEqual(inOther);
 
-  const readable = await Category.open('Formazione obbligatoria', bruno, service);
+  const readable = await Category.open('Formazione obbligatoria', bruno, SCHOOL);
   for (const refused of [
     readable.ask('PUT', path, { data: { title } }),
     readable.ask('PUT', `mansione/course/${role.id}`, { data: role }),
@@ -178,8 +140,9 @@ test('roles and attributes keep whatever a change doesn’t tell, also in other 
   }
 });
 
-test('a doc type takes its places with it, but no documents', async ({ service, signedIn }) => {
-  const category = await Category.open('Formazione obbligatoria', await signedIn('anna'), service);
+test('a doc type takes its places with it, but no documents', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const first = await category.createType('Primo');
   const update = await category.createType('Ripasso', { type: 'AGGIORNAMENTO', parents: [first] });
   for (const wrong of [
@@ -200,7 +163,7 @@ test('a doc type takes its places with it, but no documents', async ({ service, 
 
   const role = await category.ask('POST', 'mansione/course', { data: { title: 'Nuovo', courses: [first] } });
   expect(role.courses).toMatchObject([{ id: first.id, title: 'Primissimo' }]);
-  const { items } = await category.askApp('employees?env=production&per_page=1');
+  const { items } = await anna.askTraining(SCHOOL, '23', 'employees?env=production&per_page=1');
   const certificate = await category.give(renamed, items[0], '2026-03-05');
   const remove = () => category.ask('DELETE', `courses/${first.id}`);
   expect(await remove()).toHaveProperty('error');

@@ -1,4 +1,3 @@
-import type { Box } from '../src/contract/boxes';
 import type {
   Employee,
   EmployeeSchemaView,
@@ -35,23 +34,14 @@ const save = (
 
 /** The Records app of a box, as somebody has opened it. */
 class RecordsApp {
-  private constructor(
+  constructor(
     private readonly caller: Caller,
     private readonly box: number,
-    private readonly address: string,
-    private readonly headers: Record<string, string>,
+    private readonly service: Service,
   ) {}
 
-  static async of(caller: Caller, box: number, { address }: Service): Promise<RecordsApp> {
-    const { extra_apps }: Box = await caller.ask('POST', 'place/update', { action: 'get-this', objid: box });
-    const { token, app_uid } = extra_apps.find(({ fid }) => fid === '22')!;
-    return new RecordsApp(caller, box, address, { Authorization: `Bearer ${token}`, app_uid });
-  }
-
-  async ask(path: string, data?: object) {
-    const sent = data && { method: 'POST', body: JSON.stringify(data) };
-    const headers = { ...this.headers, 'Content-Type': 'application/json', 'Accept-Language': 'it' };
-    return (await fetch(`${this.address}/training/${path}`, { ...sent, headers })).json();
+  ask(path: string, data?: object) {
+    return this.caller.askTraining(this.box, '22', path, data);
   }
 
   async find(filter: string): Promise<Employee[]> {
@@ -60,8 +50,8 @@ class RecordsApp {
 
   /** Uploads one of the sheets to try with, and asks what it would change. */
   async extract(name: string, import_type: string, settings = {}) {
-    const uploads = await Uploads.of(this.caller, this.address);
-    const sheet = await fetch(`${this.address}/local/sheets/${name}`);
+    const uploads = await Uploads.of(this.caller, this.service.address);
+    const sheet = await fetch(`${this.service.address}/local/sheets/${name}`);
     const key = `cognito/kmxdata/${this.caller.user.id}/${this.box}/${name.replace('.', '_1767225600.')}`;
     await uploads.send('PUT', key, '', { body: await sheet.arrayBuffer() });
     const module = ['mansione', 'group'].includes(import_type) ? '-module' : '';
@@ -81,9 +71,7 @@ test('an item is created and changed as its registry asks, by whoever may edit t
   service,
 }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
-  const [school, windows] = await Promise.all(
-    [SCHOOL, WINDOWS].map((box) => RecordsApp.of(anna, box, service)),
-  );
+  const [school, windows] = [SCHOOL, WINDOWS].map((box) => new RecordsApp(anna, box, service));
   const ada = { last_name: 'Zuccoli', first_name: 'Ada', tax_code: 'zccdaa80a41a794x', hired_on: '5/3/2026' };
   const [known] = await school.find('per_page=1');
   for (const [values, error] of [
@@ -139,9 +127,7 @@ test('a sheet changes nothing until it is confirmed, and then exactly what was t
   service,
 }) => {
   const davide = await signedIn('davide');
-  const [drivers, school] = await Promise.all(
-    [DRIVERS, SCHOOL].map((box) => RecordsApp.of(davide, box, service)),
-  );
+  const [drivers, school] = [DRIVERS, SCHOOL].map((box) => new RecordsApp(davide, box, service));
   const list = () => drivers.find('status=ACTIVE');
   const confirm = (ref_id: string, app = drivers): Promise<ImportResult> =>
     app.ask('confirm/xls?env=production', { ref_id });
@@ -186,8 +172,10 @@ test('every kind of registry is read with all its fields, from both kinds of fil
     [WINDOWS, 'vetrate.xls', 'artpiece'],
     [BUILDING, 'cascina-rosa.xlsx', 'project'],
   ] as const) {
-    const { items, updated_items, removed_items }: ItemsExtract = await (
-      await RecordsApp.of(anna, box, service)
+    const { items, updated_items, removed_items }: ItemsExtract = await new RecordsApp(
+      anna,
+      box,
+      service,
     ).extract(name, type);
     const { updateCol } = await viewOf(anna, box);
     for (const rows of [items, updated_items, removed_items]) {
@@ -195,7 +183,7 @@ test('every kind of registry is read with all its fields, from both kinds of fil
       expect(Object.keys(rows[0]).sort(), name).toEqual([...updateCol].sort());
     }
   }
-  const school = await RecordsApp.of(anna, SCHOOL, service);
+  const school = new RecordsApp(anna, SCHOOL, service);
   const kept: ItemsExtract = await school.extract('corso-antincendio.xlsx', 'employee', {
     missing: 'keep',
   });
@@ -204,7 +192,7 @@ test('every kind of registry is read with all its fields, from both kinds of fil
 
 test('a faulty sheet is refused in words that help', async ({ signedIn, service }) => {
   const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
-  const school = await RecordsApp.of(anna, SCHOOL, service);
+  const school = new RecordsApp(anna, SCHOOL, service);
   const settings = { sheet: 'Anagrafica' };
   for (const [name, error] of [
     ['senza-colonna.xlsx', 'le colonne: «Codice fiscale»'],
@@ -221,14 +209,12 @@ test('a faulty sheet is refused in words that help', async ({ signedIn, service 
   const good = 'corso-antincendio.xlsx';
   expect(await school.extract(good, 'employee', { contract: '' })).toHaveProperty('error');
   expect(await school.extract(good, 'artpiece')).toHaveProperty('error');
-  expect(await (await RecordsApp.of(bruno, SCHOOL, service)).extract(good, 'employee')).toHaveProperty(
-    'error',
-  );
+  expect(await new RecordsApp(bruno, SCHOOL, service).extract(good, 'employee')).toHaveProperty('error');
 });
 
 test('a sheet tells who has which role, or is in which group', async ({ signedIn, service }) => {
   const anna = await signedIn('anna');
-  const school = await RecordsApp.of(anna, SCHOOL, service);
+  const school = new RecordsApp(anna, SCHOOL, service);
   const { listMansione } = await viewOf(anna, SCHOOL);
   const holders = async (title: string) => {
     const { id } = listMansione.find((role) => role.title === title)!;

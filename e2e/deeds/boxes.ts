@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+
+import type { Caller } from '../callers';
+import type { Deed } from '../faults.spec';
+import { dialog } from '../fixtures';
+import { choose, describe, name, save, tap, yes } from './steps';
+
+/** "Festa a sorpresa per papà". */
+const EMPTY_BOX = 33;
+const contexts = async (anna: Caller) =>
+  (await anna.ask('GET', `context?objid=${EMPTY_BOX}&page_number=1`)).data;
+const oxels = (anna: Caller) => anna.ask('POST', 'place/update', { action: 'list', per_page: 100 });
+
+const createBox = (anna: Caller, path: string, name: string, home: object) =>
+  anna.ask('POST', path, { name, descr: 'Per prova', image: '', sesscheck: anna.user.id, ...home });
+const createContext = (anna: Caller, name: string) =>
+  createBox(anna, 'context/create', name, { parentid: EMPTY_BOX });
+export const createOxel = (anna: Caller, name: string) =>
+  createBox(anna, 'place/create', name, { cluster_id: 1 });
+
+const ofContexts = { address: `context/${EMPTY_BOX}/list`, list: contexts };
+const ofOxels = { address: 'places', list: oxels };
+
+async function askToRemove(page: Page, before: string): Promise<void> {
+  await choose(page, 'vn-box-card', before, 'Altre opzioni');
+  await dialog(page)
+    .getByRole('button', { name: `ELIMINA ${before}` })
+    .click();
+}
+
+export const boxDeeds: Deed[] = [
+  {
+    name: 'a new context',
+    ...ofContexts,
+    // The very first one is made from the empty list.
+    open: (page) => page.getByRole('button', { name: /^(Crea un|Nuovo) Contesto$/ }).click(),
+    field: name,
+    complete: describe,
+    send: save,
+    request: { path: 'context/create' },
+  },
+  {
+    name: 'another name for a context',
+    ...ofContexts,
+    prepare: createContext,
+    open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
+    field: name,
+    send: save,
+    request: { method: 'PUT', path: 'context/update/*' },
+  },
+  {
+    name: 'a context that moves',
+    ...ofContexts,
+    prepare: async (anna, name) => {
+      await createContext(anna, name);
+      if (!(await contexts(anna)).some((row: { name: string }) => row.name === 'Altrove')) {
+        await createContext(anna, 'Altrove');
+      }
+    },
+    open: async (page, before) => {
+      await choose(page, 'vn-box-card', before, 'Sposta Contesto');
+      await tap(page, 'Prossimo', 'Altrove', 'Seleziona');
+    },
+    send: yes,
+    leave: (page) => tap(page, 'No, resta qui'),
+    request: { path: 'admin/movecontext/*/*' },
+  },
+  {
+    name: 'a context that goes',
+    ...ofContexts,
+    prepare: createContext,
+    open: askToRemove,
+    send: yes,
+    request: { method: 'DELETE', path: 'context/delete/*' },
+  },
+  {
+    name: 'a new Oxel',
+    ...ofOxels,
+    open: async (page) => {
+      await page.getByRole('button', { name: 'Nuovo Oxel' }).click();
+      await dialog(page).getByRole('button', { name: 'Procedi' }).click();
+    },
+    field: name,
+    complete: describe,
+    send: save,
+    request: { path: 'place/create' },
+  },
+  {
+    name: 'another name for an Oxel',
+    ...ofOxels,
+    prepare: createOxel,
+    open: (page, before) => choose(page, 'vn-box-card', before, 'Modifica'),
+    field: name,
+    send: save,
+    request: { method: 'PUT', path: 'context/update/*' },
+  },
+  {
+    name: 'an Oxel that goes',
+    ...ofOxels,
+    prepare: createOxel,
+    open: askToRemove,
+    send: yes,
+    request: { method: 'DELETE', path: 'place/delete/*' },
+  },
+];

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+
+import type { Message } from '../../src/contract/messages';
+import type { Caller } from '../callers';
+import type { Deed } from '../faults.spec';
+import { dialog } from '../fixtures';
+import { faults } from './faults';
+import { BOX, choose, ok, save, tap } from './steps';
+
+const text = (page: Page) => dialog(page).getByLabel('Scrivi un messaggio in questo Contesto');
+export const written = (page: Page) => page.locator('vn-message textarea');
+
+export const messages = (anna: Caller) => anna.ask('GET', `context/${BOX}/messages`);
+const replies = async (anna: Caller) => {
+  const ids: string[] = (await messages(anna)).slice(0, faults.length).map(({ id }: { id: string }) => id);
+  return (await Promise.all(ids.map((msgid) => anna.update('get-replies', { msgid })))).flat();
+};
+
+const writeMessage = (anna: Caller, content: string) => anna.write(BOX, content);
+
+async function writeReply(anna: Caller, content: string): Promise<void> {
+  await writeMessage(anna, 'Chi porta il furgone?');
+  await anna.update('reply-msg', { msgid: (await messages(anna))[0].id, content });
+}
+
+const updating = (action: string) => ({ path: 'message/messageUpdate', action });
+const ofMessages = { address: `context/${BOX}`, list: messages };
+const ofReplies = { address: `context/${BOX}`, list: replies };
+
+const newMessage = {
+  ...ofMessages,
+  open: (page: Page) => page.getByRole('button', { name: 'Scrivi un messaggio' }).click(),
+  field: text,
+  complete: (page: Page) => tap(page, 'Ai gruppi', 'Membri', 'Fatto'),
+  send: (page: Page) => dialog(page).getByRole('button', { name: 'INVIA' }),
+  request: updating('insert-msg'),
+};
+
+export const messageDeeds: Deed[] = [
+  { name: 'a new message', ...newMessage },
+  {
+    name: 'a message with a video',
+    ...newMessage,
+    complete: async (page) => {
+      await newMessage.complete(page);
+      await tap(page, 'Allega', 'Video');
+      const film = { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') };
+      await page.locator('input[type=file]').setInputFiles(film);
+    },
+    list: async (anna) =>
+      (await messages(anna)).filter(({ attachments }: Message) => attachments.length === 1),
+  },
+  {
+    name: 'another text for a message',
+    ...ofMessages,
+    prepare: writeMessage,
+    open: (page, before) => choose(page, 'vn-message', before, 'Modifica'),
+    field: written,
+    send: save,
+    request: { method: 'PUT', path: 'message/*' },
+  },
+  {
+    name: 'a message that goes',
+    ...ofMessages,
+    prepare: writeMessage,
+    open: (page, before) => choose(page, 'vn-message', before, 'Elimina'),
+    send: ok,
+    request: updating('delete-msg'),
+  },
+  {
+    name: 'a reply',
+    ...ofReplies,
+    open: (page) => page.locator('vn-message').first().getByRole('button', { name: 'Rispondi' }).click(),
+    field: written,
+    send: (page) => page.locator('vn-message').getByRole('button', { name: 'Invia' }),
+    request: updating('reply-msg'),
+  },
+  {
+    name: 'another text for a reply',
+    ...ofReplies,
+    prepare: writeReply,
+    open: (page, before) => choose(page, 'vn-reply', before, 'Modifica'),
+    field: written,
+    send: save,
+    request: { method: 'PUT', path: 'message/*' },
+  },
+  {
+    name: 'a reply that goes',
+    ...ofReplies,
+    prepare: writeReply,
+    open: (page, before) => choose(page, 'vn-reply', before, 'Elimina'),
+    send: ok,
+    request: updating('delete-msg'),
+  },
+];

@@ -1,0 +1,184 @@
+import type { Page } from '@playwright/test';
+
+import type { Certificate, Employee } from '../../src/contract/training';
+import type { Caller } from '../callers';
+import { Category } from '../category';
+import type { Deed } from '../faults.spec';
+import { dialog, expect } from '../fixtures';
+import { add, pick, row, rows } from '../training';
+import { placeOf } from './faults';
+import { choose, save } from './steps';
+
+/** "Sicurezza sul lavoro". */
+const SAFETY = 103;
+const app = `context/${SAFETY}/certificate-bi`;
+const gear = (anna: Caller) => Category.open('Dispositivi di protezione', anna, SAFETY);
+
+const titles = (path: string) => async (anna: Caller) =>
+  (await (await gear(anna)).list<{ title: string }>(path)).map(({ title }) => ({ name: title }));
+
+/** The dialog stays, and tells that all went well. */
+const inDialog = {
+  send: save,
+  said: 'Tipo di documento salvato.',
+  shown: rows,
+  leave: (page: Page) => page.keyboard.press('Escape'),
+};
+
+/** Of that month nobody has any document at first: each fault has a day of it. */
+const dayOf = (before: string) => `0${1 + placeOf(before)} gen 1999`;
+const ofCertificates = {
+  ...inDialog,
+  address: `${app}?created_after=1999-01-01&created_before=1999-01-31`,
+  said: 'Documento salvato.',
+  field: (page: Page) => dialog(page).getByLabel('Nota'),
+  list: async (anna: Caller) =>
+    (await (await gear(anna)).list<Certificate>('certificates')).map(({ note }) => ({ name: note })),
+};
+const giveCertificate = async (anna: Caller, note: string) => {
+  const category = await gear(anna);
+  const [{ course_id, employee_id }] = await category.list<Certificate>('certificates');
+  const day = `1999-01-0${1 + placeOf(note)}`;
+  const made = await category.give({ id: course_id }, { id: employee_id }, day, note);
+  expect(made).not.toHaveProperty('error');
+};
+
+const ofRoles = {
+  ...inDialog,
+  address: `${app}/mansione`,
+  list: titles('mansione'),
+};
+const ofAttributes = {
+  ...inDialog,
+  address: `${app}/designation`,
+  field: (page: Page) => dialog(page).getByLabel('Titolo dell’attributo'),
+  list: titles('designation'),
+};
+
+const ofDocTypes = {
+  ...inDialog,
+  // The newest first.
+  address: `${app}/courses?order=desc`,
+  field: (page: Page) => dialog(page).getByLabel('Titolo del tipo di documento'),
+  list: titles('courses'),
+};
+const createDocType = async (anna: Caller, title: string) =>
+  expect(await (await gear(anna)).createType(title)).not.toHaveProperty('error');
+
+/** Works of art in "Vetrate". */
+const WINDOWS = 2602;
+const ofItems = {
+  // All of them on one page.
+  address: `context/${WINDOWS}/kmxdata?q=:`,
+  field: (page: Page) => dialog(page).getByLabel('Titolo'),
+  shown: rows,
+  request: { method: 'POST', path: 'kmxdata/employee' },
+  list: async (anna: Caller) => {
+    const { items } = await anna.askTraining(WINDOWS, '22', 'employees?env=production');
+    return items.map(({ first_name }: Employee) => ({ name: first_name }));
+  },
+};
+
+export const trainingDeeds: Deed[] = [
+  {
+    name: 'a new training document',
+    ...ofCertificates,
+    open: (page) => add(page, 'Aggiungi Documento'),
+    complete: async (page) => {
+      await pick(page, 'Seleziona persone', 'elena conti');
+      await pick(page, 'Scegli il tipo di documento', 'casco');
+      await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('5/2/1999');
+    },
+    request: { method: 'POST', path: 'kmxdata/certificates' },
+  },
+  {
+    name: 'another note for a training document',
+    ...ofCertificates,
+    prepare: giveCertificate,
+    open: (page, before) => choose(page, 'tbody tr', dayOf(before), 'Modifica'),
+    request: { method: 'PATCH', path: 'kmxdata/certificates/*' },
+  },
+  {
+    name: 'a training document that goes',
+    ...ofCertificates,
+    prepare: giveCertificate,
+    open: (page, before) => choose(page, 'tbody tr', dayOf(before), 'Elimina'),
+    field: undefined,
+    said: undefined,
+    send: (page) => dialog(page).getByRole('button', { name: 'Elimina documento' }),
+    gone: (page, before) => row(page, dayOf(before)),
+    request: { method: 'DELETE', path: 'kmxdata/certificates/*' },
+  },
+  {
+    name: 'a new role',
+    ...ofRoles,
+    open: (page) => add(page, 'Aggiungi Gruppo/Tipologia'),
+    field: (page) => dialog(page).getByLabel('Titolo del gruppo/tipologia'),
+    request: { method: 'POST', path: 'kmxdata/mansione/course' },
+  },
+  {
+    name: 'a new attribute',
+    ...ofAttributes,
+    open: (page) => add(page, 'Aggiungi Attributo'),
+    request: { method: 'POST', path: 'kmxdata/designation/course' },
+  },
+  {
+    name: 'another title for an attribute',
+    ...ofAttributes,
+    prepare: async (anna, title) => {
+      const made = await (await gear(anna)).ask('POST', 'designation/course', { data: { title } });
+      expect(made).not.toHaveProperty('error');
+    },
+    open: (page, before) => page.getByRole('button', { name: `Modifica: ${before}`, exact: true }).click(),
+    request: { method: 'PUT', path: 'kmxdata/designation/course/*' },
+  },
+  {
+    name: 'a new doc type',
+    ...ofDocTypes,
+    open: (page) => add(page, 'Aggiungi tipo di documento'),
+    complete: async (page) => {
+      await dialog(page).getByLabel('Scade dopo').fill('0');
+      await dialog(page).getByLabel('Primo rilascio/Aggiornamento').selectOption('Primo rilascio');
+      await dialog(page).getByLabel('È obbligatorio?').selectOption('No');
+    },
+    request: { method: 'POST', path: 'kmxdata/courses' },
+  },
+  {
+    name: 'another title for a doc type',
+    ...ofDocTypes,
+    prepare: createDocType,
+    open: (page, before) => choose(page, 'tbody tr', before, 'Modifica'),
+    request: { method: 'PATCH', path: 'kmxdata/courses/*' },
+  },
+  {
+    name: 'a doc type that goes',
+    ...ofDocTypes,
+    prepare: createDocType,
+    open: (page, before) => choose(page, 'tbody tr', before, 'Elimina'),
+    field: undefined,
+    said: undefined,
+    send: (page) => dialog(page).getByRole('button', { name: 'Elimina tipo di documento' }),
+    request: { method: 'DELETE', path: 'kmxdata/courses/*' },
+  },
+  {
+    name: 'a new work of art on record',
+    ...ofItems,
+    open: (page) => page.getByRole('button', { name: 'Nuova opera' }).click(),
+    send: (page) => dialog(page).getByRole('button', { name: 'Crea' }),
+  },
+  {
+    name: 'another title for a work of art',
+    ...ofItems,
+    prepare: (anna, value) =>
+      anna.ask('POST', 'kmxdata/employee?env=production', {
+        new_user: [{ key: 'first_name', value }],
+        contract_type: [],
+        action: 'CREATE',
+        context_id: WINDOWS,
+        app_uid: `app-22-${WINDOWS}`,
+      }),
+    open: (page, before) => page.getByRole('button', { name: before }).click(),
+    send: save,
+    isChange: true,
+  },
+];

@@ -1,0 +1,30 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { dialog, expect, press, reach } from './fixtures';
+
+export const rows = (page: Page): Locator => page.locator('tbody').getByRole('row');
+export const row = (page: Page, text: string): Locator => rows(page).filter({ hasText: text });
+
+/** Opens the form of something new. */
+export async function add(page: Page, what: string): Promise<void> {
+  await page.getByRole('button', { name: 'Crea', exact: true }).click();
+  await press(page.getByRole('button', { name: what }));
+}
+
+/** By keyboard alone. */
+export async function pick(page: Page, field: string, text: string): Promise<void> {
+  // The name of a required field ends with a star.
+  const name = new RegExp(`^${field}( \\*)?$`);
+  const control = dialog(page).getByRole('combobox', { name });
+  await reach(control);
+  await control.fill(text);
+  await control.press('Enter');
+  await expect(control).toHaveValue('');
+}
+
+export async function save(page: Page, told: string): Promise<void> {
+  await press(dialog(page).getByRole('button', { name: 'Salva' }));
+  await expect(dialog(page).getByText(told)).toBeVisible();
+  await press(page.locator('vn-outcome').getByRole('button', { name: 'Chiudi' }));
+  await expect(dialog(page)).toHaveCount(0);
+}
