@@ -6,7 +6,6 @@ import { besideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce } from '../../../core/once';
-import { holdSession } from '../../../session/hold-session';
 import { TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
 import { KmxEmployeesService, Scope } from '../kmx-employees-service';
@@ -46,9 +45,7 @@ export class ItemWriting {
     after: ItemWords,
   ): Promise<void> {
     const scope = this.heldScope();
-    const checkSession = holdSession();
     const now = await this.find(item);
-    checkSession();
     const words = now ? besideOthers(before, after, wordsOf(schema, now)) : after;
     await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'EDIT'), scope);
     this.saved.next();
