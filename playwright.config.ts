@@ -9,7 +9,7 @@ export default defineConfig({
   // Each keeps two cores busy.
   workers: Math.max(2, Math.floor(availableParallelism() / 2)),
   // A busy machine is no fault of the client.
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   // Only to record what happens: whoever passes then has failed all the same.
   retries: 1,

@@ -1,5 +1,5 @@
 import { test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, signIn } from './fixtures';
 
 test.use({ timezoneId: 'America/New_York' });
 
@@ -8,8 +8,9 @@ const BOX = 110;
 
 test('an event that is renamed in New York stays where it was', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
-  const today = new Date().toISOString().slice(0, 10);
-  const times = { start: `${today}T16:30:00.000Z`, end: `${today}T17:30:00.000Z` };
+  // The last time that it was half past four: in the hours to come the session may be over.
+  const day = new Date(Date.now() - 16.5 * 3_600_000).toISOString().slice(0, 10);
+  const times = { start: `${day}T16:30:00.000Z`, end: `${day}T17:30:00.000Z` };
   await anna.write(BOX, 'Ecco', 'planner', { type: 'planner', title: 'Rilievo', descr: 'Noce', ...times });
   const timesOf = async (title: string) => {
     const events = await anna.ask('POST', 'planner/planUpdate', { action: 'get', objid: BOX });
@@ -21,9 +22,9 @@ test('an event that is renamed in New York stays where it was', async ({ page, s
   await page.clock.setFixedTime(times.start);
   await enter(page, 'anna', `context/${BOX}/planner`);
   const event = page.locator('vn-day-entries').getByRole('button', { name: 'Rilievo' });
-  const day = page.locator('[aria-current=date][aria-expanded]');
-  if ((await day.getAttribute('aria-expanded')) === 'false') {
-    await day.click();
+  const today = page.locator('[aria-current=date][aria-expanded]');
+  if ((await today.getAttribute('aria-expanded')) === 'false') {
+    await today.click();
   }
   const hour = Intl.DateTimeFormat('it', { timeStyle: 'short', timeZone: 'America/New_York' });
   await expect(event).toContainText(hour.format(new Date(times.start)));
@@ -33,4 +34,23 @@ test('an event that is renamed in New York stays where it was', async ({ page, s
   await dialog.getByLabel('Aggiungi titolo').fill('Misure');
   await dialog.getByRole('button', { name: 'Salva' }).click();
   await expect.poll(() => timesOf('Misure')).toEqual(before);
+});
+
+test('on the last evening of the year, people are counted for the one that has begun at the service', async ({
+  page,
+  service,
+}) => {
+  await page.clock.setFixedTime('2026-01-01T03:00:00Z');
+  await signIn(page, 'anna');
+  await page.goto('context/501/certificate-bi/courses');
+  await page.getByRole('switch', { name: 'Mostra quanti sono da fare' }).check();
+  await expect(page.getByText('31 dic 2026')).toBeVisible();
+  const saved = page.waitForEvent('download');
+  await page
+    .getByRole('button', { name: /^Report: / })
+    .first()
+    .click();
+  await saved;
+  const [{ query }] = await service.requests(/^report\/by-user/);
+  expect(query['expiry_on']).toBe('2026-12-31');
 });

@@ -64,7 +64,8 @@ export function writePeriod(start: Date | undefined, end: Date | undefined): Rec
   return { start: write(start), end: write(end) };
 }
 
-const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
+/** What the clock of the service shows then, as if it were one here. */
+export const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
 
 export const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
 

@@ -3,6 +3,7 @@ import { Subject } from 'rxjs';
 
 import type { DocType } from '../../../../contract/training';
 import { CDownloadService } from '../../../core/downloads/c-download-service';
+import { clockOf } from '../../../core/dates';
 import { TrainingServer } from '../../../core/training-server';
 import { Turns } from '../../../core/turns';
 import { path } from '../../../session/path';
@@ -11,8 +12,8 @@ import { TrainingScope } from '../../training-scope';
 
 type Counted = Pick<DocType, 'id' | 'type'>;
 
-/** Until then a document has to hold. */
-export const endOfYear = (): string => `${new Date().getFullYear()}-12-31`;
+/** Until then a document has to hold. Who counts is the service, whose year may have begun already. */
+export const endOfYear = (): string => `${clockOf(new Date()).getFullYear()}-12-31`;
 
 /** What the people are looked for by who still need one. */
 export const todoKind = ({ type }: Counted): string =>
