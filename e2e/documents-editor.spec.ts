@@ -239,8 +239,11 @@ test('what cannot be chosen yet is awaited, or asked for again', async ({ page, 
   await expect(dialog(page).getByRole('combobox', { name: 'Seleziona le opere' })).toBeVisible();
   await expect(day(page)).toHaveAccessibleName('Creazione *');
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  const docTypes = await hold(page, '**/kmxdata/courses*');
   await press(button(page, 'Riprova'));
-  await pick(types(page), 'a');
+  await types(page).fill('a');
+  await page.keyboard.press('Enter');
+  await docTypes();
   await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(1);
 });
 

@@ -166,8 +166,10 @@ test('by keyboard alone groups come in and go out, and each that fails is as it 
   await page.keyboard.press('Enter');
   await expect(group('Docenti')).not.toBeChecked();
   await reach(group('Docenti di riserva'));
+  const saved = page.waitForResponse(/setting\/groups\?/);
   await page.keyboard.press('Space');
   await expect(button(page, 'Togli Docenti di riserva')).toBeVisible();
+  await saved;
 
   await service.answer({ path: 'kmxdata/setting/groups', method: 'POST', delay: 1000, times: 2 });
   await page.getByPlaceholder('Cerca gruppi').fill('');

@@ -18,8 +18,8 @@ export class Offered<Thing> {
   private readonly words = computed(() => this.text().trim().toLowerCase());
   private readonly rows = computed(() => {
     const source = this.source();
-    const things = typeof source === 'function' ? (this.answer.answer()?.things ?? []) : source;
-    return things.map((thing) => {
+    const things = typeof source === 'function' ? this.answer.answer()?.things : source;
+    return (things ?? []).map((thing) => {
       const { name, detail = '', image, id } = this.shown(thing);
       return { thing, id, name, detail, image, words: `${name} ${detail}`.toLowerCase() };
     });
@@ -36,7 +36,11 @@ export class Offered<Thing> {
   readonly list = computed(() => this.fitting().slice(0, MOST_OFFERED));
   /** What there is to say below them. */
   readonly note = computed(() => {
-    const isAsked = typeof this.source() === 'function';
+    const source = this.source();
+    if (!source) {
+      return 'awaited';
+    }
+    const isAsked = typeof source === 'function';
     if (isAsked && this.words().length < FIRST_LETTERS) {
       return undefined;
     }
@@ -53,7 +57,7 @@ export class Offered<Thing> {
   });
 
   constructor(
-    private readonly source: () => Source<Thing>,
+    private readonly source: () => Source<Thing> | undefined,
     private readonly shown: (thing: Thing) => Pickable,
     private readonly picked: () => readonly Thing[],
     private readonly text: () => string,

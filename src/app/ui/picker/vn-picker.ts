@@ -76,7 +76,8 @@ export class VnPicker<Thing> {
   private readonly chipRows = viewChildren(MatChipRow);
 
   readonly label = input.required<string>();
-  readonly from = input.required<Source<Thing>>();
+  /** Absent as long as it is not known. What is typed then is chosen once it has come. */
+  readonly from = input.required<Source<Thing> | undefined>();
   readonly shown = input.required<(thing: Thing) => Pickable>();
   readonly picked = model.required<readonly Thing[]>();
   /** The next one takes the place of the one before. */

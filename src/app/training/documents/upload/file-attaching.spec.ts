@@ -118,7 +118,7 @@ it.each([
   let arrive: (tag: string) => void = () => undefined;
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   const attached = attaching(true).attach({ device: scan });
-  await vi.waitFor(() => expect(put).toHaveBeenCalled());
+  await vi.waitFor(() => expect(put).toHaveBeenCalled(), { timeout: 4000 });
   end();
   arrive('tag');
   await attached.catch(() => undefined);

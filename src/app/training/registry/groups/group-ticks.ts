@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { DestroyRef, computed, inject, signal } from '@angular/core';
 
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
@@ -6,6 +6,7 @@ import { deleteOnce } from '../../../core/once';
 import { isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
+import { Leaving } from '../../../ui/dialogs/leaving';
 import { noticedSending } from '../../../ui/dialogs/noticed-sending';
 import { Change, Choice, withChanges } from '../../../ui/lists/choice';
 import { HeldList } from '../../../ui/table/held-list';
@@ -32,7 +33,9 @@ export class GroupTicks<Group extends Choice> {
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
-  constructor(private readonly setting: GroupSetting<Group>) {}
+  constructor(private readonly setting: GroupSetting<Group>) {
+    inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.changes().length > 0));
+  }
 
   /** While ticks are on their way only this page knows of them all: what it shows stays. */
   load(): void {

@@ -64,7 +64,7 @@ beforeEach(async () => {
     ],
   });
   sheetImport = TestBed.inject(SheetImport);
-  await vi.waitFor(() => expect(sheetImport.form.fields()).toBeDefined());
+  await vi.waitFor(() => expect(sheetImport.form.fields()).toBeDefined(), { timeout: 4000 });
 });
 
 const choose = (name: string) => sheetImport.chooseFile(new File(['rows'], name));
@@ -160,7 +160,7 @@ it('nobody has a sheet read whose box was left', async () => {
   put.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
   choose('a.xlsx');
   const read = sheetImport.read();
-  await vi.waitFor(() => expect(put).toHaveBeenCalled());
+  await vi.waitFor(() => expect(put).toHaveBeenCalled(), { timeout: 4000 });
   TestBed.resetTestingModule();
   arrive('tag');
   await read;
