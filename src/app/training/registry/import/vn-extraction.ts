@@ -1,5 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 
+import { Drawing } from '../../../core/drawing';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { Counts, Fate, Review } from './review';
@@ -49,8 +59,20 @@ export class VnExtraction {
       return { fate, count, text: fate === 'new' ? `${word} ${things}` : `${things} ${word}` };
     });
   });
-  protected readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
+  private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
+  /** The first part fills the screen. A slow device shows it at once, and draws what lies below it after that. */
+  private readonly isWhole = linkedSignal({ source: this.parts, computation: () => false });
+  protected readonly drawn = computed(() => (this.isWhole() ? this.parts() : this.parts().slice(0, 1)));
   protected readonly words = words;
+
+  constructor() {
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      if (!this.isWhole()) {
+        void drawing.inTurn(() => this.isWhole.set(true));
+      }
+    });
+  }
 }
 
 const figuresIn = (counts: Counts) =>
