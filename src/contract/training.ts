@@ -274,3 +274,107 @@ export interface RolesImportResult {
   updated_user_role_count: number;
   removed_user_role_count: number;
 }
+
+/** Where one item of the registry stands with its documents, all in whole numbers. */
+export interface EmployeeStatsRow {
+  user_id: number;
+  first_name: string;
+  last_name: string;
+  /** Also groups. */
+  total_roles: number;
+  /** Attributes. */
+  total_designations: number;
+  /** First issues that it still needs. */
+  total_todo_primo_courses: number;
+  /** Documents that it has. */
+  total_certificates: number;
+  /** Doc types that it needs and has, also when they have run out. */
+  total_required_certificates: number;
+  total_required_not_expired_certificates: number;
+  /** Documents to renew. */
+  total_expired_certificates: number;
+  /** Documents without a file. */
+  total_upload_need: number;
+  /** Doc types that it still needs. */
+  remaining_courses: number;
+}
+
+export interface EmployeeStatsReply {
+  data: EmployeeStatsRow[];
+  total: number;
+  /** Opens the report to whoever has it. */
+  access_token_download?: string;
+}
+
+/** The same, named one by one. An absent list is an empty one. The ids are those of doc types, and can come twice. */
+export interface EmployeeStatsDetail {
+  certificate?: {
+    id: number;
+    /** Of its doc type. */
+    title: string;
+    issued_on: string;
+    expires_on: string;
+    is_expired: boolean;
+    /** Empty without a file. */
+    url: string;
+    /** Its doc type renews this one. */
+    parent_course_id?: number;
+  }[];
+  /** Doc types that it still needs. */
+  remaining_courses?: { id: number; title: string; required_by_law: 0 | 1; is_expired: boolean }[];
+  /** Which role or group requires which doc type. */
+  mansioni?: { id: number; role_type: 'MANSIONE' | 'GROUP'; role_title: string; title: string }[];
+  /** Which attribute does. */
+  designation?: { id: number; designation_title: string; title: string }[];
+  /** Doc types that it is exempted from. */
+  excluded_courses?: { id: number; title: string }[];
+}
+
+/** How far the shop that a box stands for has come with one doc type. */
+export interface ShopCoverageRow {
+  /** Of the doc type. */
+  id: number;
+  title: string;
+  actual_coverage_perc: number;
+  /** How many are covered. */
+  actual_coverage_count: number;
+  /** Empty or 0: none is wanted. */
+  target_percentage: number | '' | null;
+  target_area: DocType['target_area'];
+  /** Ids of the doc types whose documents count. */
+  updates: number[];
+  shop_ref_id: string;
+  /** How many there are in the shop. The same in all rows. */
+  total_users: number;
+}
+
+/** An outside interface has named people who are not in the registry. */
+export interface ApiLogEntry {
+  id: number;
+  /** The doc type that it spoke of. */
+  course_id: number;
+  created_on: string;
+  json_output: { first_name: string; last_name: string; cf: string }[];
+}
+
+/** Of the apps that show 3D models. Without any, all is missing. */
+export interface ForgeAppChoice {
+  default_app?: { id: number; title: string };
+  apps?: { id: number; title: string }[];
+}
+
+/** A kind of registry, with its categories of documents. */
+export interface KeltoTypeOption {
+  key: string;
+  list: { id: number; title: string }[];
+}
+
+/** A document that runs out, in whichever registry. */
+export interface KeltoGlobalRow {
+  id: number;
+  type: string;
+  registry_title: string;
+  doc_cat_title: string;
+  doc_type_title: string;
+  expires_on: string;
+}
