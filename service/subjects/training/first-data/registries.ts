@@ -1,4 +1,4 @@
-import type { RegistryModule, RegistryType, Shop } from '../../../../src/contract/training';
+import type { ForgeAppChoice, RegistryModule, RegistryType, Shop } from '../../../../src/contract/training';
 import { dayAt } from '../../../data/days';
 import { once } from '../../../data/once';
 import type { RegistryField, StoredRegistry, StoredRegistryItem, StoredRole } from '../data';
@@ -25,6 +25,12 @@ interface RegistryRow {
   /** Every tenth document is that of the first item. */
   hasTeacher?: boolean;
 }
+
+/** Where there are 3D models to see. */
+const modelApps: NonNullable<ForgeAppChoice['apps']> = [
+  { id: 1, title: 'Vontrel 3D' },
+  { id: 2, title: 'Studio Moretti 3D' },
+];
 
 const taxCode: RegistryField = { label: 'Codice fiscale', required: true };
 
@@ -145,6 +151,7 @@ export const firstRegistries = (): StoredRegistry[] =>
         : { file_name: '', created_on: '' },
       // The administrators and the members, which every box begins with.
       groupIds: [boxId * 10, boxId * 10 + 1],
+      modelApps: registryType === 'EMPLOYEE' ? {} : { default_app: modelApps[0], apps: modelApps },
     };
   });
 
