@@ -23,7 +23,7 @@ export interface Standing {
   readonly isLacking: boolean;
 }
 
-const FOR_EVER = '9999-12-31';
+export const FOR_EVER = '9999-12-31';
 
 const endOfYear = (): string => `${dateOf('0').slice(0, 4)}-12-31`;
 
@@ -42,6 +42,11 @@ export const standingWith = (
   day?: string,
 ): Standing | undefined =>
   typesByItem().get(item)?.includes(docType) ? standing(item, docType, day) : undefined;
+
+/** Each once: one can be due for several updates. */
+export const documentsToRenew = (standings: readonly Standing[]): StoredCertificate[] => [
+  ...new Set(standings.flatMap(({ isLacking, latest }) => (isLacking && latest ? latest : []))),
+];
 
 /**
  * From the first issue on its updates are needed in its place; where there are none, the first issue is needed anew

@@ -3,7 +3,7 @@ import { isIn } from './asked-certificate';
 import { StoredCategory, StoredCertificate, StoredRegistry, StoredRegistryItem } from './data';
 import { needsRecord } from './needs';
 import { certificateRecord, docTypeWith } from './records';
-import { attributesOfItem, certificatesOfItem, holdsOn, standingsOf } from './standing';
+import { attributesOfItem, certificatesOfItem, documentsToRenew, holdsOn, standingsOf } from './standing';
 
 /** What one item of a registry needs and has in these categories. */
 function standingIn(offered: readonly StoredCategory[], item: StoredRegistryItem, day?: string) {
@@ -37,8 +37,7 @@ export function statsRow(
     total_certificates: held.length,
     total_required_certificates: neededAmong(held),
     total_required_not_expired_certificates: neededAmong(held.filter((one) => holdsOn(one, day))),
-    // One of them can be due for several updates.
-    total_expired_certificates: new Set(lacking.flatMap(({ latest }) => latest ?? [])).size,
+    total_expired_certificates: documentsToRenew(needed).length,
     total_upload_need: held.filter(({ file }) => !file).length,
     remaining_courses: lacking.length,
   };
