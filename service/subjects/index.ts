@@ -28,3 +28,4 @@ export { registryItemRequests } from './training/item-requests';
 export { reportRequests } from './training/report-requests';
 export { trainingRequests } from './training/requests';
 export { roleRequests } from './training/role-requests';
+export { statsRequests } from './training/stats-requests';

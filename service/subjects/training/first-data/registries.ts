@@ -89,7 +89,7 @@ export const registryRows: RegistryRow[] = [
   {
     boxId: 2802,
     registryType: 'EMPLOYEE',
-    modules: ['mansione', 'contract_types'],
+    modules: ['mansione', 'contract_types', 'stats'],
     fields: people,
     newItem: 'Nuovo carrellista',
     lastSheet: 'Carrellisti.xlsx',
@@ -104,7 +104,7 @@ export const registryRows: RegistryRow[] = [
   {
     boxId: 2602,
     registryType: 'ARTPIECE',
-    modules: ['mansione'],
+    modules: ['mansione', 'stats'],
     fields: { author: { label: 'Autore' }, technique: { label: 'Tecnica' }, room: { label: 'Sala' } },
     newItem: 'Nuova opera',
     lastSheet: 'Inventario.xls',
