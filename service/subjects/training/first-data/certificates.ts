@@ -1,6 +1,7 @@
 import { dateOf } from '../../../data/days';
 import { groupedBy } from '../../../data/grouped-by';
 import { entries, lines, many, pickAt } from '../../../data/many';
+import { once } from '../../../data/once';
 import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
 import { yearsLater } from '../years-later';
 import { firstCategories, firstDocTypes, sizeOf } from './categories';
@@ -38,17 +39,9 @@ function inGoodOrder(): StoredCertificate[] {
   const shopIds = registryRows
     .filter(({ registryType }) => registryType !== 'EMPLOYEE')
     .map(({ shops }) => shops?.[0].id);
-  const required = firstNeeds().filter(({ isExempt }) => !isExempt);
   return firstRegistryItems()
     .filter(({ shopId }) => shopId !== undefined && shopIds.includes(shopId))
-    .flatMap(({ id: itemId, roleIds }) => {
-      const attributes = firstAttributes().filter(({ itemIds }) => itemIds.includes(itemId));
-      const heads = [...roleIds, ...attributes.map(({ id }) => id)];
-      const typeIds = required
-        .filter(({ roleId }) => heads.includes(roleId))
-        .map(({ docTypeId }) => docTypeId);
-      return [...new Set(typeIds)].map((docTypeId) => ({ itemId, docTypeId }));
-    })
+    .flatMap(({ id: itemId }) => [...requiredOf(itemId)].map((docTypeId) => ({ itemId, docTypeId })))
     .map(({ itemId, docTypeId }, index) => ({
       id: 60_001 + index,
       itemId,
@@ -60,13 +53,44 @@ function inGoodOrder(): StoredCertificate[] {
     }));
 }
 
+/** Doc types that roles and attributes require, by item. */
+const required = once(() => {
+  const byRole = groupedBy(
+    firstNeeds().filter(({ isExempt }) => !isExempt),
+    ({ roleId }) => roleId,
+  );
+  const byRoles = firstRegistryItems().flatMap(({ id, roleIds }) =>
+    roleIds.map((roleId) => ({ id, roleId })),
+  );
+  const byAttributes = firstAttributes().flatMap(({ id: roleId, itemIds }) =>
+    itemIds.map((id) => ({ id, roleId })),
+  );
+  return groupedBy(
+    [...byRoles, ...byAttributes].flatMap(({ id, roleId }) =>
+      (byRole.get(roleId) ?? []).map(({ docTypeId }) => ({ id, docTypeId })),
+    ),
+    ({ id }) => id,
+  );
+});
+
+const requiredOf = (itemId: number): Set<number> =>
+  new Set(
+    required()
+      .get(itemId)
+      ?.map(({ docTypeId }) => docTypeId),
+  );
+
 function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<StoredCertificate, 'id'>[] {
   const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;
   const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
   return many(sizeOf(category), (pick, index) => {
-    const type = pick(types);
+    const itemId = hasTeacher && index % 10 === 0 ? items[0].id : pick(items).id;
+    const requiredIds = requiredOf(itemId);
+    const wanted = types.filter(({ id }) => requiredIds.has(id));
+    // Most have been to what they were sent to.
+    const type = pick(index % 7 > 1 && wanted.length > 0 ? wanted : types);
     return {
-      itemId: hasTeacher && index % 10 === 0 ? items[0].id : pick(items).id,
+      itemId,
       docTypeId: type.id,
       issuedOn: issuedOn(pick(ends), type.expires_in, index),
       note: index % 9 === 4 ? pick(notes) : '',
