@@ -19,12 +19,15 @@ import { VnEmpty } from '../../../../ui/lists/vn-empty';
 import { HeldList } from '../../../../ui/table/held-list';
 import { VnColumn } from '../../../../ui/table/vn-column';
 import { VnTable } from '../../../../ui/table/vn-table';
-import { DayPipe } from '../../../../ui/text/day-pipe';
+import { DayPipe, dayText } from '../../../../ui/text/day-pipe';
 import { VnTabs } from '../../../../ui/vn-tabs';
 import { itemName } from '../../../registry/item-name';
 import { KmxCoursesSynchService } from '../../kmx-courses-synch-service';
 import { KmxUserReportService } from '../kmx-user-report-service';
 import { CoverageTab, coverageTabs } from './coverage-tabs';
+
+/** Some have hundreds, which would hold up a slow device. */
+const PER_PAGE = 50;
 
 /** Which documents somebody has, lacks and needs, and what for. */
 @Component({
@@ -61,6 +64,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   };
 
   protected readonly lang = this.translations.lang;
+  protected readonly issued = ({ issued_on }: { issued_on: string }) => dayText(issued_on, this.lang());
   protected readonly icon = mdiCertificateOutline;
   /** Read once, since they stand in every row. */
   protected readonly words = {
@@ -87,7 +91,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
     const numbered = computed(() =>
       (rows(this.loading.answer() ?? {}) ?? []).map((row, place) => ({ ...row, id: place, docType: row.id })),
     );
-    return new HeldList(this.loading, numbered);
+    return new HeldList(this.loading, numbered, { perPage: PER_PAGE });
   }
 
   private text(key: TextKey): string {
