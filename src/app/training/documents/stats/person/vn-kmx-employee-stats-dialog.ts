@@ -49,7 +49,7 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   readonly expiryOn = input<string>();
   readonly closed = output<unknown>();
 
-  protected readonly name = computed(() => itemName(this.row()));
+  protected readonly name = computed(() => itemName(this.row()) || this.text('MISC.UNTITLED'));
   protected readonly tabs = computed(() =>
     coverageTabs(this.open.registryType()).map(({ id, title }) => ({ id, name: this.text(title) })),
   );
