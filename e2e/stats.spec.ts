@@ -18,7 +18,7 @@ const names = (page: Page) => rows(page).getByRole('button').allInnerTexts();
 /** The rows of the sheet, without its heads. */
 async function savedReport(page: Page): Promise<string[]> {
   const saved = page.waitForEvent('download');
-  await press(report(page));
+  await report(page).click();
   const file = await saved;
   expect(file.suggestedFilename()).toBe('kmxdata_report.csv');
   return (await readFile(await file.path(), 'utf8')).trim().split('\r\n').slice(1);
@@ -95,6 +95,7 @@ function numbersFrom(seed: number): () => number {
 for (const seed of [7, 42, 2026]) {
   test(`ten quick changes, answered in any order: all that is shown belongs to the last one (${seed})`, async ({
     page,
+    elsewhere,
   }) => {
     await enter(page, 'anna', STATS);
     await expect(rows(page)).toHaveCount(50);
@@ -135,13 +136,11 @@ for (const seed of [7, 42, 2026]) {
     }
 
     await expect(report(page)).not.toHaveAttribute('aria-disabled');
-    const shown = await page.getByRole('tabpanel', { name: 'Statistiche' }).innerText();
-    const [first] = await names(page);
-    const sheet = await savedReport(page);
-    expect(sheet.some((line) => first.split(' ').every((word) => line.includes(word)))).toBe(true);
-    await page.unrouteAll({ behavior: 'ignoreErrors' });
-    await page.reload();
-    await expect.poll(() => page.getByRole('tabpanel', { name: 'Statistiche' }).innerText()).toBe(shown);
+    await enter(elsewhere, 'anna', page.url());
+    const shown = (one: Page) => one.getByRole('tabpanel', { name: 'Statistiche' }).innerText();
+    await expect(report(elsewhere)).not.toHaveAttribute('aria-disabled');
+    await expect(async () => expect(await shown(page)).toBe(await shown(elsewhere))).toPass();
+    expect(await savedReport(page)).toEqual(await savedReport(elsewhere));
   });
 }
 
@@ -156,7 +155,7 @@ test('what fails is told, and is no figure', async ({ page, service }) => {
   await expect(page.getByText('Non ora')).toHaveCount(0);
 
   await service.answer({ base: 'training', path: 'report/by-user/*', refuse: { error: 'Report chiuso' } });
-  await press(report(page));
+  await report(page).click();
   await expect(page.getByText('Report chiuso')).toBeVisible();
 
   await page.goto('context/103/certificate-bi/stats');
