@@ -1,4 +1,15 @@
-import type { Designation, DocType, Employee, EmployeeSchemaView, Mansione } from '../src/contract/training';
+import type {
+  Certificate,
+  Designation,
+  DocType,
+  Employee,
+  EmployeeSchemaView,
+  EmployeeStatsDetail,
+  EmployeeStatsReply,
+  KeltoGlobalRow,
+  Mansione,
+  ShopCoverageRow,
+} from '../src/contract/training';
 import { test } from './callers';
 import { Category } from './category';
 import { Service, expect } from './fixtures';
@@ -76,6 +87,77 @@ test('who still needs a document follows from roles, attributes and documents', 
   const attribute = { title: 'Solo di giorno', employees: [exempted], exclude_courses: [first] };
   await category.ask('POST', 'designation/course', { data: attribute });
   expect(await stillNeeding(first)).toEqual(allBut(has, had, exempted));
+});
+
+test('list, person, counter, shop and sheet agree on who lacks a document', async ({ service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
+  const { scope } = category;
+  const { items }: { items: Certificate[] } = await anna.ask(
+    'GET',
+    `kmxdata/certificates?${scope}&shop_ref_id=BG01`,
+  );
+  const id = items[0].employee_id;
+  const docType = await category.createType('Patente nautica');
+  const data = { title: 'Chi va in barca', employees: [{ id }], courses: [docType] };
+  await category.ask('POST', 'designation/course', { data });
+
+  /** How many lack it, wherever that is told. */
+  const told = async () => {
+    const search = `search_course_to_do=coursetodonew&search_course_to_do_course_id=${docType.id}`;
+    const list: EmployeeStatsReply = await anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}`);
+    const person: EmployeeStatsDetail = await category.ask('GET', `single-report/by-user/${id}`);
+    const counter = `courses-todo?course_id=${docType.id}`;
+    const shop = await category.list<ShopCoverageRow>(`${SCHOOL}/shop-coverage`);
+    const [, ...lines] = (await report(service, category, docType, list.access_token_download!)).split(
+      '\r\n',
+    );
+    return {
+      list: list.total,
+      person: person.remaining_courses!.filter((one) => one.id === docType.id).length,
+      counter: (await anna.askTraining(SCHOOL, '23', counter)).course_todo,
+      shop: 1 - shop.find((row) => row.id === docType.id)!.actual_coverage_count,
+      sheet: lines.length,
+    };
+  };
+  const all = (count: number) => ({ list: count, person: count, counter: count, shop: count, sheet: count });
+  expect(await told()).toEqual(all(1));
+
+  const certificate = await category.give(docType, { id }, new Date().toISOString().slice(0, 10));
+  expect(await told()).toEqual(all(0));
+
+  // It holds for a year, so that it ended yesterday.
+  const day = new Date();
+  day.setUTCDate(day.getUTCDate() - 1);
+  day.setUTCFullYear(day.getUTCFullYear() - 1);
+  const value = day.toISOString().slice(0, 10);
+  await category.ask('PATCH', `certificates/${certificate.id}`, [{ field: 'issued_on', value }]);
+  expect(await told()).toEqual(all(1));
+  const everywhere: { data: KeltoGlobalRow[] } = await category.ask('GET', 'report/global');
+  expect(everywhere.data).toContainEqual(
+    expect.objectContaining({ id: certificate.id, type: 'Persone', doc_type_title: 'Patente nautica' }),
+  );
+});
+
+test('the sheet holds the people and figures of all pages, in their order', async ({ service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const { scope } = await Category.open('Antincendio ed emergenze', anna, SCHOOL);
+  for (const search of ['search_contact_type_value=1', 'open_search=ro%20al&search_contact_type_value=2']) {
+    const page = (number: number): Promise<EmployeeStatsReply> =>
+      anna.ask('GET', `kmxdata/report/by-user?${scope}&${search}&per_page=7&page=${number}`);
+    const [one, two, three] = await Promise.all([1, 2, 3].map(page));
+    const rows = [one, two, three].flatMap(({ data }) => data);
+    expect(rows.length).toBeGreaterThan(7);
+    const asking = `access_token_for_download=${one.access_token_download}&app_uid_for_download=app-23-${SCHOOL}`;
+    const sheet = await fetch(
+      `${service.address}/training/report/by-user/5?${scope}&${search}&${asking}&per_page=50&page=asc`,
+    );
+    const [, ...lines] = (await sheet.text()).replaceAll('"', '').split('\r\n');
+    expect(lines).toHaveLength(one.total);
+    expect(
+      lines.slice(0, rows.length).map((line) => [...line.split(';').slice(0, 2), line.split(';').at(-1)]),
+    ).toEqual(rows.map((row) => [row.last_name, row.first_name, String(row.remaining_courses)]));
+  }
 });
 
 test('the token of the list opens reports of what its reader may see, and nothing else', async ({

@@ -5,7 +5,7 @@ import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType 
 import { yearsLater } from '../years-later';
 import { firstCategories, firstDocTypes, sizeOf } from './categories';
 import { CategoryTitle, docTypesByCategory } from './doc-types';
-import { firstAttributes, firstNeeds } from './needs';
+import { requiredOf } from './needs';
 import { firstRegistryItems, registryRows } from './registries';
 
 /** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
@@ -38,17 +38,9 @@ function inGoodOrder(): StoredCertificate[] {
   const shopIds = registryRows
     .filter(({ registryType }) => registryType !== 'EMPLOYEE')
     .map(({ shops }) => shops?.[0].id);
-  const required = firstNeeds().filter(({ isExempt }) => !isExempt);
   return firstRegistryItems()
     .filter(({ shopId }) => shopId !== undefined && shopIds.includes(shopId))
-    .flatMap(({ id: itemId, roleIds }) => {
-      const attributes = firstAttributes().filter(({ itemIds }) => itemIds.includes(itemId));
-      const heads = [...roleIds, ...attributes.map(({ id }) => id)];
-      const typeIds = required
-        .filter(({ roleId }) => heads.includes(roleId))
-        .map(({ docTypeId }) => docTypeId);
-      return [...new Set(typeIds)].map((docTypeId) => ({ itemId, docTypeId }));
-    })
+    .flatMap(({ id: itemId }) => [...requiredOf(itemId)].map((docTypeId) => ({ itemId, docTypeId })))
     .map(({ itemId, docTypeId }, index) => ({
       id: 60_001 + index,
       itemId,
@@ -64,9 +56,13 @@ function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<
   const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;
   const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
   return many(sizeOf(category), (pick, index) => {
-    const type = pick(types);
+    const itemId = hasTeacher && index % 10 === 0 ? items[0].id : pick(items).id;
+    const requiredIds = requiredOf(itemId);
+    const wanted = types.filter(({ id }) => requiredIds.has(id));
+    // Most have been to what they were sent to.
+    const type = pick(index % 7 > 1 && wanted.length > 0 ? wanted : types);
     return {
-      itemId: hasTeacher && index % 10 === 0 ? items[0].id : pick(items).id,
+      itemId,
       docTypeId: type.id,
       issuedOn: issuedOn(pick(ends), type.expires_in, index),
       note: index % 9 === 4 ? pick(notes) : '',

@@ -36,7 +36,7 @@ export const visitors = (count: number, { roleIds }: Around): Item[] =>
     return {
       first_name,
       last_name,
-      contracts: [index % 23 === 7 ? 1 : 2],
+      contracts: index % 41 === 5 ? [1, 2] : [index % 23 === 7 ? 1 : 2],
       hasLeft: index % 37 === 11,
       roleIds: index % 5 === 3 ? [] : [pick(roleIds)],
       texts: {

@@ -79,7 +79,7 @@ export const registryRows: RegistryRow[] = [
       { title: 'Sorveglianza sanitaria', size: 400 },
     ],
     hasTeacher: true,
-    targets: [100, 50, 10, 0, 25],
+    targets: [100, 0, 10, 50, 25],
   },
   // The joinery's own people, in "Sicurezza sul lavoro".
   {
