@@ -4,9 +4,8 @@ import { listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import { boxWithId } from '../boxes/tree';
 import type { Person } from '../people/data';
-import { isIn } from './asked-certificate';
 import { askedRegistry } from './asked-scope';
-import { StoredCategory, categories, registries } from './data';
+import { StoredCategory, StoredRegistry, registries } from './data';
 import { presentItems } from './listed-items';
 import { docTypeWith, lastDayOf } from './records';
 import { kindOf } from './registry-tabs';
@@ -21,23 +20,9 @@ export const globalRequests: Requests = {
       const { kelto_type, doc_cat_type, expiry_on = FOR_EVER } = query;
       const rows = registriesFor(user)
         .filter(({ kind }) => !kelto_type || kind === kelto_type)
-        .flatMap(({ registry, kind, offered }) => {
-          const wanted = offered.filter(({ id }) => !doc_cat_type || id === Number(doc_cat_type));
-          return presentItems(registry).flatMap((item) =>
-            documentsToRenew(standingsOf(item, expiry_on))
-              .filter(({ docTypeId }) => isIn(wanted, docTypeWith(docTypeId)!))
-              .map((certificate) => {
-                const docType = docTypeWith(certificate.docTypeId)!;
-                return {
-                  id: certificate.id,
-                  type: kind,
-                  registry_title: `${item.last_name} ${item.first_name}`.trim(),
-                  doc_cat_title: categories.all.find(({ id }) => id === docType.categoryId)!.title,
-                  doc_type_title: docType.title,
-                  expires_on: lastDayOf(certificate),
-                };
-              }),
-          );
+        .flatMap(({ registry, offered }) => {
+          const wanted = offered.filter(({ id }) => !doc_cat_type || String(id) === doc_cat_type);
+          return toRenewIn(registry, wanted, expiry_on);
         });
       const { rows: data, total } = listed(rows, query);
       return { data, total };
@@ -54,6 +39,26 @@ export const globalRequests: Requests = {
     },
   },
 };
+
+const toRenewIn = (
+  registry: StoredRegistry,
+  offered: readonly StoredCategory[],
+  day: string,
+): KeltoGlobalRow[] =>
+  presentItems(registry).flatMap((item) =>
+    documentsToRenew(standingsOf(item, day)).flatMap((certificate) => {
+      const docType = docTypeWith(certificate.docTypeId)!;
+      const category = offered.find(({ id }) => id === docType.categoryId);
+      const row = {
+        id: certificate.id,
+        type: kindOf(registry),
+        registry_title: `${item.last_name} ${item.first_name}`.trim(),
+        doc_type_title: docType.title,
+        expires_on: lastDayOf(certificate),
+      };
+      return category ? { ...row, doc_cat_title: category.title } : [];
+    }),
+  );
 
 const registriesFor = (user: Person) =>
   registries.all

@@ -10,14 +10,10 @@ const collator = new Intl.Collator('it');
 
 /** Put in order once: with thousands of names that takes longer than all else. */
 const presentByBox = derived([registryItems], () => {
-  const named = registryItems.all
-    .filter(({ hasLeft }) => !hasLeft)
-    .map((item) => ({ item, name: `${item.last_name} ${item.first_name}` }))
-    .sort((one, other) => collator.compare(one.name, other.name));
-  return groupedBy(
-    named.map(({ item }) => item),
-    ({ boxId }) => boxId,
-  );
+  const nameOf = ({ last_name, first_name }: StoredRegistryItem) => `${last_name} ${first_name}`;
+  const present = registryItems.all.filter(({ hasLeft }) => !hasLeft);
+  present.sort((one, other) => collator.compare(nameOf(one), nameOf(other)));
+  return groupedBy(present, ({ boxId }) => boxId);
 });
 
 /** By name. */

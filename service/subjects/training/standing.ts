@@ -27,9 +27,11 @@ export const FOR_EVER = '9999-12-31';
 
 const endOfYear = (): string => `${dateOf('0').slice(0, 4)}-12-31`;
 
+const endOf = (certificate: StoredCertificate): string => lastDayOf(certificate) || FOR_EVER;
+
 /** A document still holds on its last day. */
 export const holdsOn = (certificate: StoredCertificate, day = endOfYear()): boolean =>
-  (lastDayOf(certificate) || FOR_EVER) >= day;
+  endOf(certificate) >= day;
 
 /** Whoever has left the registry needs nothing. */
 export const standingsOf = (item: StoredRegistryItem, day?: string): Standing[] =>
@@ -59,7 +61,7 @@ function standing(item: StoredRegistryItem, docType: StoredDocType, day?: string
   const latest = certificatesOfItem(item)
     .filter(({ docTypeId }) => counting.includes(docTypeId))
     .reduce<StoredCertificate | undefined>(
-      (best, one) => (best && holdsOn(best, lastDayOf(one) || FOR_EVER) ? best : one),
+      (best, one) => (best && endOf(best) >= endOf(one) ? best : one),
       undefined,
     );
   const isLacking = latest ? updates.length === 0 && !holdsOn(latest, day) : parentIds.length === 0;

@@ -45,7 +45,8 @@ function report(query: Ask['query']): File {
   const docType = docTypeId ? docTypeIn(offered, docTypeId) : undefined;
   const { updateView, listCol } = schemaView(registry);
   const columns = updateView.filter(({ model }) => listCol.includes(model));
-  const rows = listedItems(registry, offered, { ...query, per_page: undefined }).rows.map((item) => {
+  const onePage = { ...query, page: undefined, per_page: undefined };
+  const rows = listedItems(registry, offered, onePage).rows.map((item) => {
     const texts = new Map<string, unknown>(Object.entries(employeeRecord(item)));
     const figures = new Map<string, unknown>(Object.entries(statsRow(offered, item, expiry_on)));
     const latest = docType && standingWith(item, docType, expiry_on)?.latest;

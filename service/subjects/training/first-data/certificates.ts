@@ -1,12 +1,11 @@
 import { dateOf } from '../../../data/days';
 import { groupedBy } from '../../../data/grouped-by';
 import { entries, lines, many, pickAt } from '../../../data/many';
-import { once } from '../../../data/once';
 import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
 import { yearsLater } from '../years-later';
 import { firstCategories, firstDocTypes, sizeOf } from './categories';
 import { CategoryTitle, docTypesByCategory } from './doc-types';
-import { firstAttributes, firstNeeds } from './needs';
+import { requiredOf } from './needs';
 import { firstRegistryItems, registryRows } from './registries';
 
 /** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
@@ -52,33 +51,6 @@ function inGoodOrder(): StoredCertificate[] {
       externalSourceId: 0,
     }));
 }
-
-/** Doc types that roles and attributes require, by item. */
-const required = once(() => {
-  const byRole = groupedBy(
-    firstNeeds().filter(({ isExempt }) => !isExempt),
-    ({ roleId }) => roleId,
-  );
-  const byRoles = firstRegistryItems().flatMap(({ id, roleIds }) =>
-    roleIds.map((roleId) => ({ id, roleId })),
-  );
-  const byAttributes = firstAttributes().flatMap(({ id: roleId, itemIds }) =>
-    itemIds.map((id) => ({ id, roleId })),
-  );
-  return groupedBy(
-    [...byRoles, ...byAttributes].flatMap(({ id, roleId }) =>
-      (byRole.get(roleId) ?? []).map(({ docTypeId }) => ({ id, docTypeId })),
-    ),
-    ({ id }) => id,
-  );
-});
-
-const requiredOf = (itemId: number): Set<number> =>
-  new Set(
-    required()
-      .get(itemId)
-      ?.map(({ docTypeId }) => docTypeId),
-  );
 
 function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<StoredCertificate, 'id'>[] {
   const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;

@@ -1,3 +1,4 @@
+import { groupedBy } from '../../../data/grouped-by';
 import { once } from '../../../data/once';
 import type { StoredAttribute, StoredNeed } from '../data';
 import { firstDocTypes } from './categories';
@@ -185,3 +186,22 @@ export const firstNeeds = once((): StoredNeed[] => {
     needs.map((need) => ({ roleId: id, ...need })),
   );
 });
+
+const requiredByItem = once(() => {
+  const byRole = groupedBy(
+    firstNeeds().filter(({ isExempt }) => !isExempt),
+    ({ roleId }) => roleId,
+  );
+  const rolesOfItems = [
+    ...firstRegistryItems().flatMap(({ id, roleIds }) => roleIds.map((roleId) => ({ id, roleId }))),
+    ...attributes().flatMap(({ id: roleId, itemIds }) => itemIds.map((id) => ({ id, roleId }))),
+  ];
+  return groupedBy(
+    rolesOfItems.flatMap(({ id, roleId }) => (byRole.get(roleId) ?? []).map((need) => ({ ...need, id }))),
+    ({ id }) => id,
+  );
+});
+
+/** Ids of the doc types that its roles and attributes require. */
+export const requiredOf = (itemId: number): Set<number> =>
+  new Set((requiredByItem().get(itemId) ?? []).map(({ docTypeId }) => docTypeId));

@@ -22,6 +22,15 @@ import { choicesFor } from './stats-choices';
 import { StatsList } from './stats-list';
 import { StatsSearch, firstSearch } from './stats-search';
 
+/** In the order of their columns. */
+const FIGURES = [
+  { field: 'total_certificates', name: 'TRAINING.STATS_FOUND' },
+  { field: 'total_required_certificates', name: 'TRAINING.STATS_COVERED' },
+  { field: 'total_required_not_expired_certificates', name: 'TRAINING.STATS_VALID' },
+  { field: 'total_expired_certificates', name: 'TRAINING.STATS_RENEW' },
+  { field: 'total_upload_need', name: 'TRAINING.STATS_UPLOAD' },
+] as const;
+
 /** Who has which documents, and who lacks some: everybody in the registry, in figures. */
 @Component({
   selector: 'vn-kmx-cert-stats-app',
@@ -61,15 +70,21 @@ export class VnKmxCertStatsApp {
     return !!this.stats.found() && !failure() && !underWay() && !this.reports.underWay();
   });
 
+  protected readonly todo = computed(() => this.translations.get('PHRASE.LABEL_8043'));
   /** Three figures share one column: its name tells all three, in their order. */
   protected readonly holdings = computed(() =>
     this.translations.get(this.isOfPeople() ? 'TRAINING.STATS_ROLES' : 'TRAINING.STATS_GROUPS'),
   );
   private readonly held = computed(() => {
-    const [roles, attributes] = this.holdings().split('/');
-    const first = `${this.translations.get('TRAINING.FIRST_TYPES')} ${this.translations.get('PHRASE.LABEL_8043')}`;
-    return [roles, attributes, first];
+    const [roles, attributes] = this.holdings().replace(' +', '+').split('/');
+    return [roles, attributes, `${this.translations.get('TRAINING.FIRST_TYPES')} ${this.todo()}`];
   });
+  /** A search by role is among employees alone, without a choice. */
+  protected readonly hidesConsultants = computed(() => {
+    const { here, draft } = this.stats;
+    return draft()?.search_type === 'mansione' && here()!.modules.includes('contract_types');
+  });
+  protected readonly figures = FIGURES;
   protected readonly icons = { download: mdiDownload, people: mdiChartBoxOutline };
 
   constructor() {
@@ -78,15 +93,16 @@ export class VnKmxCertStatsApp {
 
   /** Things have a title alone. */
   protected nameOf({ first_name, last_name }: EmployeeStatsRow): string {
-    return itemName({ first_name, last_name: this.isOfPeople() ? last_name : '' });
+    const name = itemName({ first_name, last_name: this.isOfPeople() ? last_name : '' });
+    return name || this.translations.get('MISC.UNTITLED');
   }
 
-  protected figuresOf(row: EmployeeStatsRow): number[] {
+  protected holdingsOf(row: EmployeeStatsRow): number[] {
     return [row.total_roles, row.total_designations, row.total_todo_primo_courses];
   }
 
-  protected toldFigures(row: EmployeeStatsRow): string {
-    return this.figuresOf(row)
+  protected toldHoldings(row: EmployeeStatsRow): string {
+    return this.holdingsOf(row)
       .map((figure, index) => `${this.held()[index].trim()}: ${figure}`)
       .join(', ');
   }
