@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 
 import { enter, expect, press, test } from './fixtures';
-import { row, rows } from './training';
+import { rows } from './training';
 
 /** "Corso antincendio". */
 const SCHOOL = 'context/501/certificate-bi';
@@ -67,7 +67,8 @@ test('a search without its doc type asks for nothing, and then for nothing that 
   await enter(page, 'anna', STATS);
   await page.getByRole('combobox', { name: 'Cerca per nome' }).fill('agazzi');
   await page.keyboard.press('Enter');
-  await expect(row(page, 'Agazzi')).toHaveCount(await rows(page).count());
+  await expect(rows(page).filter({ hasNotText: 'Agazzi' })).toHaveCount(0);
+  await expect(report(page)).not.toHaveAttribute('aria-disabled');
   const before = await names(page);
   const asked = await service.requests(LISTED);
 
