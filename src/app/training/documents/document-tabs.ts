@@ -38,6 +38,10 @@ export const documentTabs: readonly DocumentTab[] = [
     load: () => import('./roles/vn-kmx-designation-app').then((m) => m.VnKmxDesignationApp),
   },
   { id: 'stats', title: 'TRAINING.STATS' },
-  { id: 'api', title: 'TRAINING.API_LOG' },
+  {
+    id: 'api',
+    title: 'TRAINING.API_LOG',
+    load: () => import('./log/vn-kmx-cert-api-app').then((m) => m.VnKmxCertApiApp),
+  },
   { id: 'acl', title: 'TRAINING.SETTINGS' },
 ];
