@@ -39,5 +39,9 @@ export const documentTabs: readonly DocumentTab[] = [
   },
   { id: 'stats', title: 'TRAINING.STATS' },
   { id: 'api', title: 'TRAINING.API_LOG' },
-  { id: 'acl', title: 'TRAINING.SETTINGS' },
+  {
+    id: 'acl',
+    title: 'TRAINING.SETTINGS',
+    load: () => import('./rights/vn-kmx-acl').then((m) => m.VnKmxAcl),
+  },
 ];
