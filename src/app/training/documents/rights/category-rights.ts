@@ -22,7 +22,7 @@ export class CategoryRights {
     private readonly category: number,
   ) {
     this.view = this.ticks('VIEW');
-    // With this right the service gives the one to see, which then stays when this one is taken back.
+    // With this right the service gives the one to see, which stays when this one is taken back.
     this.modify = this.ticks('MODIFY', () => this.view.load());
   }
 
@@ -33,7 +33,7 @@ export class CategoryRights {
 
   readonly mayTakeSight = (group: KmxGroupSetting): boolean => !isIn(this.modify.enabled(), group);
 
-  private ticks(acl_type: KeltoAclSetting['acl_type'], given?: () => void): GroupTicks<KmxGroupSetting> {
+  private ticks(acl_type: KeltoAclSetting['acl_type'], changed?: () => void): GroupTicks<KmxGroupSetting> {
     const { category: doc_category_id, kmxSettingService } = this;
     const { context_id, app_uid } = this.scope;
     const rightOf = ({ id: group_id }: KmxGroupSetting): KeltoAclSetting => ({
@@ -47,11 +47,8 @@ export class CategoryRights {
       all: () => kmxSettingService.getGroups(context_id),
       enabled: () =>
         kmxSettingService.getKMXEnabledGroupsKELTO({ context_id, doc_category_id, app_uid, acl_type }),
-      enable: async (group) => {
-        await kmxSettingService.enableGroupKELTO(rightOf(group));
-        given?.();
-      },
-      disable: (group) => kmxSettingService.disableGroupKELTO(rightOf(group)),
+      enable: (group) => kmxSettingService.enableGroupKELTO(rightOf(group)).then(changed),
+      disable: (group) => kmxSettingService.disableGroupKELTO(rightOf(group)).then(changed),
     });
   }
 }
