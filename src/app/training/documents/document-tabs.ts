@@ -43,5 +43,9 @@ export const documentTabs: readonly DocumentTab[] = [
     title: 'TRAINING.API_LOG',
     load: () => import('./log/vn-kmx-cert-api-app').then((m) => m.VnKmxCertApiApp),
   },
-  { id: 'acl', title: 'TRAINING.SETTINGS' },
+  {
+    id: 'acl',
+    title: 'TRAINING.SETTINGS',
+    load: () => import('./rights/vn-kmx-acl').then((m) => m.VnKmxAcl),
+  },
 ];
