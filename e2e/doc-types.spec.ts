@@ -82,7 +82,7 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   expect(JSON.stringify(await service.requests(/^kmxdata/))).not.toContain(token);
 
   await press(counter(11), 'Shift+Tab');
-  await expect(page.getByText('Questa pagina non è ancora disponibile')).toBeVisible();
+  await expect(page.getByRole('table', { name: 'Statistiche' }).locator('tbody tr')).toHaveCount(11);
   const { searchParams } = new URL(page.url());
   expect(searchParams.get('filter_course_todo')).toBe('coursetodonew');
   expect(searchParams.get('filter_course_id')).toMatch(/^\d+$/);

@@ -28,8 +28,10 @@ interface Tab {
         [attr.aria-selected]="tab === shown()"
         [tabIndex]="tab === shown() ? 0 : -1"
         (click)="shown.set(tab)"
-        (keydown.arrowleft)="step(-1)"
-        (keydown.arrowright)="step(1)"
+        (keydown.arrowleft)="open($index - 1)"
+        (keydown.arrowright)="open($index + 1)"
+        (keydown.home)="open(0, $event)"
+        (keydown.end)="open(-1, $event)"
       >
         {{ tab.name }}
       </button>
@@ -57,9 +59,12 @@ export class VnTabs<Of extends Tab> {
     });
   }
 
-  protected step(by: 1 | -1): void {
+  /** Whoever goes on beyond the last one comes to the first, and the other way round. */
+  protected open(index: number, event?: Event): void {
+    // Home and End would scroll the page.
+    event?.preventDefault();
     const tabs = this.tabs();
-    const next = (tabs.indexOf(this.shown()) + by + tabs.length) % tabs.length;
+    const next = (index + tabs.length) % tabs.length;
     this.shown.set(tabs[next]);
     this.buttons()[next].nativeElement.focus();
   }

@@ -30,8 +30,10 @@ import { VnDetail } from './vn-detail';
 
 type Id = Identified['id'];
 
-/** As many rows as one sees at first. */
-const PART = 20;
+/** Rows that are drawn in one go. */
+const FEW = 20;
+/** Of more than that, as many as one sees at first. */
+const PART = 12;
 
 interface Places {
   readonly byId: ReadonlyMap<Id, number>;
@@ -105,7 +107,10 @@ export class VnTable<Row extends Identified> {
       }
       const free = [...(known?.values() ?? [])];
       const next = Math.max(-1, ...free) + 1;
-      return { byId: new Map(rows.map(({ id }, index) => [id, free[index] ?? next + index])), due: PART };
+      return {
+        byId: new Map(rows.map(({ id }, index) => [id, free[index] ?? next + index])),
+        due: rows.length > FEW ? PART : FEW,
+      };
     },
   });
   protected readonly drawn = computed(() => {
@@ -127,7 +132,7 @@ export class VnTable<Row extends Identified> {
     afterRenderEffect(() => {
       if (this.places().due < this.list().items().length) {
         // In few parts: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 4 })));
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 5 })));
       }
     });
   }

@@ -1,0 +1,163 @@
+import { readFile } from 'node:fs/promises';
+
+import type { Page } from '@playwright/test';
+
+import { enter, expect, press, test } from './fixtures';
+import { row, rows } from './training';
+
+/** "Corso antincendio". */
+const SCHOOL = 'context/501/certificate-bi';
+const STATS = `${SCHOOL}/stats`;
+const LISTED = 'kmxdata/report/by-user';
+
+const filter = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
+const category = (page: Page) => filter(page, 'Categoria di documenti');
+const report = (page: Page) => page.getByRole('button', { name: 'CSV' });
+const names = (page: Page) => rows(page).getByRole('button').allInnerTexts();
+
+/** The rows of the sheet, without its heads. */
+async function savedReport(page: Page): Promise<string[]> {
+  const saved = page.waitForEvent('download');
+  await report(page).click();
+  const file = await saved;
+  expect(file.suggestedFilename()).toBe('kmxdata_report.csv');
+  return (await readFile(await file.path(), 'utf8')).trim().split('\r\n').slice(1);
+}
+
+test('the count of a doc type leads to those who need one, also after a reload and for somebody else', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
+  await enter(page, 'anna', `${SCHOOL}/courses`);
+  await page.getByRole('switch', { name: 'Mostra quanti sono da fare' }).check();
+  const count = rows(page)
+    .getByRole('link', { name: /^Da fare: \d+, Aggiornamento lavoratori/ })
+    .first();
+  const [, told, title] = /(\d+), (.*)/.exec((await count.getAttribute('aria-label'))!)!;
+  await press(count);
+
+  const areSame = async (other: Page) => {
+    await expect(filter(other, 'Cerca').locator(':checked')).toHaveText('Doc. type da fare');
+    await expect(filter(other, 'Seleziona doc. type').locator(':checked')).toHaveText(title);
+    await expect(rows(other)).toHaveCount(Number(told));
+  };
+  await areSame(page);
+  const found = await rows(page).allInnerTexts();
+  await page.reload();
+  await areSame(page);
+  await enter(elsewhere, 'anna', page.url());
+  await areSame(elsewhere);
+  expect(await rows(elsewhere).allInnerTexts()).toEqual(found);
+  for (const { query } of await service.requests(LISTED)) {
+    expect(query).toMatchObject({ search_course_to_do: 'coursetodoupdate', expiry_on: /-12-31$/ });
+  }
+
+  // The tab itself leads to everybody.
+  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
+  await page.getByRole('tab', { name: 'Statistiche' }).click();
+  await expect(filter(page, 'Cerca').locator(':checked')).toHaveText('Persona');
+  await expect(rows(page)).toHaveCount(50);
+});
+
+test('a search without its doc type asks for nothing, and then for nothing that was left', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', STATS);
+  await page.getByRole('combobox', { name: 'Cerca per nome' }).fill('agazzi');
+  await page.keyboard.press('Enter');
+  await expect(row(page, 'Agazzi')).toHaveCount(await rows(page).count());
+  const before = await names(page);
+  const asked = await service.requests(LISTED);
+
+  await filter(page, 'Cerca').selectOption('Doc. type da fare');
+  await expect(page.getByText(/Fino ad allora vedi ancora la ricerca precedente/)).toBeVisible();
+  await filter(page, 'Da fare').selectOption('Primi Doc. type');
+  await filter(page, 'Seleziona tipo di contratto').selectOption('Tutti');
+  expect(await names(page)).toEqual(before);
+  expect(await service.requests(LISTED)).toHaveLength(asked.length);
+
+  await filter(page, 'Seleziona primo doc. type').selectOption('Videoterminali e postura');
+  await expect(page.getByText(/Fino ad allora/)).toHaveCount(0);
+  await expect.poll(() => names(page)).not.toEqual(before);
+  const { query } = (await service.requests(LISTED)).at(-1)!;
+  expect(query).toMatchObject({ open_search: 'undefined', open_search_type_value: 'undefined' });
+  expect(query).not.toHaveProperty('search_contact_type_value');
+});
+
+/** Numbers from 0 to 1, always the same ones for a seed. */
+function numbersFrom(seed: number): () => number {
+  let last = seed;
+  return () => (last = (last * 16_807) % 2_147_483_647) / 2_147_483_647;
+}
+
+for (const seed of [7, 42, 2026]) {
+  test(`ten quick changes, answered in any order: all that is shown belongs to the last one (${seed})`, async ({
+    page,
+    elsewhere,
+  }) => {
+    await enter(page, 'anna', STATS);
+    await expect(rows(page)).toHaveCount(50);
+    const random = numbersFrom(seed);
+    const oneOf = <One>(all: readonly One[]) => all[Math.floor(random() * all.length)];
+    await page.route(`**/${LISTED}?*`, async (route) => {
+      const answer = await route.fetch();
+      await new Promise((done) => setTimeout(done, random() * 600));
+      await route.fulfill({ response: answer }).catch(() => undefined);
+    });
+
+    const search = (text: string) => async () => {
+      await filter(page, 'Cerca').selectOption('Persona');
+      await page.getByRole('combobox', { name: 'Cerca per nome' }).fill(text);
+      await page.keyboard.press('Enter');
+    };
+    const changes = [
+      search('a'),
+      search('ro'),
+      async () => {
+        await filter(page, 'Cerca').selectOption('Persona');
+        await filter(page, 'Seleziona tipo di contratto').selectOption(oneOf(['0', '1', '2']));
+      },
+      async () => {
+        await filter(page, 'Cerca').selectOption('Mansioni/Gruppi');
+        await filter(page, 'Seleziona mansione/gruppo').selectOption({ index: 1 + Math.floor(random() * 5) });
+      },
+      () => category(page).selectOption({ index: Math.floor(random() * 4) }),
+      async () => {
+        const next = page.getByRole('button', { name: 'Pagina successiva' });
+        if (await next.isEnabled({ timeout: 100 }).catch(() => false)) {
+          await next.click();
+        }
+      },
+    ];
+    for (let change = 0; change < 10; change += 1) {
+      await oneOf(changes)();
+    }
+
+    await expect(report(page)).not.toHaveAttribute('aria-disabled');
+    await enter(elsewhere, 'anna', page.url());
+    const shown = (one: Page) => one.getByRole('tabpanel', { name: 'Statistiche' }).innerText();
+    await expect(report(elsewhere)).not.toHaveAttribute('aria-disabled');
+    await expect(async () => expect(await shown(page)).toBe(await shown(elsewhere))).toPass();
+    expect(await savedReport(page)).toEqual(await savedReport(elsewhere));
+  });
+}
+
+test('what fails is told, and is no figure', async ({ page, service }) => {
+  await enter(page, 'anna', STATS);
+  await expect(rows(page)).toHaveCount(50);
+  await service.answer({ path: LISTED, refuse: { error: 'Non ora' }, times: 1 });
+  await filter(page, 'Seleziona tipo di contratto').selectOption('Solo consulenti');
+  await expect(page.getByRole('alert')).toContainText('Non ora');
+  await expect(report(page)).toHaveAttribute('aria-disabled', 'true');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(page.getByText('Non ora')).toHaveCount(0);
+
+  await service.answer({ base: 'training', path: 'report/by-user/*', refuse: { error: 'Report chiuso' } });
+  await report(page).click();
+  await expect(page.getByText('Report chiuso')).toBeVisible();
+
+  await page.goto('context/103/certificate-bi/stats');
+  await expect(page.getByText('Le statistiche non sono ancora attive in questo spazio.')).toBeVisible();
+});

@@ -1,0 +1,125 @@
+import type { DocType } from '../../../../contract/training';
+import {
+  Searchable,
+  StatsSearch,
+  askedSearch,
+  changedSearch,
+  choiceOf,
+  docTypesFor,
+  firstSearch,
+  isComplete,
+  searchOf,
+} from './stats-search';
+
+const docType = (id: number, type: DocType['type'], parent_course_id?: number) =>
+  ({ id, type, parent_course_id }) as DocType;
+
+const here: Searchable = {
+  registryType: 'EMPLOYEE',
+  modules: ['contract_types', 'mansione', 'stats'],
+  listMansione: [{ id: 5, title: 'Cuoco', type: 'MANSIONE' }],
+  docTypes: [docType(1, 'PRIMO CORSO'), docType(2, 'PRIMO CORSO'), docType(12, 'AGGIORNAMENTO', 1)],
+  excluded: [],
+};
+const lastDay = `${new Date().getFullYear()}-12-31`;
+const renewal = { filter_course_todo: 'coursetodoupdate', filter_course_id: '12' } as const;
+const named: StatsSearch = { ...firstSearch(), q: 'rossi', contract: '1' };
+const ofRole: StatsSearch = { ...firstSearch('mansione'), role: '5' };
+const lacking: StatsSearch = { ...firstSearch('coursetodo'), ...renewal };
+
+it.each<{ what: string; search: StatsSearch; change: Partial<StatsSearch>; then: Partial<StatsSearch> }>([
+  {
+    what: 'a text hides nobody who has a role',
+    search: named,
+    change: { search_type: 'mansione' },
+    then: { q: '', contract: '2' },
+  },
+  {
+    what: 'neither does a text hide who lacks a document',
+    search: named,
+    change: { search_type: 'coursetodo' },
+    then: { q: '', contract: '1' },
+  },
+  {
+    what: 'nor does a role',
+    search: ofRole,
+    change: { search_type: 'coursetodo' },
+    then: { role: '' },
+  },
+  {
+    what: 'a doc type is left with its search',
+    search: lacking,
+    change: { search_type: 'employee' },
+    then: { filter_course_todo: '', filter_course_id: '', contract: '0' },
+  },
+  {
+    what: 'another kind has other doc types',
+    search: lacking,
+    change: { filter_course_todo: 'coursetodonew' },
+    then: { filter_course_todo: 'coursetodonew', filter_course_id: '' },
+  },
+  { what: 'all else stays', search: named, change: { contract: '0' }, then: { q: 'rossi', contract: '0' } },
+])('one choice changes others: $what', ({ search, change, then }) => {
+  const changed = changedSearch(search, change);
+  expect(changed).toMatchObject(then);
+  expect(isComplete(changed)).toBe(changed.search_type !== 'coursetodo');
+});
+
+it.each<{ what: string; told: Record<string, string>; off?: Partial<Searchable>; asked: object }>([
+  { what: 'nothing', told: {}, asked: { search_contact_type_value: '2' } },
+  {
+    what: 'whoever lacks a renewal, of all contracts',
+    told: renewal,
+    asked: {
+      search_course_to_do: 'coursetodoupdate',
+      search_course_to_do_course_id: '12',
+      expiry_on: lastDay,
+    },
+  },
+  {
+    what: 'doc types that have not come',
+    told: { ...renewal, expiry_by: '2026-02-31' },
+    off: { docTypes: undefined },
+    asked: {
+      search_course_to_do: 'coursetodoupdate',
+      search_course_to_do_course_id: '12',
+      expiry_on: lastDay,
+    },
+  },
+  {
+    what: 'a doc type of another category',
+    told: { ...renewal, filter_course_id: '99' },
+    asked: { search_contact_type_value: '2' },
+  },
+  {
+    what: 'a role that is gone',
+    told: { search_type: 'mansione', role: '6' },
+    asked: { search_contact_type_value: '2' },
+  },
+  {
+    what: 'roles and contracts without their modules',
+    told: { search_type: 'mansione', role: '5', contract: '1' },
+    off: { modules: ['stats'] },
+    asked: {},
+  },
+])('an address asks for what can be found here: $what', ({ told, off, asked }) => {
+  const searchable = { ...here, ...off };
+  const search = searchOf({ filters: told }, searchable);
+  const pairs = askedSearch(search, searchable.modules);
+  expect(pairs).toEqual({ open_search: undefined, open_search_type_value: undefined, ...asked });
+});
+
+it('finds the same by the address of a search', () => {
+  for (const search of [firstSearch(), named, ofRole, lacking, { ...lacking, expiry_by: '2027-03-05' }]) {
+    expect(searchOf(choiceOf(search), here)).toEqual(search);
+  }
+  // As the count of a doc type leads here.
+  expect(choiceOf(lacking).filters).toEqual(renewal);
+});
+
+it('offers first issues as renewals where no other doc type renews them', () => {
+  const offered = (excluded: Searchable['excluded']) =>
+    docTypesFor('coursetodoupdate', { ...here, excluded }).map(({ id }) => id);
+  expect(offered([])).toEqual([12, 2]);
+  expect(offered(['2'])).toEqual([12]);
+});
