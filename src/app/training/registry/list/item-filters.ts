@@ -1,4 +1,5 @@
 import type { Employee, EmployeeSchemaView, RegistryTexts } from '../../../../contract/training';
+import type { FilterOption } from '../../vn-filter-select';
 import type { EmployeeFilters } from '../kmx-employees-service';
 
 /** What a registry is looked for by, under the names that it has in the address. */
@@ -37,7 +38,7 @@ export const isByRole = ({ modules }: EmployeeSchemaView, { search_type }: ItemF
 export interface FilterChoice {
   readonly filter: keyof ItemFilters;
   readonly header: string;
-  readonly options: readonly { readonly id: string; readonly title: string }[];
+  readonly options: readonly FilterOption[];
 }
 
 /** What there is to choose now. A registry may do without any of it. */
