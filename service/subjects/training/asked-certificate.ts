@@ -29,14 +29,23 @@ export const certificateIn = (offered: readonly StoredCategory[], id: unknown): 
   ) ??
   refuse('Questo documento non c’è più, o non è per te.', 'This document is gone, or it is not for you.');
 
-export function editableDocType(offered: readonly StoredCategory[], id: number): StoredDocType {
-  const docType = docTypeWith(id);
-  return docType && isIn(offered, docType)
-    ? docType
-    : refuse(
-        'Uno dei tipi di documento non è di questa categoria.',
-        'One of the doc types does not belong to this category.',
-      );
+export const docTypeIn = (offered: readonly StoredCategory[], id: unknown): StoredDocType =>
+  docTypeAmong(offered, id) ??
+  refuse(
+    'Questo tipo di documento non c’è più, o non è per te.',
+    'This doc type is gone, or it is not for you.',
+  );
+
+export const editableDocType = (offered: readonly StoredCategory[], id: number): StoredDocType =>
+  docTypeAmong(offered, id) ??
+  refuse(
+    'Uno dei tipi di documento non è di questa categoria.',
+    'One of the doc types does not belong to this category.',
+  );
+
+function docTypeAmong(offered: readonly StoredCategory[], id: unknown): StoredDocType | undefined {
+  const docType = docTypeWith(Number(id));
+  return docType && isIn(offered, docType) ? docType : undefined;
 }
 
 export const isIn = (offered: readonly StoredCategory[], { categoryId }: StoredDocType): boolean =>

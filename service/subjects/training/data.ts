@@ -14,6 +14,7 @@ export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' 
   readonly roleKinds: readonly { readonly id: number; readonly title: string }[];
   /** What is said on the way to one more item. */
   readonly newItem: string;
+  /** The box itself stands for the first one. */
   readonly shops: readonly Shop[];
   /** What is known of each item beside its name, by model. */
   readonly fields: Readonly<Record<string, RegistryField>>;

@@ -3,12 +3,12 @@ import { newId } from '../../data/kept';
 import { refuse } from '../../requests/refusal';
 import { listed } from '../../requests/lists';
 import type { Requests, SignedInAsk } from '../../requests/serve';
-import { isIn } from './asked-certificate';
+import { docTypeIn, isIn } from './asked-certificate';
 import { askedCategories, askedRegistry, editableCategories, editableCategory } from './asked-scope';
-import { StoredCategory, StoredDocType, certificates, docTypes, needs } from './data';
+import { StoredDocType, certificates, docTypes, needs } from './data';
 import { docTypeChanges, newDocType } from './given-doc-type';
 import { isAmong } from './listed-certificates';
-import { docTypeRecord, docTypeWith } from './records';
+import { docTypeRecord } from './records';
 import { reportToken } from './report-token';
 
 /** What documents there are, which the client calls courses. */
@@ -70,14 +70,4 @@ function editableDocTypeOf({ user, params, query }: SignedInAsk): StoredDocType 
   const { box } = askedRegistry(user, query);
   const offered = editableCategories(user, box, query.doc_cat_id);
   return docTypeIn(offered, params.id);
-}
-
-function docTypeIn(offered: readonly StoredCategory[], id: string): StoredDocType {
-  const docType = docTypeWith(Number(id));
-  return docType && isIn(offered, docType)
-    ? docType
-    : refuse(
-        'Questo tipo di documento non c’è più, o non è per te.',
-        'This doc type is gone, or it is not for you.',
-      );
 }

@@ -8,7 +8,7 @@ import { docTypeWith, namedDocType } from './records';
 
 type Needs = Pick<Mansione, 'courses' | 'exclude_courses'>;
 
-const needsByRole = derived([needs], () => groupedBy(needs.all, ({ roleId }) => roleId));
+export const needsByRole = derived([needs], () => groupedBy(needs.all, ({ roleId }) => roleId));
 
 /** What a role or an attribute requires and exempts from, of the doc types in these categories. */
 export function needsRecord(roleId: number, offered: readonly StoredCategory[]): Needs {

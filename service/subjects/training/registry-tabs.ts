@@ -4,12 +4,14 @@ import type { StoredRegistry } from './data';
 /** With the kind of import as its id. */
 const firstTabs: Record<RegistryType, RegistryTabs['tabs']['tab1']> = {
   EMPLOYEE: { id: 'employee', title: 'Persone' },
-  ARTPIECE: { id: 'artpiece', title: 'Opere' },
-  PROJECT: { id: 'project', title: 'Parti' },
+  ARTPIECE: { id: 'artpiece', title: 'Opere d’arte' },
+  PROJECT: { id: 'project', title: 'Parti di edifici' },
   SEDE: { id: 'sede', title: 'Sedi' },
   SOCIETA: { id: 'societa', title: 'Società' },
   FORNITORI: { id: 'fornitori', title: 'Fornitori' },
 };
+
+export const kindOf = ({ registryType }: StoredRegistry): string => firstTabs[registryType].title;
 
 export const importTypeOf = ({ registryType }: StoredRegistry): string => firstTabs[registryType].id;
 

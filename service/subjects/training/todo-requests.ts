@@ -1,15 +1,19 @@
+import { dateOf } from '../../data/days';
 import { refuse } from '../../requests/refusal';
 import type { Ask, Requests } from '../../requests/serve';
 import type { AskingApp } from '../boxes/apps';
-import { isIn } from './asked-certificate';
+import { docTypeIn } from './asked-certificate';
 import { askedCategories, askedRegistry, registryFor } from './asked-scope';
 import { csv } from './csv';
-import { docTypeWith, employeeRecord } from './records';
+import { categories } from './data';
+import { listedItems, presentItems } from './listed-items';
+import { employeeRecord, lastDayOf } from './records';
 import { readerOf } from './report-token';
 import { schemaView } from './schema-view';
-import { stillNeeding } from './still-needed';
+import { standingWith } from './standing';
+import { statsRow } from './stats';
 
-/** Who still needs a document of one type: how many, and a sheet with their names. */
+/** How many still need a document of one type, and the statistics of all as a sheet. */
 export const todoRequests: Requests<AskingApp> = {
   open: {
     // Browsers outside the client open it by its address alone.
@@ -18,9 +22,11 @@ export const todoRequests: Requests<AskingApp> = {
 
   signedIn: {
     'GET courses-todo': (ask): { course_todo: number } => {
-      const { boxId } = registryFor(ask);
-      const docType = docTypeWith(Number(ask.query.course_id));
-      return { course_todo: stillNeeding(docType?.context_id === boxId ? docType : refuseGone()).length };
+      const registry = registryFor(ask);
+      const ofBox = categories.all.filter(({ boxId }) => boxId === registry.boxId);
+      const docType = docTypeIn(ofBox, ask.query.course_id);
+      const lacking = presentItems(registry).filter((item) => standingWith(item, docType)?.isLacking);
+      return { course_todo: lacking.length };
     },
   },
 };
@@ -34,23 +40,39 @@ function report(query: Ask['query']): File {
       'This report no longer opens. Load the list again, then retry.',
     );
   const { box, registry } = askedRegistry(reader, { ...query, app_uid });
-  const docType = docTypeWith(Number(query.search_course_to_do_course_id));
-  if (!docType || !isIn(askedCategories(reader, box, query.doc_category_id), docType)) {
-    return refuseGone();
-  }
+  const offered = askedCategories(reader, box, query.doc_category_id);
+  const { search_course_to_do_course_id: docTypeId, expiry_on } = query;
+  const docType = docTypeId ? docTypeIn(offered, docTypeId) : undefined;
   const { updateView, listCol } = schemaView(registry);
   const columns = updateView.filter(({ model }) => listCol.includes(model));
-  const rows = stillNeeding(docType, query.expiry_on).map(({ item, until = '' }) => {
+  const rows = listedItems(registry, offered, { ...query, per_page: undefined }).rows.map((item) => {
     const texts = new Map<string, unknown>(Object.entries(employeeRecord(item)));
-    return [...columns.map(({ model }) => String(texts.get(model) ?? '')), docType.title, until];
+    const figures = new Map<string, unknown>(Object.entries(statsRow(offered, item, expiry_on)));
+    const latest = docType && standingWith(item, docType, expiry_on)?.latest;
+    return [
+      ...columns.map(({ model }) => texts.get(model) ?? ''),
+      ...Object.keys(FIGURES).map((name) => figures.get(name)),
+      ...(docType ? [docType.title, latest ? lastDayOf(latest) : ''] : []),
+    ].map(String);
   });
-  const heads = [...columns.map(({ label }) => label), 'Tipo di documento', 'Scade'];
-  rows.sort((one, other) => one.join(' ').localeCompare(other.join(' '), 'it'));
-  return new File([csv([heads, ...rows])], `${docType.title}.csv`, { type: 'text/csv; charset=utf-8' });
+  const heads = [
+    ...columns.map(({ label }) => label),
+    ...Object.values(FIGURES),
+    ...(docType ? ['Tipo di documento', 'Scade'] : []),
+  ];
+  const name = docType?.title ?? `Statistiche ${dateOf('0')}`;
+  return new File([csv([heads, ...rows])], `${name}.csv`, { type: 'text/csv; charset=utf-8' });
 }
 
-const refuseGone = (): never =>
-  refuse(
-    'Questo tipo di documento non c’è più, o non è per te.',
-    'This doc type is gone, or it is not for you.',
-  );
+/** The same as in the list, with their heads. */
+const FIGURES = {
+  total_roles: 'Mansioni e gruppi',
+  total_designations: 'Attributi',
+  total_todo_primo_courses: 'Primi documenti da fare',
+  total_certificates: 'Documenti trovati',
+  total_required_certificates: 'Richiesti e coperti, anche scaduti',
+  total_required_not_expired_certificates: 'Richiesti e coperti, non scaduti',
+  total_expired_certificates: 'Documenti da rinnovare',
+  total_upload_need: 'File da caricare',
+  remaining_courses: 'Tipi di documento da fare',
+};

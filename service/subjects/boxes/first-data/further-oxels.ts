@@ -136,7 +136,7 @@ export const furtherOxels: OxelRow[] = [
       2601 ruler Tavole: Sempre l’ultima revisione.
       2602 glass Vetrate: Quali si salvano e quali si rifanno.
       2603 leaf Parco: Olmi nuovi al posto di quelli malati.`,
-    apps: { 2602: ['22', '23'] },
+    apps: { 2602: ['22', '23', '33', '44'] },
   },
   {
     id: 27,
@@ -164,7 +164,7 @@ export const furtherOxels: OxelRow[] = [
     contexts: `
       2801 school Lezioni: Otto ore in aula, quattro tra i birilli.
       2802 calendar Rinnovi: Chi scade e quando.`,
-    apps: { 2802: ['22', '23'] },
+    apps: { 2802: ['22', '23', '33', '44'] },
   },
   {
     id: 29,

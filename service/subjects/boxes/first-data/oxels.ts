@@ -136,7 +136,7 @@ export const oxels: OxelRow[] = [
         510 book Materiale del corso: Dispense e video.
         511 people Iscritti di marzo: Presenze e attestati.
       502 heart Primo soccorso: Aggiornamento ogni tre anni.`,
-    apps: { 501: ['22', '23'] },
+    apps: { 501: ['22', '23', '33', '44'] },
     courseAdmins: { 501: [2], 510: [2], 511: [2] },
   },
   {

@@ -25,12 +25,11 @@ const companies = entries(`
 const departments = entries('R&D #1, Magazzino, Produzione, Vendite, Spedizioni, Uffici, Manutenzione');
 
 interface Around {
-  shopIds?: readonly number[];
   roleIds: readonly number[];
 }
 
 /** Those who come from many companies. */
-export const visitors = (count: number, { shopIds = [], roleIds }: Around): Item[] =>
+export const visitors = (count: number, { roleIds }: Around): Item[] =>
   many(count, (pick, index) => {
     const { name: first_name } = pick(names);
     const last_name = pick(allSurnames);
@@ -39,7 +38,6 @@ export const visitors = (count: number, { shopIds = [], roleIds }: Around): Item
       last_name,
       contracts: [index % 23 === 7 ? 1 : 2],
       hasLeft: index % 37 === 11,
-      shopId: shopIds.length > 0 ? pick(shopIds) : undefined,
       roleIds: index % 5 === 3 ? [] : [pick(roleIds)],
       texts: {
         tax_code: taxCode(last_name, first_name, index),

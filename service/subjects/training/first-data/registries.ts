@@ -1,5 +1,6 @@
 import type { RegistryModule, RegistryType, Shop } from '../../../../src/contract/training';
 import { dayAt } from '../../../data/days';
+import { pickAt } from '../../../data/many';
 import { once } from '../../../data/once';
 import type { RegistryField, StoredRegistry, StoredRegistryItem, StoredRole } from '../data';
 import type { CategoryTitle } from './doc-types';
@@ -15,11 +16,12 @@ interface RegistryRow {
   newItem: string;
   /** Name of the sheet that came last, twelve days ago. */
   lastSheet?: string;
+  /** The box itself stands for the first one. */
   shops?: Shop[];
   roles: string[];
   /** By kind. */
   groups?: Record<string, string[]>;
-  items: (around: { shopIds: number[]; roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId'>[];
+  items: (around: { roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId' | 'shopId'>[];
   /** How many documents there are in each, and what the members of the box may do there. */
   categories: { title: CategoryTitle; size: number; members?: 'VIEW' | 'MODIFY' }[];
   /** Every tenth document is that of the first item. */
@@ -89,10 +91,15 @@ export const registryRows: RegistryRow[] = [
   {
     boxId: 2802,
     registryType: 'EMPLOYEE',
-    modules: ['mansione', 'contract_types'],
+    modules: ['shop', 'mansione', 'contract_types', 'stats'],
     fields: people,
     newItem: 'Nuovo carrellista',
     lastSheet: 'Carrellisti.xlsx',
+    shops: [
+      { id: 11, ref_id: 'SER', title: 'Deposito di Seriate' },
+      { id: 12, ref_id: 'ORI', title: 'Deposito di Orio' },
+      { id: 13, ref_id: 'STE', title: 'Deposito di Stezzano' },
+    ],
     roles: ['Carrellista', 'Capo magazzino', 'Gruista'],
     items: (around) => visitors(5000, around),
     categories: [
@@ -104,10 +111,14 @@ export const registryRows: RegistryRow[] = [
   {
     boxId: 2602,
     registryType: 'ARTPIECE',
-    modules: ['mansione'],
+    modules: ['shop', 'mansione', 'stats'],
     fields: { author: { label: 'Autore' }, technique: { label: 'Tecnica' }, room: { label: 'Sala' } },
     newItem: 'Nuova opera',
     lastSheet: 'Inventario.xls',
+    shops: [
+      { id: 21, ref_id: 'VILLA', title: 'Villa Olmi' },
+      { id: 22, ref_id: 'SARNICO', title: 'Deposito di Sarnico' },
+    ],
     roles: ['Da restaurare', 'In restauro', 'Esposta'],
     items: artPieces,
     categories: [
@@ -154,7 +165,11 @@ export const firstRegistryItems = once((): StoredRegistryItem[] =>
       const shopIds = (row.shops ?? []).map(({ id }) => id);
       const roles = rolesOf(row);
       const roleIds = roles.filter(({ title, kindId }) => !kindId && title !== TWELVE).map(({ id }) => id);
-      const items = row.items({ shopIds, roleIds }).map((item) => ({ ...item, boxId: row.boxId }));
+      const items = row.items({ roleIds }).map((item, index) => ({
+        ...item,
+        boxId: row.boxId,
+        shopId: shopIds.length > 0 ? pickAt(index)(shopIds) : undefined,
+      }));
       return withFurtherRoles(items, roles);
     })
     .map((item, index) => ({ ...item, id: 50_001 + index })),

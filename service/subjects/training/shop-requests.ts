@@ -1,0 +1,68 @@
+import type { Shop, ShopCoverageRow } from '../../../src/contract/training';
+import { listed } from '../../requests/lists';
+import { refuse } from '../../requests/refusal';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+import { isIn } from './asked-certificate';
+import { askedCategories, askedRegistry } from './asked-scope';
+import { StoredCategory, StoredRegistry, docTypes } from './data';
+import { presentItems } from './listed-items';
+import { standingsOf, updatesOf } from './standing';
+
+/** How far the shop that a box stands for has come with its documents. */
+export const shopRequests: Requests = {
+  signedIn: {
+    'GET kmxdata/:boxId/shop': (ask): Shop => askedShop(ask).shop,
+
+    'GET kmxdata/:boxId/shop-coverage': (ask): { items: ShopCoverageRow[]; total: number } => {
+      const { box, registry, shop } = askedShop(ask);
+      const rows = coverage(registry, shop, askedCategories(ask.user, box));
+      const { rows: items, total } = listed(rows, ask.query, {
+        columns: {
+          actual_coverage: ({ actual_coverage_perc }) => actual_coverage_perc,
+          required_coverage: ({ target_percentage }) => target_percentage,
+        },
+      });
+      return { items, total };
+    },
+  },
+};
+
+function askedShop({ user, params, query }: SignedInAsk) {
+  const { box, registry } = askedRegistry(user, { ...query, context_id: params.boxId });
+  const [shop = refuse('Questo spazio non è una sede.', 'This space is no shop.')] = registry.shops;
+  return { box, registry, shop };
+}
+
+/** By first issue that somebody there needs. Its updates count for it. */
+function coverage(
+  registry: StoredRegistry,
+  shop: Shop,
+  offered: readonly StoredCategory[],
+): ShopCoverageRow[] {
+  const there = presentItems(registry)
+    .filter(({ shopId }) => shopId === shop.id)
+    .map((item) => standingsOf(item));
+  return docTypes.all
+    .filter((docType) => docType.type === 'PRIMO CORSO' && isIn(offered, docType))
+    .flatMap((docType) => {
+      const counting = [docType, ...updatesOf(docType)];
+      const needing = there.filter((standings) => standings.some((one) => one.docType === docType));
+      const covered = needing.filter((standings) =>
+        standings.every((one) => !one.isLacking || !counting.includes(one.docType)),
+      );
+      const { id, title, target_percentage, target_area } = docType;
+      const row = {
+        id,
+        title,
+        // Rounded up it could say that all are covered, or that a target is reached.
+        actual_coverage_perc: Math.floor((100 * covered.length) / needing.length),
+        actual_coverage_count: covered.length,
+        target_percentage,
+        target_area,
+        updates: counting.map((one) => one.id),
+        shop_ref_id: shop.ref_id,
+        total_users: there.length,
+      };
+      return needing.length > 0 ? row : [];
+    });
+}

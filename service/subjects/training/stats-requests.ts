@@ -1,0 +1,31 @@
+import type { EmployeeStatsDetail, EmployeeStatsReply } from '../../../src/contract/training';
+import type { Requests } from '../../requests/serve';
+import { registryItemIn } from './asked-ids';
+import { askedCategories, askedRegistry } from './asked-scope';
+import { listedItems } from './listed-items';
+import { registryItemWith } from './records';
+import { reportToken } from './report-token';
+import { statsDetail, statsRow } from './stats';
+
+/** Who has which documents, and who lacks some. */
+export const statsRequests: Requests = {
+  signedIn: {
+    'GET kmxdata/report/by-user': ({ user, query }): EmployeeStatsReply => {
+      const { box, registry } = askedRegistry(user, query);
+      const offered = askedCategories(user, box, query.doc_category_id);
+      const { rows, total } = listedItems(registry, offered, query);
+      return {
+        data: rows.map((item) => statsRow(offered, item, query.expiry_on)),
+        total,
+        access_token_download: reportToken(user, query.app_uid),
+      };
+    },
+
+    'GET kmxdata/single-report/by-user/:id': ({ user, params, query }): EmployeeStatsDetail => {
+      const { box, registry } = askedRegistry(user, query);
+      const offered = askedCategories(user, box, query.doc_category_id);
+      const item = registryItemWith(registryItemIn(box.id, Number(params.id)))!;
+      return statsDetail(registry, offered, item, query.expiry_on);
+    },
+  },
+};
