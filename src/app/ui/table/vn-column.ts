@@ -16,8 +16,18 @@ export class VnColumn<Row extends Identified, By extends string> {
   readonly vnColumnNamed = input<'everywhere' | 'above' | 'nowhere' | 'joined'>('everywhere');
   /** What the list is ordered by from here. Absent: it cannot be. */
   readonly vnColumnBy = input<NoInfer<By>>();
+  /**
+   * For plain texts, in place of a template: a field of the row, or what is made of it. A slow device draws them in half the
+   * time.
+   */
+  readonly vnColumnText = input<(keyof NoInfer<Row> & string) | ((row: NoInfer<Row>) => unknown)>();
 
   readonly cell = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+
+  textOf(row: Row): unknown {
+    const text = this.vnColumnText();
+    return typeof text === 'function' ? text(row) : text && row[text];
+  }
 
   /** Only the compiler asks. */
   static ngTemplateContextGuard<Row extends Identified, By extends string>(

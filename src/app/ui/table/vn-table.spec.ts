@@ -21,7 +21,7 @@ const asked: ListQuery[] = [];
   imports: [VnColumn, VnDetail, VnTable],
   template: `
     <vn-table label="Orders" [list]="list()" [(ticked)]="ticked">
-      <span *vnColumn="let order of list(); name: 'Name'; by: 'name'">{{ order.name }}</span>
+      <ng-container *vnColumn="let order of list(); name: 'Name'; by: 'name'; text: 'name'" />
       <span *vnColumn="let order of list(); name: 'Total'; by: 'total'">{{ order.total }}</span>
       <p *vnDetail="let order of list()">All about {{ order.name }}</p>
       Nothing was ordered.

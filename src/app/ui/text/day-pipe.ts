@@ -3,14 +3,16 @@ import { Pipe, PipeTransform } from '@angular/core';
 import type { Language } from '../../../contract/basics';
 import { formatDate, isTime, readTime } from '../../core/dates';
 
-/**
- * "2026-03-05" as "05 mar 2026", and whatever is no day as it is. A pipe writes each day once, however often its table is
- * looked through.
- */
+/** "2026-03-05" as "05 mar 2026", and whatever is no day as it is. */
+export function dayText(day: string, lang: Language): string {
+  const date = day ? readTime(day) : undefined;
+  return date && isTime(date) ? formatDate(date, lang) : day;
+}
+
+/** Writes each day once, however often its table is looked through. */
 @Pipe({ name: 'day' })
 export class DayPipe implements PipeTransform {
   transform(day: string, lang: Language): string {
-    const date = day ? readTime(day) : undefined;
-    return date && isTime(date) ? formatDate(date, lang) : day;
+    return dayText(day, lang);
   }
 }

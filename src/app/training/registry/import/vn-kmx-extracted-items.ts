@@ -4,7 +4,7 @@ import { Translations } from '../../../startup/translations';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
-import { DayPipe } from '../../../ui/text/day-pipe';
+import { dayText } from '../../../ui/text/day-pipe';
 import type { ItemColumn } from '../item-columns';
 import type { Texts } from './review';
 import { SheetImport } from './sheet-import';
@@ -14,22 +14,25 @@ const PER_PAGE = 10;
 /** What a sheet would bring, change or take away, in the columns that the service names. */
 @Component({
   selector: 'vn-kmx-extracted-items',
-  imports: [DayPipe, VnColumn, VnTable],
+  imports: [VnColumn, VnTable],
   template: `
     <vn-table isWide [label]="label()" [list]="list">
-      @for (column of columns(); track column.model) {
+      @for (column of shown(); track column.model) {
         <ng-container
-          *vnColumn="let row of list; name: column.label; named: column.isJoined ? 'joined' : 'everywhere'"
-          >{{
-            column.isDay ? (row.texts[column.model] | day: lang()) : row.texts[column.model]
-          }}</ng-container
-        >
+          *vnColumn="
+            let row of list;
+            name: column.label;
+            named: column.isJoined ? 'joined' : 'everywhere';
+            text: column.text
+          "
+        />
       }
     </vn-table>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxExtractedItems {
+  private readonly lang = inject(Translations).lang;
   private readonly reading = inject(SheetImport).reading;
 
   readonly label = input.required<string>();
@@ -42,6 +45,12 @@ export class VnKmxExtractedItems {
       .map((texts, id) => ({ id, texts, name: texts['first_name'] ?? '' }))
       .sort((one, other) => (one.name < other.name ? -1 : Number(one.name > other.name))),
   );
-  protected readonly lang = inject(Translations).lang;
+  protected readonly shown = computed(() =>
+    this.columns().map((column) => ({
+      ...column,
+      text: ({ texts: { [column.model]: text } }: { texts: Texts }) =>
+        column.isDay ? dayText(text, this.lang()) : text,
+    })),
+  );
   protected readonly list = new HeldList(this.reading, this.rows, { perPage: PER_PAGE });
 }
