@@ -293,7 +293,7 @@ test('an app asks for the names and shops of its own box', async ({ signedIn }) 
   expect((await ask(SCHOOL, 'shops?env=production')).items).toContainEqual(
     expect.objectContaining({ ref_id: 'BG01', title: 'Bergamo, via Tasso' }),
   );
-  expect((await ask(WINDOWS, 'shops?env=production')).items).toEqual([]);
+  expect((await ask(JOINERY, 'shops?env=production')).items).toEqual([]);
   // The box's first app is of another kind.
   expect(await ask(JOINERY, 'shops?env=production', '24')).toHaveProperty('error');
 });

@@ -168,7 +168,7 @@ export const oxels: OxelRow[] = [
     contexts: `
       701 key Palazzo Canossa: Rilievo delle facciate e tavole per il comune.
       702 home Cascina Rosa: Da fienile a biblioteca.`,
-    apps: { 702: ['23', '22'] },
+    apps: { 702: ['23', '22', '33', '44'] },
   },
   {
     id: 8,

@@ -1,4 +1,4 @@
-import { lines } from '../../../data/many';
+import { lines, pickAt } from '../../../data/many';
 import { once } from '../../../data/once';
 import type { StoredCategory, StoredDocType } from '../data';
 import { docTypesByCategory, furtherDocTypes } from './doc-types';
@@ -7,7 +7,9 @@ import { registryRows } from './registries';
 /** With how many documents each begins. */
 const categoryRows = once(() =>
   registryRows
-    .flatMap(({ boxId, categories }) => categories.map((category) => ({ boxId, ...category })))
+    .flatMap(({ boxId, categories, targets }) =>
+      categories.map((category) => ({ boxId, targets, ...category })),
+    )
     .map((category, index) => ({ id: 1 + index, ...category })),
 );
 
@@ -25,13 +27,13 @@ export const firstCategories = (): StoredCategory[] =>
 
 export const firstDocTypes = once((): StoredDocType[] =>
   categoryRows()
-    .flatMap(({ id: categoryId, boxId, title }) =>
+    .flatMap(({ id: categoryId, boxId, title, targets }) =>
       [docTypesByCategory[title], furtherDocTypes[title] ?? '']
         .flatMap(lines)
         .filter(Boolean)
-        .map((line) => ({ categoryId, context_id: boxId, line })),
+        .map((line) => ({ categoryId, context_id: boxId, targets, line })),
     )
-    .map(({ line, ...row }, index) => {
+    .map(({ line, targets, ...row }, index) => {
       const [, years, renews = '', text] = /^(\d+) (?:(\++) )?(.+)$/.exec(line)!;
       const [title, note = '', reference = ''] = text.split(/ ?\| ?/);
       const id = 101 + index;
@@ -43,8 +45,8 @@ export const firstDocTypes = once((): StoredDocType[] =>
         parentIds: Array.from(renews, (_, above) => id - renews.length + above),
         expires_in: Number(years),
         duration: 4 * (1 + (index % 4)),
-        target_percentage: 100,
-        target_area: 'COMPANY',
+        target_percentage: pickAt(index)(targets),
+        target_area: pickAt(index)(['COMPANY', 'SHOP', 'ROLE', 'AREA'] as const),
         required_by_law: years === '0' ? 0 : 1,
         reference,
         note,

@@ -1,10 +1,11 @@
 import { dateOf } from '../../../data/days';
 import { groupedBy } from '../../../data/grouped-by';
-import { entries, lines, many } from '../../../data/many';
+import { entries, lines, many, pickAt } from '../../../data/many';
 import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
 import { yearsLater } from '../years-later';
 import { firstCategories, firstDocTypes, sizeOf } from './categories';
 import { CategoryTitle, docTypesByCategory } from './doc-types';
+import { firstAttributes, firstNeeds } from './needs';
 import { firstRegistryItems, registryRows } from './registries';
 
 /** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
@@ -23,13 +24,41 @@ const notes = lines(`
 /** Anew at each reset: by then it may be tomorrow. */
 export const firstCertificates = (): StoredCertificate[] => {
   const types = groupedBy(firstDocTypes(), ({ categoryId }) => categoryId);
-  return firstCategories()
+  const found = firstCategories()
     .flatMap((category) => {
       const inUse = lines(docTypesByCategory[category.title as CategoryTitle]).length;
       return certificatesIn(category, types.get(category.id)!.slice(0, inUse));
     })
     .map((certificate, index) => ({ id: 70_001 + index, ...certificate }));
+  return [...found, ...inGoodOrder()];
 };
+
+/** Where things are looked after, those of the box's own shop have all that they need, until the year is over. */
+function inGoodOrder(): StoredCertificate[] {
+  const shopIds = registryRows
+    .filter(({ registryType }) => registryType !== 'EMPLOYEE')
+    .map(({ shops }) => shops?.[0].id);
+  const required = firstNeeds().filter(({ isExempt }) => !isExempt);
+  return firstRegistryItems()
+    .filter(({ shopId }) => shopId !== undefined && shopIds.includes(shopId))
+    .flatMap(({ id: itemId, roleIds }) => {
+      const attributes = firstAttributes().filter(({ itemIds }) => itemIds.includes(itemId));
+      const heads = [...roleIds, ...attributes.map(({ id }) => id)];
+      const typeIds = required
+        .filter(({ roleId }) => heads.includes(roleId))
+        .map(({ docTypeId }) => docTypeId);
+      return [...new Set(typeIds)].map((docTypeId) => ({ itemId, docTypeId }));
+    })
+    .map(({ itemId, docTypeId }, index) => ({
+      id: 60_001 + index,
+      itemId,
+      docTypeId,
+      issuedOn: `${dateOf('0').slice(0, 4)}-01-01`,
+      note: '',
+      file: fileFor(pickAt(index)(filesOfThings), firstDocTypes().find(({ id }) => id === docTypeId)!.title),
+      externalSourceId: 0,
+    }));
+}
 
 function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<StoredCertificate, 'id'>[] {
   const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;

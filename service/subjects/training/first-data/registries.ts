@@ -26,6 +26,8 @@ interface RegistryRow {
   categories: { title: CategoryTitle; size: number; members?: 'VIEW' | 'MODIFY' }[];
   /** Every tenth document is that of the first item. */
   hasTeacher?: boolean;
+  /** In percent, which the doc types take in turn. 0: none is wanted. */
+  targets: number[];
 }
 
 const taxCode: RegistryField = { label: 'Codice fiscale', required: true };
@@ -71,6 +73,7 @@ export const registryRows: RegistryRow[] = [
       { title: 'Sorveglianza sanitaria', size: 400 },
     ],
     hasTeacher: true,
+    targets: [100, 50, 10, 0, 25],
   },
   // The joinery's own people, in "Sicurezza sul lavoro".
   {
@@ -86,6 +89,7 @@ export const registryRows: RegistryRow[] = [
       { title: 'Formazione obbligatoria', size: 90, members: 'VIEW' },
       { title: 'Sorveglianza sanitaria', size: 50 },
     ],
+    targets: [100],
   },
   // Who drives a fork-lift truck in the whole province, in "Rinnovi".
   {
@@ -106,6 +110,7 @@ export const registryRows: RegistryRow[] = [
       { title: 'Macchine e attrezzature', size: 5000, members: 'MODIFY' },
       { title: 'Sorveglianza sanitaria', size: 1200, members: 'VIEW' },
     ],
+    targets: [100, 90, 80],
   },
   // Windows and all that belongs to them, in "Vetrate".
   {
@@ -125,17 +130,20 @@ export const registryRows: RegistryRow[] = [
       { title: 'Schede e rilievi', size: 240, members: 'VIEW' },
       { title: 'Restauri', size: 90 },
     ],
+    targets: [100],
   },
   // A building site, in "Cascina Rosa".
   {
     boxId: 702,
     registryType: 'PROJECT',
-    modules: ['mansione'],
+    modules: ['shop', 'mansione', 'stats'],
     fields: { place: { label: 'Luogo' }, ends_on: { label: 'Consegna', type: 'date' } },
     newItem: 'Nuova parte',
+    shops: [{ id: 31, ref_id: 'ROSA', title: 'Cascina Rosa' }],
     roles: ['Da fare', 'In corso', 'Finito'],
     items: buildingParts,
     categories: [{ title: 'Schede e rilievi', size: 60, members: 'MODIFY' }],
+    targets: [80, 0, 95],
   },
 ];
 
