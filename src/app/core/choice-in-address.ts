@@ -60,8 +60,9 @@ function readChoice(
 ): Partial<ListChoice> {
   const { q, by, order = '', deeper, size } = query as Record<string, string | undefined>;
   const filters = filterNames.flatMap((name) => {
-    const value = String(query[name] || firstFilters[name] || TAKEN_AWAY);
-    return value === TAKEN_AWAY ? [] : [[name, value]];
+    const first = firstFilters[name];
+    const value = query[name] || first;
+    return value && !(first && value === TAKEN_AWAY) ? [[name, String(value)]] : [];
   });
   return {
     ...(q && { search: q }),
@@ -69,15 +70,15 @@ function readChoice(
     ...(isOrder(order) && { order }),
     ...(deeper && { subLevels: deeper === 'yes' }),
     ...(Number(size) >= 1 && { perPage: Math.min(Math.floor(Number(size)), MOST_PER_PAGE) }),
-    ...(filterNames.some((name) => query[name]) && { filters: Object.fromEntries(filters) }),
+    filters: filters.length > 0 ? Object.fromEntries(filters) : undefined,
   };
 }
 
 /** With `null` for all that is as it was at first. */
-function writeChoice({ chosen, chosenPage, filterNames, firstFilters }: PagedList<Identified>): Params {
-  const { search, by, order, subLevels, perPage, filters } = chosen();
-  const page = chosenPage();
-  const isAsAtFirst = !('filters' in chosen());
+function writeChoice(list: PagedList<Identified>): Params {
+  const { search, by, order, subLevels, perPage } = list.chosen();
+  const { filters = {} } = list.choice();
+  const page = list.chosenPage();
   return {
     q: search || null,
     by: by || null,
@@ -86,10 +87,10 @@ function writeChoice({ chosen, chosenPage, filterNames, firstFilters }: PagedLis
     size: perPage ?? null,
     page: page > 1 ? page : null,
     ...Object.fromEntries(
-      filterNames.map((name) => {
-        const absent = firstFilters[name] && !isAsAtFirst ? TAKEN_AWAY : null;
-        return [name, filters?.[name] ?? absent];
-      }),
+      list.filterNames.map((name) => [
+        name,
+        filters[name] === list.firstFilters[name] ? null : (filters[name] ?? TAKEN_AWAY),
+      ]),
     ),
   };
 }

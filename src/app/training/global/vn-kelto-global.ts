@@ -13,7 +13,7 @@ import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnColumn } from '../../ui/table/vn-column';
 import { VnTable } from '../../ui/table/vn-table';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { DayPipe } from '../../ui/text/day-pipe';
+import { dayText } from '../../ui/text/day-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { withoutEmpty } from '../documents/list/document-filters';
@@ -26,7 +26,6 @@ import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-ser
   selector: 'vn-kelto-global',
   imports: [
     CapitalPipe,
-    DayPipe,
     TranslatePipe,
     VnColumn,
     VnEmpty,
@@ -43,7 +42,6 @@ import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-ser
 export class VnKeltoGlobal {
   private readonly stats = inject(KeltoGlobalStatsService);
   private readonly translations = inject(Translations);
-  protected readonly lang = this.translations.lang;
 
   protected readonly list: PagedList<KeltoGlobalRow> = new PagedList<KeltoGlobalRow>(
     (query) => this.stats.getGlobalStats(query, fitting(query.filters)),
@@ -71,6 +69,11 @@ export class VnKeltoGlobal {
     );
   });
 
+  /** The user sees no documents, of whatever registry. */
+  protected readonly hasNoCategory = computed(
+    () => this.options.answer()?.length === 0 && this.list.isEmpty(),
+  );
+
   protected readonly app = appWith(KELTO_GLOBAL);
   protected readonly info = mdiInformationOutline;
 
@@ -78,6 +81,9 @@ export class VnKeltoGlobal {
     keepChoiceInAddress(this.list);
     void this.options.ask(() => this.stats.getGlobalStatsFilterOptions());
   }
+
+  protected readonly expiryDate = ({ expires_on }: KeltoGlobalRow) =>
+    dayText(expires_on, this.translations.lang());
 
   protected choose(changes: GlobalFilters): void {
     void this.list.restart({ filters: fitting({ ...this.filters(), ...changes }) });
