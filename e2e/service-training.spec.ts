@@ -297,3 +297,88 @@ test('an app asks for the names and shops of its own box', async ({ signedIn }) 
   // The box's first app is of another kind.
   expect(await ask(JOINERY, 'shops?env=production', '24')).toHaveProperty('error');
 });
+
+test('a group is offered a category, and may change it, from the moment it has the right', async ({
+  signedIn,
+}) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const { id } = (await categoriesOf(anna, JOINERY)).find(({ title }) => title === 'Sorveglianza sanitaria')!;
+  const { groups } = await anna.ask('GET', `kmxdata/${JOINERY}/groups`);
+  const [, members] = groups as { id: number; name: string }[];
+  const path = 'kmxdata/kelto/setting/groups';
+  const right = (acl_type: string) => ({
+    context_id: `${JOINERY}`,
+    group_id: `${members.id}`,
+    doc_category_id: `${id}`,
+    app_uid: `app-23-${JOINERY}`,
+    acl_type,
+  });
+  const give = (fields: object, caller = anna) => caller.ask('POST', path, fields);
+  const takeBack = (acl_type: string) =>
+    anna.ask('DELETE', `${path}?${new URLSearchParams(right(acl_type))}`);
+  const holders = async (acl_type: string) =>
+    (await anna.ask('GET', `${path}/${JOINERY}/${id}?app_uid=app-23-${JOINERY}&acl_type=${acl_type}`)).map(
+      (group: { name: string }) => group.name,
+    );
+  const offered = async () =>
+    (await categoriesOf(bruno, JOINERY)).find((category) => category.id === id)?.can_edit;
+
+  expect(await offered()).toBeUndefined();
+  for (const wrong of [
+    { group_id: 5011 },
+    { doc_category_id: 1 },
+    { doc_category_id: -1 },
+    { app_uid: 'app-23-501' },
+    { acl_type: 'OWN' },
+  ]) {
+    expect(await give({ ...right('VIEW'), ...wrong }), JSON.stringify(wrong)).toHaveProperty('error');
+  }
+  expect(await give(right('VIEW'), bruno)).toHaveProperty('error');
+  expect(await offered()).toBeUndefined();
+
+  await give(right('VIEW'));
+  expect(await offered()).toBe(false);
+  await takeBack('VIEW');
+  expect(await offered()).toBeUndefined();
+
+  await give(right('MODIFY'));
+  await give(right('MODIFY'));
+  expect(await offered()).toBe(true);
+  expect([await holders('VIEW'), await holders('MODIFY')]).toEqual([[members.name], [members.name]]);
+  await takeBack('MODIFY');
+  expect(await offered()).toBe(false);
+  await takeBack('VIEW');
+  expect(await offered()).toBeUndefined();
+});
+
+test('whoever may edit the box reads whom an outside interface named, and chooses the app for 3D models', async ({
+  signedIn,
+}) => {
+  const [anna, bruno] = await Promise.all(['anna', 'bruno'].map(signedIn));
+  const log = (box: number, caller = anna) =>
+    caller.ask('GET', `kmxdata/courses-api-log?${scope(box)}&sort=id&order=desc&page=3&per_page=50`);
+  const { error_log } = await log(SCHOOL);
+  expect(error_log.total).toBeGreaterThan(100);
+  expect(error_log.items).toHaveLength(error_log.total - 100);
+  expect(await log(JOINERY)).toEqual({ error_log: { total: 0, items: [] } });
+  expect(await log(SCHOOL, bruno)).toHaveProperty('error');
+  const { items } = await anna.askTraining(SCHOOL, '23', 'employees?env=production');
+  const known = new Set(
+    (items as Employee[]).map(({ first_name, last_name }) => `${first_name} ${last_name}`),
+  );
+  const named: Employee[] = error_log.items.flatMap(
+    (entry: { json_output: Employee[] }) => entry.json_output,
+  );
+  expect(named.filter(({ first_name, last_name }) => known.has(`${first_name} ${last_name}`))).toEqual([]);
+
+  const apps = (method: string, box: number, more = '') =>
+    anna.ask(method, `message/my/pbi-apps?app_type=FORGE-AD&${scope(box)}${more}`);
+  const { default_app, apps: choices } = await apps('GET', WINDOWS);
+  const other = choices.find(({ id }: { id: number }) => id !== default_app.id);
+  expect(await apps('PUT', WINDOWS, '&user_connector_app_id=99&reset_all=NO')).toHaveProperty('error');
+  expect(await apps('PUT', WINDOWS, `&user_connector_app_id=${other.id}&reset_all=NO`)).toEqual({
+    default_app: other,
+  });
+  expect(await apps('GET', WINDOWS)).toEqual({ default_app: other, apps: choices });
+  expect(await apps('GET', SCHOOL)).toEqual({});
+});

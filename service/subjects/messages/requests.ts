@@ -5,6 +5,7 @@ import type { Requests, SignedInAsk } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
 import { itemsFor } from '../content/items';
 import { Person, people, personWithId } from '../people/data';
+import { modelAppsFor } from '../training/model-app-requests';
 import type { StoredMessage } from './data';
 import { mayRead, maySeeReaders, messageFor, messageWith, messagesFor, recipientsOf } from './reading';
 import { messageRecord, replyRecord, sharedGroup } from './records';
@@ -30,7 +31,8 @@ export const messageRequests: Requests = {
       return { total: users.length, users };
     },
 
-    'GET message/my/pbi-apps': ({ user }) => ({ apps: user.reportApps }),
+    'GET message/my/pbi-apps': (ask) =>
+      ask.query.app_type === 'FORGE-AD' ? modelAppsFor(ask) : { apps: ask.user.reportApps },
 
     'POST message/messageUpdate get-replies': ({ user, fields }) => {
       const known = messageWith(Number(fields.msgid));

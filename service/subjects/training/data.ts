@@ -1,6 +1,14 @@
-import type { DocCategory, DocType, EmployeeSchemaView, Shop } from '../../../src/contract/training';
+import type {
+  ApiLogEntry,
+  DocCategory,
+  DocType,
+  EmployeeSchemaView,
+  ForgeAppChoice,
+  Shop,
+} from '../../../src/contract/training';
 import { Rows } from '../../data/rows';
 import type { StoredDocument } from '../content/data';
+import { firstApiLog } from './first-data/api-log';
 import { firstCategories, firstDocTypes } from './first-data/categories';
 import { firstCertificates } from './first-data/certificates';
 import { firstAttributes, firstNeeds } from './first-data/needs';
@@ -20,6 +28,7 @@ export interface StoredRegistry extends Pick<EmployeeSchemaView, 'registryType' 
   readonly fields: Readonly<Record<string, RegistryField>>;
   /** Ids of the groups of the box that take part in the training apps. */
   readonly groupIds: readonly number[];
+  readonly modelApps: ForgeAppChoice;
 }
 
 export interface RegistryField {
@@ -85,6 +94,10 @@ export interface StoredCertificate {
   readonly externalSourceId: number;
 }
 
+export interface StoredLogEntry extends ApiLogEntry {
+  readonly boxId: number;
+}
+
 /** The same one can serve many certificates. */
 export type CertificateFile =
   | { readonly upload_type: 'external_link'; readonly address: string }
@@ -97,3 +110,4 @@ export const docTypes = new Rows<StoredDocType>(firstDocTypes);
 export const attributes = new Rows<StoredAttribute>(firstAttributes);
 export const needs = new Rows<StoredNeed>(firstNeeds);
 export const certificates = new Rows<StoredCertificate>(firstCertificates);
+export const apiLog = new Rows<StoredLogEntry>(firstApiLog);

@@ -3,6 +3,7 @@ import { refuse } from '../../requests/refusal';
 import type { Requests, SignedInAsk } from '../../requests/serve';
 import { boxFor, editableBoxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
+import type { StoredGroup } from '../groups/data';
 import { groupsOf } from '../groups/membership';
 import { StoredRegistry, registries } from './data';
 
@@ -35,11 +36,12 @@ function settingsOf(box: StoredBox): KmxGroupSetting[] {
 
 function askedGroup({ user, query }: SignedInAsk): { registry: StoredRegistry; groupId: number } {
   const box = editableBoxFor(user, query.context_id);
-  const group =
-    groupsOf(box.id).find(({ id }) => id === Number(query.group_id)) ??
-    refuse('Questo gruppo non esiste più.', 'This group does not exist any more.');
-  return { registry: registryOf(box), groupId: group.id };
+  return { registry: registryOf(box), groupId: groupIn(box.id, query.group_id).id };
 }
+
+export const groupIn = (boxId: number, wanted: unknown): StoredGroup =>
+  groupsOf(boxId).find(({ id }) => id === Number(wanted)) ??
+  refuse('Questo gruppo non esiste più.', 'This group does not exist any more.');
 
 const registryOf = ({ id }: StoredBox): StoredRegistry =>
   registries.all.find(({ boxId }) => boxId === id) ??

@@ -4,6 +4,8 @@ import { groupsWith, mayEdit } from '../groups/membership';
 import type { Person } from '../people/data';
 import { StoredCategory, categories } from './data';
 
+export type CategoryRight = StoredCategory['rights'][number];
+
 /** Whoever may edit the box has all rights there, others those of their groups. */
 function hasRight(user: Person, { boxId, rights }: StoredCategory, types: readonly string[]): boolean {
   const ids = new Set(groupsWith(user, boxId).map(({ id }) => id));
@@ -20,3 +22,18 @@ export const categoriesFor = (user: Person, box: StoredBox): StoredCategory[] =>
   categories.all.filter(
     (category) => category.boxId === box.id && hasRight(user, category, ['VIEW', 'MODIFY']),
   );
+
+/** Nobody can change what they don't see: with the right to change comes the one to see. */
+export function withRight({ rights }: StoredCategory, { groupId, type }: CategoryRight): CategoryRight[] {
+  const types = type === 'MODIFY' ? (['VIEW', 'MODIFY'] as const) : [type];
+  const added = types.map((one) => ({ groupId, type: one }));
+  return [...rights, ...added.filter((one) => !rights.some(isSame(one)))];
+}
+
+export const withoutRight = ({ rights }: StoredCategory, right: CategoryRight): CategoryRight[] =>
+  rights.filter((one) => !isSame(right)(one));
+
+const isSame =
+  (right: CategoryRight) =>
+  ({ groupId, type }: CategoryRight): boolean =>
+    groupId === right.groupId && type === right.type;

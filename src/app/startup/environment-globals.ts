@@ -40,6 +40,7 @@ export interface Settings {
   /** By its clock the service tells when something is. */
   SERVICE_ZONE: string;
   KMX_API_URL: string;
+  STATS_EXCLUDED_DOC_TYPE_IDS: readonly (number | string)[];
   MORVIK: { url: string; env: string; key: string; skip: string };
   TEMP_BUCKET: string;
   TEMP_BUCKET_REGION: string;
@@ -104,6 +105,7 @@ function defaults(): Settings {
     GOOGLE_PLAY_URL: '',
     SERVICE_ZONE: 'Europe/Rome',
     KMX_API_URL: '',
+    STATS_EXCLUDED_DOC_TYPE_IDS: [],
     MORVIK: { url: '', env: '', key: '', skip: '' },
     TEMP_BUCKET: '',
     TEMP_BUCKET_REGION: 'eu-west-1',

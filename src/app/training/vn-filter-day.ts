@@ -1,9 +1,16 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input, model } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewEncapsulation,
+  computed,
+  input,
+  output,
+} from '@angular/core';
 
 import { getDateString, readTime } from '../core/dates';
 import { VnDateTime } from '../ui/forms/vn-date-time';
 
-/** A day that a table can be narrowed by, as `VnFilterSelect` is for all else. */
+/** A day that a table can be narrowed by, as `VnFilter` is for all else. */
 @Component({
   selector: 'vn-filter-day',
   imports: [VnDateTime],
@@ -11,9 +18,9 @@ import { VnDateTime } from '../ui/forms/vn-date-time';
     <vn-date-time
       dayOnly
       clearable
-      [label]="name()"
+      [label]="label()"
       [value]="day()"
-      (dayChosen)="chosen.set($event ? written($event) : '')"
+      (dayChosen)="picked.emit($event ? written($event) : '')"
     />
   `,
   styleUrl: './vn-filter-day.scss',
@@ -22,9 +29,10 @@ import { VnDateTime } from '../ui/forms/vn-date-time';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnFilterDay {
-  readonly name = input.required<string>();
+  readonly label = input.required<string>();
   /** "2026-03-05", or nothing. */
-  readonly chosen = model.required<string>();
+  readonly chosen = input.required<string>();
+  readonly picked = output<string>();
 
   protected readonly day = computed(() => (this.chosen() ? readTime(this.chosen()) : undefined));
   protected readonly written = getDateString;

@@ -22,7 +22,10 @@ export const firstCategories = (): StoredCategory[] =>
     boxId,
     title,
     // The group of the members, which every box begins with.
-    rights: members ? [{ groupId: boxId * 10 + 1, type: members }] : [],
+    rights: (members === 'MODIFY' ? (['VIEW', 'MODIFY'] as const) : members ? [members] : []).map((type) => ({
+      groupId: boxId * 10 + 1,
+      type,
+    })),
   }));
 
 export const firstDocTypes = once((): StoredDocType[] =>

@@ -61,7 +61,7 @@ export const colleagues = ({ roleIds }: Around): Item[] =>
     }));
 
 /** Looks like one, and no two are the same. */
-function taxCode(surname: string, name: string, index: number): string {
+export function taxCode(surname: string, name: string, index: number): string {
   const letters = (text: string) => {
     const plain = text.toUpperCase().replace(/[^A-Z]/g, '');
     return `${plain.replace(/[AEIOU]/g, '')}${plain.replace(/[^AEIOU]/g, '')}XX`.slice(0, 3);

@@ -1,4 +1,4 @@
-import type { RegistryModule, RegistryType, Shop } from '../../../../src/contract/training';
+import type { ForgeAppChoice, RegistryModule, RegistryType, Shop } from '../../../../src/contract/training';
 import { dayAt } from '../../../data/days';
 import { pickAt } from '../../../data/many';
 import { once } from '../../../data/once';
@@ -29,6 +29,12 @@ interface RegistryRow {
   /** In percent, which the doc types take in turn. 0: none is wanted. */
   targets: number[];
 }
+
+/** Where there are 3D models to see. */
+const modelApps: NonNullable<ForgeAppChoice['apps']> = [
+  { id: 1, title: 'Vontrel 3D' },
+  { id: 2, title: 'Studio Moretti 3D' },
+];
 
 const taxCode: RegistryField = { label: 'Codice fiscale', required: true };
 
@@ -164,6 +170,7 @@ export const firstRegistries = (): StoredRegistry[] =>
         : { file_name: '', created_on: '' },
       // The administrators and the members, which every box begins with.
       groupIds: [boxId * 10, boxId * 10 + 1],
+      modelApps: registryType === 'EMPLOYEE' ? {} : { default_app: modelApps[0], apps: modelApps },
     };
   });
 

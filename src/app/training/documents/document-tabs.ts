@@ -37,7 +37,11 @@ export const documentTabs: readonly DocumentTab[] = [
     creates: [DOCUMENT_ATTRIBUTE],
     load: () => import('./roles/vn-kmx-designation-app').then((m) => m.VnKmxDesignationApp),
   },
-  { id: 'stats', title: 'TRAINING.STATS' },
+  {
+    id: 'stats',
+    title: 'TRAINING.STATS',
+    load: () => import('./stats/vn-kmx-cert-stats-app').then((m) => m.VnKmxCertStatsApp),
+  },
   { id: 'api', title: 'TRAINING.API_LOG' },
   { id: 'acl', title: 'TRAINING.SETTINGS' },
 ];

@@ -26,6 +26,8 @@ export class VnKmxCourse {
   protected readonly app = appWith(DOCUMENTS);
   protected readonly openPage = inject(OpenPage);
   protected readonly open = inject(KmxCoursesSynchService);
+  /** Only the count of a doc type leads to those who need one, not the tab that they stand in. */
+  protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
   protected readonly openTab = this.openPage.oneOf(documentTabs);
   protected readonly tabs = computed(() => {
     const isOfPeople = this.open.registryType() === 'EMPLOYEE';

@@ -17,24 +17,14 @@ import { dayText } from '../../ui/text/day-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { withoutEmpty } from '../documents/list/document-filters';
+import { FilterOption, VnFilter } from '../vn-filter';
 import { VnFilterDay } from '../vn-filter-day';
-import { FilterOption, VnFilterSelect } from '../vn-filter-select';
 import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
 
 /** What runs out in all registries together. */
 @Component({
   selector: 'vn-kelto-global',
-  imports: [
-    CapitalPipe,
-    TranslatePipe,
-    VnColumn,
-    VnEmpty,
-    VnFilterDay,
-    VnFilterSelect,
-    VnIcon,
-    VnLoading,
-    VnTable,
-  ],
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnFilterDay, VnIcon, VnLoading, VnTable],
   templateUrl: './vn-kelto-global.html',
   styleUrls: ['../tab.scss', './vn-kelto-global.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,16 +1,66 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { EmployeeStatsDetail } from '../../../../contract/training';
+import type { EmployeeStatsDetail, EmployeeStatsReply } from '../../../../contract/training';
+import { CDownloadService } from '../../../core/downloads/c-download-service';
+import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
+import type { AskedSearch } from './stats-search';
 
 /** Who has which documents, and who lacks some. */
 @Injectable({ providedIn: 'root' })
 export class KmxUserReportService {
+  private readonly cDownloadService = inject(CDownloadService);
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
+
+  /** `total` is what the first page told: it goes with every further one. */
+  getStats(
+    { page, perPage: per_page }: Pick<ListQuery, 'page' | 'perPage'>,
+    search: AskedSearch,
+    doc_category_id: number,
+    total?: number,
+  ): Promise<EmployeeStatsReply> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      sort: 'user_name',
+      order: 'asc',
+      doc_category_id,
+      page,
+      per_page,
+      app_uid,
+      ...(total !== undefined && { total }),
+      ...search,
+    });
+    return this.httpHandler.get(`kmxdata/report/by-user?${query}`);
+  }
+
+  /**
+   * All who are found, on one sheet. `token` comes with the lists, and opens reports to whoever has it. Hands back the name of
+   * the saved file.
+   */
+  saveReport(search: AskedSearch, doc_category_id: number, token: string): Promise<string | undefined> {
+    const { context_id, place_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      sort: 'user_name',
+      order: 'asc',
+      // It has none, and the server wants this word.
+      page: 'asc',
+      app_uid_for_download: app_uid,
+      is_download: 'true',
+      ...search,
+      doc_category_id,
+      access_token_for_download: token,
+    });
+    const report = path`report/by-user/${place_id}` + `?${query}`;
+    return this.cDownloadService.downloadReport(report, 'kmxdata_report.csv');
+  }
 
   /** With a day it tells what is still needed by then. */
   getUserStats(userId: number, doc_category_id: number, expiry_on?: string): Promise<EmployeeStatsDetail> {

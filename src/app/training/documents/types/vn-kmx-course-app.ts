@@ -19,8 +19,8 @@ import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { endOfYear } from '../stats/stats-search';
 import { DocTypeNews } from './doc-type-news';
-import { endOfYear } from './kmx-course-todo-count-service';
 import { VnDocTypeMenu } from './vn-doc-type-menu';
 import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
 

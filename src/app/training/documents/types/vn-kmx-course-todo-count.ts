@@ -16,15 +16,15 @@ import type { DocType } from '../../../../contract/training';
 import { appAddress } from '../../../core/app-address';
 import { DOCUMENTS, appWith } from '../../../core/apps';
 import { Loading } from '../../../core/loading';
-import { Sending } from '../../../core/sending';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { ToasterService } from '../../../ui/toaster-service';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { savingReports } from '../stats/saving-reports';
+import { askedSearch, choiceOf, searchFor } from '../stats/stats-search';
 import { DocTypeNews } from './doc-type-news';
-import { KmxCourseTodoCountService, todoKind } from './kmx-course-todo-count-service';
+import { KmxCourseTodoCountService } from './kmx-course-todo-count-service';
 
 /** How many people still need a document of one type. It leads to them, and saves a list of them. */
 @Component({
@@ -37,7 +37,7 @@ import { KmxCourseTodoCountService, todoKind } from './kmx-course-todo-count-ser
     } @else if (count.answer()) {
       <a
         [routerLink]="stats()"
-        [queryParams]="search()"
+        [queryParams]="query()"
         [attr.aria-label]="('PHRASE.LABEL_8041' | translate) + ': ' + count.answer() + ', ' + title"
         >{{ count.answer() }}</a
       >
@@ -45,7 +45,7 @@ import { KmxCourseTodoCountService, todoKind } from './kmx-course-todo-count-ser
         type="button"
         class="vn-icon-button"
         [attr.aria-label]="('TRAINING.REPORT' | translate) + ': ' + title"
-        [attr.aria-disabled]="saving.underWay() || null"
+        [attr.aria-disabled]="reports.underWay() || null"
         (click)="saveReport()"
       >
         <vn-icon [path]="download" />
@@ -61,7 +61,6 @@ export class VnKmxCourseTodoCount {
   protected readonly counting = inject(KmxCourseTodoCountService);
   private readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
-  private readonly toasterService = inject(ToasterService);
 
   /** Read or changed anew, it is counted anew. */
   readonly docType = input.required<DocType>();
@@ -69,16 +68,15 @@ export class VnKmxCourseTodoCount {
   readonly token = input.required<string>();
 
   protected readonly count = new Loading<number>();
-  protected readonly saving = new Sending(({ error }) =>
-    this.toasterService.failed(this.docType().title, error),
-  );
+  protected readonly reports = savingReports(() => this.docType().title);
   protected readonly stats = computed(() =>
     appAddress(this.scope.context_id, appWith(DOCUMENTS).uri, 'stats'),
   );
-  protected readonly search = computed(() => ({
+  /** For all who still need one. */
+  private readonly search = computed(() => searchFor(this.docType()));
+  protected readonly query = computed(() => ({
     category: this.open.categoryId(),
-    filter_course_todo: todoKind(this.docType()),
-    filter_course_id: this.docType().id,
+    ...choiceOf(this.search()).filters,
   }));
   protected readonly download = mdiDownload;
 
@@ -99,12 +97,8 @@ export class VnKmxCourseTodoCount {
   }
 
   protected saveReport(): void {
-    void this.saving.run(async () => {
-      const { id } = this.open.category()!;
-      const name = await this.counting.saveReport(this.docType(), id, this.token());
-      if (name) {
-        this.toasterService.done('MISC.SAVED', name);
-      }
-    });
+    // Also for first issues it tells who needs one by then.
+    const search = { ...askedSearch(this.search()), expiry_on: this.search().expiry_by };
+    this.reports.save(search, this.token());
   }
 }

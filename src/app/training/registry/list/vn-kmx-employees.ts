@@ -16,7 +16,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { VnFilterSelect } from '../../vn-filter-select';
+import { VnFilter } from '../../vn-filter';
 import { textOf } from '../item/item-words';
 import { ItemWriting } from '../item/item-writing';
 import { columnsOf } from '../item-columns';
@@ -35,17 +35,7 @@ import {
 /** The registry itself: people, or things of one kind. */
 @Component({
   selector: 'vn-kmx-employees',
-  imports: [
-    DayPipe,
-    TranslatePipe,
-    VnColumn,
-    VnEmpty,
-    VnFilterSelect,
-    VnIcon,
-    VnLoading,
-    VnSearchField,
-    VnTable,
-  ],
+  imports: [DayPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnLoading, VnSearchField, VnTable],
   templateUrl: './vn-kmx-employees.html',
   styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-employees.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

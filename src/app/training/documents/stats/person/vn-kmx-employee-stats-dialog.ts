@@ -1,0 +1,96 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { mdiCertificateOutline } from '@mdi/js';
+
+import type { EmployeeStatsDetail, EmployeeStatsRow } from '../../../../../contract/training';
+import { Loading } from '../../../../core/loading';
+import { TranslatePipe } from '../../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../../startup/translations';
+import { VnDialog } from '../../../../ui/dialogs/vn-dialog';
+import { VnEmpty } from '../../../../ui/lists/vn-empty';
+import { HeldList } from '../../../../ui/table/held-list';
+import { VnColumn } from '../../../../ui/table/vn-column';
+import { VnTable } from '../../../../ui/table/vn-table';
+import { DayPipe } from '../../../../ui/text/day-pipe';
+import { VnTabs } from '../../../../ui/vn-tabs';
+import { itemName } from '../../../registry/item-name';
+import { KmxCoursesSynchService } from '../../kmx-courses-synch-service';
+import { KmxUserReportService } from '../kmx-user-report-service';
+import { CoverageTab, coverageTabs } from './coverage-tabs';
+
+/** Which documents somebody has, lacks and needs, and what for. */
+@Component({
+  selector: 'vn-kmx-employee-stats-dialog',
+  imports: [DayPipe, TranslatePipe, VnColumn, VnDialog, VnEmpty, VnTable, VnTabs],
+  templateUrl: './vn-kmx-employee-stats-dialog.html',
+  styleUrl: './vn-kmx-employee-stats-dialog.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKmxEmployeeStatsDialog implements OnInit {
+  private readonly kmxUserReportService = inject(KmxUserReportService);
+  private readonly open = inject(KmxCoursesSynchService);
+  private readonly translations = inject(Translations);
+  private readonly loading = new Loading<EmployeeStatsDetail>();
+
+  readonly row = input.required<EmployeeStatsRow>();
+  /** Another one may be open by the time that it is asked for again. */
+  readonly category = input.required<number>();
+  readonly expiryOn = input<string>();
+  readonly closed = output<unknown>();
+
+  protected readonly name = computed(() => itemName(this.row()));
+  protected readonly tabs = computed(() =>
+    coverageTabs(this.open.registryType()).map(({ id, title }) => ({ id, name: this.text(title) })),
+  );
+  protected readonly chosen = signal<CoverageTab>('covered');
+  protected readonly shown = computed(() => this.tabs().find(({ id }) => id === this.chosen())!);
+  protected readonly lists = {
+    covered: this.listOf(({ certificate }) => certificate),
+    missing: this.listOf(({ remaining_courses }) => remaining_courses),
+    byRole: this.listOf(({ mansioni }) => mansioni),
+    byAttribute: this.listOf(({ designation }) => designation),
+    excluded: this.listOf(({ excluded_courses }) => excluded_courses),
+  };
+
+  protected readonly lang = this.translations.lang;
+  protected readonly icon = mdiCertificateOutline;
+  /** Read once, since they stand in every row. */
+  protected readonly words = {
+    yes: this.text('PHRASE.LABEL_8030'),
+    no: this.text('PHRASE.LABEL_8031'),
+    expired: this.text('TRAINING.EXPIRED'),
+    update: this.text('TRAINING.UPDATE'),
+  };
+  protected readonly kinds = {
+    MANSIONE: { letter: this.text('TRAINING.ROLE_LETTER'), name: this.text('TRAINING.ROLE') },
+    GROUP: { letter: this.text('TRAINING.GROUP_LETTER'), name: this.text('TRAINING.GROUP') },
+  };
+
+  ngOnInit(): void {
+    void this.loading.ask(() =>
+      this.kmxUserReportService.getUserStats(this.row().user_id, this.category(), this.expiryOn()),
+    );
+  }
+
+  /** A doc type can stand in a list twice: each row is told by its place. */
+  private listOf<Row extends { id: number }>(
+    rows: (detail: EmployeeStatsDetail) => readonly Row[] | undefined,
+  ) {
+    const numbered = computed(() =>
+      (rows(this.loading.answer() ?? {}) ?? []).map((row, place) => ({ ...row, id: place, docType: row.id })),
+    );
+    return new HeldList(this.loading, numbered);
+  }
+
+  private text(key: TextKey): string {
+    return this.translations.get(key);
+  }
+}

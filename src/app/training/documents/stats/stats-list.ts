@@ -1,0 +1,102 @@
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
+
+import type { EmployeeSchemaView, EmployeeStatsRow } from '../../../../contract/training';
+import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
+import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
+import { EmployeeSchema } from '../../registry/employee-schema';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { KmxUserReportService } from './kmx-user-report-service';
+import {
+  AskedSearch,
+  Searchable,
+  StatsSearch,
+  askedSearch,
+  changedSearch,
+  choiceOf,
+  isComplete,
+  searchFilters,
+  searchOf,
+} from './stats-search';
+
+export type StatsRow = EmployeeStatsRow & { readonly id: number };
+
+/** What rows were found by. */
+interface Found {
+  readonly search: AskedSearch;
+  readonly category: number;
+  readonly total: number;
+  /** Opens the report. */
+  readonly token: string;
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** Where everybody in the registry stands with the documents of the open category, and who of them is looked for. */
+@Injectable()
+export class StatsList {
+  private readonly employeeSchema = inject(EmployeeSchema);
+  private readonly excluded = inject(ENVIRONMENT_GLOBALS).STATS_EXCLUDED_DOC_TYPE_IDS;
+  private readonly kmxUserReportService = inject(KmxUserReportService);
+  private readonly open = inject(KmxCoursesSynchService);
+
+  readonly list = new PagedList<StatsRow>((query) => this.find(query), {
+    perPage: 50,
+    filterNames: searchFilters,
+  });
+  readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
+  readonly isOff = computed(() => this.registry()?.modules.includes('stats') === false);
+  readonly here = computed<Searchable | undefined>(() => {
+    const registry = this.registry();
+    return registry && { ...registry, docTypes: this.open.knownDocTypes(), excluded: this.excluded };
+  });
+
+  /** Those in the list are found by it. */
+  readonly applied = computed(() => this.here() && searchOf(this.list.choice(), this.here()!), {
+    equal: isSame,
+  });
+  /** What is chosen now. Some of it says nothing before the rest is chosen as well. */
+  readonly draft = linkedSignal(() => this.applied());
+  readonly isComplete = computed(() => !this.draft() || isComplete(this.draft()!));
+  /** The address tells of a doc type that this category doesn't have. */
+  readonly isTypeMissing = computed(
+    () => !!this.list.choice().filters?.['filter_course_id'] && this.applied()?.search_type !== 'coursetodo',
+  );
+
+  /** By the rows of an answer: whatever is shown, its report goes with it. */
+  private readonly answers = new WeakMap<readonly StatsRow[], Found>();
+  readonly found = computed(() => this.answers.get(this.list.items()));
+
+  change(change: Partial<StatsSearch>): void {
+    const search = changedSearch(this.draft()!, change);
+    this.draft.set(search);
+    if (isComplete(search)) {
+      void this.list.restart(choiceOf(search));
+    }
+  }
+
+  private async find(query: ListQuery): Promise<ListReply<StatsRow>> {
+    const category = this.open.category()!.id;
+    if (!this.registry()) {
+      this.registry.set(await this.employeeSchema.getSchemaView());
+    }
+    if (this.isOff()) {
+      return [];
+    }
+    if (query.filters?.['filter_course_id']) {
+      // Only then it is sure whether it can be looked for here.
+      await this.open.docTypesAsked;
+    }
+    const search = askedSearch(searchOf(query, this.here()!), this.here()!.modules);
+    const before = this.found();
+    // The count is made once, with the first page.
+    const known =
+      query.page > 1 && before && isSame([before.search, before.category], [search, category])
+        ? before.total
+        : undefined;
+    const reply = await this.kmxUserReportService.getStats(query, search, category, known);
+    const total = known ?? reply.total;
+    const data = reply.data.map((row) => ({ ...row, id: row.user_id }));
+    this.answers.set(data, { search, category, total, token: reply.access_token_download ?? '' });
+    return { data, total };
+  }
+}

@@ -1,0 +1,114 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { mdiChartBoxOutline, mdiDownload } from '@mdi/js';
+
+import type { EmployeeStatsRow } from '../../../../contract/training';
+import { keepChoiceInAddress } from '../../../core/choice-in-address';
+import { getDateString, readTime } from '../../../core/dates';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnDateTime } from '../../../ui/forms/vn-date-time';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnSearchField } from '../../../ui/search/vn-search-field';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { itemName } from '../../registry/item-name';
+import { VnFilter } from '../../vn-filter';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
+import { PersonCoverage } from './person/person-coverage';
+import { savingReports } from './saving-reports';
+import { choicesFor } from './stats-choices';
+import { StatsList } from './stats-list';
+import { StatsSearch, firstSearch } from './stats-search';
+
+/** Who has which documents, and who lacks some: everybody in the registry, in figures. */
+@Component({
+  selector: 'vn-kmx-cert-stats-app',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnColumn,
+    VnDateTime,
+    VnEmpty,
+    VnFilter,
+    VnIcon,
+    VnSearchField,
+    VnTable,
+  ],
+  templateUrl: './vn-kmx-cert-stats-app.html',
+  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-cert-stats-app.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [StatsList],
+})
+export class VnKmxCertStatsApp {
+  private readonly open = inject(KmxCoursesSynchService);
+  private readonly personCoverage = inject(PersonCoverage);
+  private readonly translations = inject(Translations);
+
+  protected readonly stats = inject(StatsList);
+  protected readonly list = this.stats.list;
+  protected readonly isOfPeople = computed(() => this.stats.registry()?.registryType === 'EMPLOYEE');
+  protected readonly choices = computed(() =>
+    choicesFor(this.stats.draft()!, this.stats.here()!, (key) => this.translations.get(key)),
+  );
+  protected readonly first = computed(() => firstSearch(this.stats.draft()?.search_type));
+  protected readonly expiry = computed(() => readTime(this.stats.draft()!.expiry_by));
+
+  protected readonly reports = savingReports(() => this.translations.get('TRAINING.STATS'));
+  protected readonly hasReport = computed(() => {
+    const { failure, underWay } = this.list.loading;
+    return !!this.stats.found() && !failure() && !underWay() && !this.reports.underWay();
+  });
+
+  /** Three figures share one column: its name tells all three, in their order. */
+  protected readonly holdings = computed(() =>
+    this.translations.get(this.isOfPeople() ? 'TRAINING.STATS_ROLES' : 'TRAINING.STATS_GROUPS'),
+  );
+  private readonly held = computed(() => {
+    const [roles, attributes] = this.holdings().split('/');
+    const first = `${this.translations.get('TRAINING.FIRST_TYPES')} ${this.translations.get('PHRASE.LABEL_8043')}`;
+    return [roles, attributes, first];
+  });
+  protected readonly icons = { download: mdiDownload, people: mdiChartBoxOutline };
+
+  constructor() {
+    keepChoiceInAddress(this.list, 'stats', () => ({ category: this.open.categoryId() }));
+  }
+
+  /** Things have a title alone. */
+  protected nameOf({ first_name, last_name }: EmployeeStatsRow): string {
+    return itemName({ first_name, last_name: this.isOfPeople() ? last_name : '' });
+  }
+
+  protected figuresOf(row: EmployeeStatsRow): number[] {
+    return [row.total_roles, row.total_designations, row.total_todo_primo_courses];
+  }
+
+  protected toldFigures(row: EmployeeStatsRow): string {
+    return this.figuresOf(row)
+      .map((figure, index) => `${this.held()[index].trim()}: ${figure}`)
+      .join(', ');
+  }
+
+  protected choose(filter: keyof StatsSearch, id: string): void {
+    this.stats.change({ [filter]: id });
+  }
+
+  /** A day that was taken away, or that is none, leaves the one before. */
+  protected chooseDay(day?: Date): void {
+    const expiry_by = day && getDateString(day);
+    if (expiry_by && expiry_by !== this.stats.draft()!.expiry_by) {
+      this.stats.change({ expiry_by });
+    }
+  }
+
+  protected saveReport(): void {
+    const { search, token } = this.stats.found()!;
+    this.reports.save(search, token);
+  }
+
+  protected show(row: EmployeeStatsRow): void {
+    void this.personCoverage.show(row, this.stats.found()!.search.expiry_on);
+  }
+}

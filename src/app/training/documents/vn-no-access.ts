@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { mdiLockOutline } from '@mdi/js';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+
+/** Stands in a tab that is for whoever may edit the box, in place of all it would show. */
+@Component({
+  selector: 'vn-no-access',
+  imports: [TranslatePipe, VnEmpty],
+  template: `
+    <vn-empty
+      [icon]="lock"
+      [heading]="'TRAINING.ACCESS_DENIED' | translate"
+      [text]="'TRAINING.ADMINISTRATORS_ONLY' | translate"
+    />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnNoAccess {
+  protected readonly lock = mdiLockOutline;
+}
