@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 
-import type { DocType, Shop, ShopCoverageRow } from '../../../contract/training';
+import type { Shop, ShopCoverageRow } from '../../../contract/training';
 import { SHOP, appWith } from '../../core/apps';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { Loading } from '../../core/loading';
@@ -14,7 +14,7 @@ import { VnTable } from '../../ui/table/vn-table';
 import { KmxSrv } from '../kmx-srv';
 import { KmxShopService } from './kmx-shop-service';
 
-const areas: Readonly<Record<DocType['target_area'], TextKey>> = {
+const areas: Readonly<Partial<Record<string, TextKey>>> = {
   AREA: 'TRAINING.TARGET_AREA_AREA',
   COMPANY: 'TRAINING.TARGET_AREA_COMPANY',
   ROLE: 'TRAINING.TARGET_AREA_ROLE',
@@ -58,8 +58,10 @@ export class VnKmxShopApp {
 
   protected readonly requiredCoverage = ({ target_percentage }: ShopCoverageRow) =>
     Number(target_percentage) ? `${target_percentage}%` : '—';
-  protected readonly targetArea = ({ target_area }: ShopCoverageRow) =>
-    this.translations.get(areas[target_area]);
+  protected readonly targetArea = ({ target_area }: ShopCoverageRow) => {
+    const name = areas[target_area];
+    return name ? this.translations.get(name) : target_area;
+  };
 
   protected showCertificatesDialog(row: ShopCoverageRow): void {
     const load = () => import('./vn-kmx-certificate-list').then((m) => m.VnKmxCertificateList);
