@@ -11,7 +11,12 @@ import { enter, expect, test } from './fixtures';
 const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 /** Boxes that have what is switched on for single ones. */
-const ownBoxes: Partial<Record<string, number>> = { 'certificate-bi': 501, kmxdata: 501 };
+const ownBoxes: Partial<Record<string, number>> = {
+  'certificate-bi': 501,
+  'kelto-global': 501,
+  kmxdata: 501,
+  'shop-bi': 501,
+};
 
 /** Every app that there is, in a box with something of everything, and what stands beside the apps. */
 const screens = [

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 
-import type { Certificate, Employee } from '../../src/contract/training';
+import type { Certificate, Employee, KmxGroupSetting } from '../../src/contract/training';
 import type { Caller } from '../callers';
 import { Category } from '../category';
 import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { add, pick, row, rows } from '../training';
-import { placeOf } from './faults';
-import { choose, save } from './steps';
+import { faults, placeOf } from './faults';
+import { choose, ok, save } from './steps';
 
 /** "Sicurezza sul lavoro". */
 const SAFETY = 103;
@@ -78,6 +78,40 @@ const ofItems = {
     return items.map(({ first_name }: Employee) => ({ name: first_name }));
   },
 };
+
+/** Who may see the protective gear, or may not. */
+const rights = async (anna: Caller) => {
+  const { id: doc_category_id } = await gear(anna);
+  const right = { context_id: SAFETY, doc_category_id, app_uid: `app-23-${SAFETY}`, acl_type: 'VIEW' };
+  const path = 'kmxdata/kelto/setting/groups';
+  const query = `app_uid=${right.app_uid}&acl_type=VIEW`;
+  const holders: KmxGroupSetting[] = await anna.ask('GET', `${path}/${SAFETY}/${doc_category_id}?${query}`);
+  const { groups }: { groups: KmxGroupSetting[] } = await anna.ask('GET', `kmxdata/${SAFETY}/groups`);
+  return {
+    holders,
+    others: groups.filter(({ id }) => !holders.some((holder) => holder.id === id)),
+    give: ({ id }: KmxGroupSetting) => anna.ask('POST', path, { ...right, group_id: id }),
+  };
+};
+const createGroup = async (anna: Caller, name: string) => {
+  const group = { action: 'create', objid: SAFETY, name, descr: 'Per prova', category: '1' };
+  expect(await anna.ask('POST', 'group/update', group)).not.toHaveProperty('error');
+};
+const ofRights = {
+  address: `${app}/acl`,
+  open: async (page: Page, before: string) => {
+    await page.getByLabel('Categoria di documenti').selectOption('Dispositivi di protezione');
+    const group = page.getByRole('checkbox', { name: before, exact: true });
+    if (!(await group.isVisible())) {
+      await page.getByText('Permesso di visualizzazione').click();
+    }
+  },
+  send: (page: Page, before: string) => page.getByRole('checkbox', { name: before, exact: true }),
+};
+
+/** Each fault wants another one than is there. */
+const modelApps = ['Studio Moretti 3D', 'Vontrel 3D'];
+const appFor = (before: string) => modelApps[placeOf(before) % 2];
 
 export const trainingDeeds: Deed[] = [
   {
@@ -180,5 +214,46 @@ export const trainingDeeds: Deed[] = [
     open: (page, before) => page.getByRole('button', { name: before }).click(),
     send: save,
     isChange: true,
+  },
+  {
+    name: 'the right to see a category',
+    ...ofRights,
+    prepare: createGroup,
+    gone: (page, name) => page.getByRole('checkbox', { name, exact: true, checked: false }),
+    request: { method: 'POST', path: 'kmxdata/kelto/setting/groups' },
+    isChange: true,
+    list: async (anna) => (await rights(anna)).others,
+  },
+  {
+    name: 'the right to see a category, taken back',
+    ...ofRights,
+    prepare: async (anna, before) => {
+      await createGroup(anna, before);
+      const { others, give } = await rights(anna);
+      await give(others.find(({ name }) => name === before)!);
+    },
+    gone: (page, name) => page.getByRole('checkbox', { name, exact: true, checked: true }),
+    request: { method: 'DELETE', path: 'kmxdata/kelto/setting/groups' },
+    list: async (anna) => (await rights(anna)).holders,
+  },
+  {
+    name: 'another app for 3D models',
+    address: `context/${WINDOWS}/certificate-bi/acl`,
+    open: async (page, before) => {
+      await page.getByLabel('Forge AutoDesk Viewer App').selectOption(appFor(before));
+    },
+    send: ok,
+    gone: (page, before) =>
+      page
+        .getByLabel('Forge AutoDesk Viewer App')
+        .locator('option:not(:checked)', { hasText: appFor(before) }),
+    request: { method: 'PUT', path: 'message/my/pbi-apps' },
+    list: async (anna) => {
+      const query = `app_type=FORGE-AD&context_id=${WINDOWS}`;
+      const { default_app } = await anna.ask('GET', `message/my/pbi-apps?${query}`);
+      return faults
+        .map(({ fault }) => ({ name: `Prima: ${fault}` }))
+        .filter(({ name }) => appFor(name) !== default_app.title);
+    },
   },
 ];

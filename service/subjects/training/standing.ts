@@ -30,18 +30,17 @@ const endOfYear = (): string => `${dateOf('0').slice(0, 4)}-12-31`;
 const endOf = (certificate: StoredCertificate): string => lastDayOf(certificate) || FOR_EVER;
 
 /** A document still holds on its last day. */
-export const holdsOn = (certificate: StoredCertificate, day = endOfYear()): boolean =>
-  endOf(certificate) >= day;
+export const holdsOn = (certificate: StoredCertificate, day: string): boolean => endOf(certificate) >= day;
 
 /** Whoever has left the registry needs nothing. */
-export const standingsOf = (item: StoredRegistryItem, day?: string): Standing[] =>
+export const standingsOf = (item: StoredRegistryItem, day = endOfYear()): Standing[] =>
   (typesByItem().get(item) ?? []).map((docType) => standing(item, docType, day));
 
 /** Nothing where the item doesn't need this doc type. */
 export const standingWith = (
   item: StoredRegistryItem,
   docType: StoredDocType,
-  day?: string,
+  day = endOfYear(),
 ): Standing | undefined =>
   typesByItem().get(item)?.includes(docType) ? standing(item, docType, day) : undefined;
 
@@ -54,7 +53,7 @@ export const documentsToRenew = (standings: readonly Standing[]): StoredCertific
  * From the first issue on its updates are needed in its place; where there are none, the first issue is needed anew
  * when it runs out.
  */
-function standing(item: StoredRegistryItem, docType: StoredDocType, day?: string): Standing {
+function standing(item: StoredRegistryItem, docType: StoredDocType, day: string): Standing {
   const { id, parentIds } = docType;
   const updates = updatesOf(docType);
   const counting = [id, ...parentIds, ...updates.map((update) => update.id)];

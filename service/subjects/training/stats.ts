@@ -1,9 +1,13 @@
 import type { EmployeeStatsDetail, EmployeeStatsRow } from '../../../src/contract/training';
+import { dateOf } from '../../data/days';
 import { isIn } from './asked-certificate';
 import { StoredCategory, StoredCertificate, StoredRegistry, StoredRegistryItem } from './data';
 import { needsRecord } from './needs';
 import { certificateRecord, docTypeWith } from './records';
 import { attributesOfItem, certificatesOfItem, documentsToRenew, holdsOn, standingsOf } from './standing';
+
+/** What will have run out by the end of the year is to be renewed, and holds nevertheless until then. */
+const hasExpired = (certificate: StoredCertificate, day = dateOf('0')): boolean => !holdsOn(certificate, day);
 
 /** What one item of a registry needs and has in these categories. */
 function standingIn(offered: readonly StoredCategory[], item: StoredRegistryItem, day?: string) {
@@ -36,7 +40,7 @@ export function statsRow(
     total_todo_primo_courses: lacking.filter(({ docType }) => docType.type === 'PRIMO CORSO').length,
     total_certificates: held.length,
     total_required_certificates: neededAmong(held),
-    total_required_not_expired_certificates: neededAmong(held.filter((one) => holdsOn(one, day))),
+    total_required_not_expired_certificates: neededAmong(held.filter((one) => !hasExpired(one, day))),
     total_expired_certificates: documentsToRenew(needed).length,
     total_upload_need: held.filter(({ file }) => !file).length,
     remaining_courses: lacking.length,
@@ -56,7 +60,7 @@ export function statsDetail(
     certificate: held.map((certificate) => {
       const { course_id, course_title, issued_on, expires_on, url } = certificateRecord(certificate);
       const [parent_course_id] = docTypeWith(course_id)!.parentIds;
-      const is_expired = !holdsOn(certificate, day);
+      const is_expired = hasExpired(certificate, day);
       return { id: course_id, title: course_title, issued_on, expires_on, is_expired, url, parent_course_id };
     }),
     remaining_courses: needed
@@ -65,7 +69,7 @@ export function statsDetail(
         id,
         title,
         required_by_law,
-        is_expired: latest !== undefined,
+        is_expired: latest !== undefined && hasExpired(latest, day),
       })),
     mansioni: roles.flatMap((role) =>
       needsRecord(role.id, offered).courses.map(({ id, title }) => ({

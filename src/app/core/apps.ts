@@ -10,7 +10,6 @@ import {
   mdiCalendarMonthOutline,
   mdiCertificateOutline,
   mdiChartBoxOutline,
-  mdiChartLine,
   mdiChartTimelineVariant,
   mdiChat,
   mdiCheckCircleOutline,
@@ -34,6 +33,7 @@ import {
   mdiShieldHalfFull,
   mdiStore,
   mdiTable,
+  mdiTableSearch,
   mdiTrendingUp,
   mdiViewArray,
   mdiViewCarousel,
@@ -65,6 +65,8 @@ export const BOX_DASHBOARD = 14;
 export const PRODUCTS = 15;
 export const RECORDS = 22;
 export const DOCUMENTS = 23;
+export const SHOP = 33;
+export const KELTO_GLOBAL = 44;
 /** Ids of what can be created without being an app. All else is created by the id of its app. */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;
@@ -351,7 +353,7 @@ const table = [
     order: 22,
     icon: mdiViewCarousel,
   },
-  { ...forSingleBoxes, id: 33, name: 'Shop', uri: 'shop-bi', order: 28, icon: mdiStore },
+  { ...forSingleBoxes, id: SHOP, name: 'Shop', uri: 'shop-bi', order: 28, icon: mdiStore },
   { ...morvikPart, id: 34, uri: 'morvik-leak-test', order: 29 },
   {
     ...forSingleBoxes,
@@ -398,11 +400,11 @@ const table = [
   },
   {
     ...forSingleBoxes,
-    id: 44,
-    name: 'KELTO Global',
+    id: KELTO_GLOBAL,
+    name: 'Kelto Global',
     uri: 'kelto-global',
     order: 34,
-    icon: mdiChartLine,
+    icon: mdiTableSearch,
     hasNoPlus: true,
   },
   {

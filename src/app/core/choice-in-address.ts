@@ -6,6 +6,8 @@ import { OpenPage } from './open-page';
 import { ListChoice, PagedList, isOrder } from './paged-list';
 
 const MOST_PER_PAGE = 100;
+/** Stands for a filter that was there at first. */
+const TAKEN_AWAY = 'no';
 
 /**
  * Begins the list of a page with what its address asks for, and puts there what the user chooses from then on: a reload
@@ -20,10 +22,10 @@ export function keepChoiceInAddress(
 ): void {
   const openPage = inject(OpenPage);
   const isShown = () => (openPage.tab()?.id ?? '') === tab;
-  const chosen = () => writeChoice(list.chosen(), list.chosenPage(), list.filterNames);
+  const chosen = () => writeChoice(list);
   const open = () => {
     const query = isShown() ? openPage.query() : {};
-    void list.open(readChoice(query, list.filterNames), Math.max(1, Math.floor(Number(query['page'])) || 1));
+    void list.open(readChoice(query, list), Math.max(1, Math.floor(Number(query['page'])) || 1));
   };
 
   const owner = computed(() => JSON.stringify(of()));
@@ -52,22 +54,31 @@ export function keepChoiceInAddress(
   });
 }
 
-function readChoice(query: Params, names: readonly string[]): Partial<ListChoice> {
+function readChoice(
+  query: Params,
+  { filterNames, firstFilters }: PagedList<Identified>,
+): Partial<ListChoice> {
   const { q, by, order = '', deeper, size } = query as Record<string, string | undefined>;
-  const filters = names.flatMap((name) => (query[name] ? [[name, String(query[name])]] : []));
+  const filters = filterNames.flatMap((name) => {
+    const first = firstFilters[name];
+    const value = query[name] || first;
+    return value && !(first && value === TAKEN_AWAY) ? [[name, String(value)]] : [];
+  });
   return {
     ...(q && { search: q }),
     ...(by && { by }),
     ...(isOrder(order) && { order }),
     ...(deeper && { subLevels: deeper === 'yes' }),
     ...(Number(size) >= 1 && { perPage: Math.min(Math.floor(Number(size)), MOST_PER_PAGE) }),
-    ...(filters.length > 0 && { filters: Object.fromEntries(filters) }),
+    filters: filters.length > 0 ? Object.fromEntries(filters) : undefined,
   };
 }
 
 /** With `null` for all that is as it was at first. */
-function writeChoice(chosen: Partial<ListChoice>, page: number, names: readonly string[]): Params {
-  const { search, by, order, subLevels, perPage, filters } = chosen;
+function writeChoice(list: PagedList<Identified>): Params {
+  const { search, by, order, subLevels, perPage } = list.chosen();
+  const { filters = {} } = list.choice();
+  const page = list.chosenPage();
   return {
     q: search || null,
     by: by || null,
@@ -75,6 +86,11 @@ function writeChoice(chosen: Partial<ListChoice>, page: number, names: readonly 
     deeper: subLevels === undefined ? null : subLevels ? 'yes' : 'no',
     size: perPage ?? null,
     page: page > 1 ? page : null,
-    ...Object.fromEntries(names.map((name) => [name, filters?.[name] ?? null])),
+    ...Object.fromEntries(
+      list.filterNames.map((name) => [
+        name,
+        filters[name] === list.firstFilters[name] ? null : (filters[name] ?? TAKEN_AWAY),
+      ]),
+    ),
   };
 }

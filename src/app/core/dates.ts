@@ -48,6 +48,9 @@ export function getDateString(date: Date): string {
   return `${date.getFullYear()}-${month}-${day}`;
 }
 
+/** Whether a text is such a day. */
+export const isDayString = (text: string): boolean => getDateString(readTime(text)) === text;
+
 type Period = Record<'start' | 'end', Date>;
 
 /** Of an event. From midnight to midnight, by the clock of the service, it takes whole days: the same ones everywhere. */

@@ -82,6 +82,7 @@ export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
   private readonly isPreview?: boolean;
   readonly filterNames: readonly string[];
+  readonly firstFilters: NonNullable<ListChoice['filters']>;
   private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
   private readonly adding = signal(false);
@@ -130,6 +131,7 @@ export class PagedList<Row extends Identified> {
   ) {
     this.isPreview = isPreview;
     this.filterNames = filterNames;
+    this.firstFilters = first.filters ?? {};
     this.first = { ...FIRST_CHOICE, ...first };
     this.wanted = signal(this.first);
     this.choice = this.wanted.asReadonly();

@@ -8,6 +8,7 @@ import {
   GALLERY,
   GROUPS,
   INVITATIONS,
+  KELTO_GLOBAL,
   MY_OXELS,
   NOTES,
   OXEL_DASHBOARD,
@@ -15,6 +16,7 @@ import {
   PLANNER,
   RECORDS,
   RIDIRER,
+  SHOP,
   TASKS,
 } from '../core/apps';
 import { VnOxelSummary } from '../dashboard/vn-oxel-summary';
@@ -41,6 +43,8 @@ const pages: Readonly<Record<number, Page | undefined>> = {
   [INVITATIONS]: () => import('../people/invitations/vn-invitations').then((m) => m.VnInvitations),
   [RECORDS]: () => import('../training/registry/vn-kmx').then((m) => m.VnKmx),
   [DOCUMENTS]: () => import('../training/documents/vn-kmx-course').then((m) => m.VnKmxCourse),
+  [SHOP]: () => import('../training/shop/vn-kmx-shop-app').then((m) => m.VnKmxShopApp),
+  [KELTO_GLOBAL]: () => import('../training/global/vn-kelto-global').then((m) => m.VnKeltoGlobal),
   [OXEL_DASHBOARD]: () => Promise.resolve(VnOxelSummary),
   [ALL_PEOPLE]: people,
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),

@@ -42,6 +42,14 @@ export const documentTabs: readonly DocumentTab[] = [
     title: 'TRAINING.STATS',
     load: () => import('./stats/vn-kmx-cert-stats-app').then((m) => m.VnKmxCertStatsApp),
   },
-  { id: 'api', title: 'TRAINING.API_LOG' },
-  { id: 'acl', title: 'TRAINING.SETTINGS' },
+  {
+    id: 'api',
+    title: 'TRAINING.API_LOG',
+    load: () => import('./log/vn-kmx-cert-api-app').then((m) => m.VnKmxCertApiApp),
+  },
+  {
+    id: 'acl',
+    title: 'TRAINING.SETTINGS',
+    load: () => import('./rights/vn-kmx-acl').then((m) => m.VnKmxAcl),
+  },
 ];

@@ -35,9 +35,10 @@ export class KmxCertificatesService {
   private readonly protectedFiles = inject(ProtectedFiles);
   private readonly scope = inject(TrainingScope);
 
+  /** Without a category, those of all that the user may see. */
   async getCertificates(
     query: ListQuery,
-    category: number,
+    category?: number,
     scope: Scope = this.scope,
   ): Promise<ListReply<Certificate>> {
     const { page, perPage: per_page } = query;
@@ -117,7 +118,7 @@ export class KmxCertificatesService {
 
   private listed(
     { by: sort, order, filters }: ListQuery,
-    doc_category_id: number,
+    doc_category_id: number | undefined,
     page: { page: number; per_page: number },
     { context_id, app_uid }: Scope = this.scope,
   ): string {

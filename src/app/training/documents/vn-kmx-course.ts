@@ -11,6 +11,8 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnTabViews } from '../../ui/vn-tab-views';
 import { documentTabs } from './document-tabs';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
+import { DocumentRights } from './rights/document-rights';
+import { ForgeApp } from './rights/forge-app';
 
 /** The documents that a box keeps of people or things, category by category, and all that decides about them. */
 @Component({
@@ -18,6 +20,7 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
   imports: [TranslatePipe, VnEmpty, VnLoading, VnTabViews],
   templateUrl: './vn-kmx-course.html',
   styleUrl: './vn-kmx-course.scss',
+  providers: [DocumentRights, ForgeApp],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCourse {

@@ -14,6 +14,7 @@ import {
   input,
   linkedSignal,
   model,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -89,6 +90,8 @@ export class VnDateTime {
   /** What is said of a value before `min`, if that is not a matter of days. */
   readonly tooEarly = input('');
   readonly value = model<Date>();
+  /** The day is typed to its end, chosen or taken away. Until then `value` changes with every letter. */
+  readonly dayChosen = output<Date | undefined>();
 
   private readonly opener = viewChild.required<ElementRef<HTMLElement>>('opener');
   private readonly sheet = viewChild<ElementRef<HTMLElement>>('sheet');
@@ -146,6 +149,12 @@ export class VnDateTime {
     }
   }
 
+  protected tellDay(): void {
+    if (this.isDay(this.texts().day)) {
+      this.dayChosen.emit(this.value());
+    }
+  }
+
   /** It goes with the day that somebody has taken away. */
   protected dropTime(day: HTMLInputElement): void {
     if (!this.required() && !day.value) {
@@ -157,6 +166,7 @@ export class VnDateTime {
 
   protected clear(day: HTMLInputElement): void {
     this.change({ day: '' });
+    this.tellDay();
     // At once: whoever goes on writes the next one there.
     day.value = '';
     day.focus();
@@ -185,6 +195,7 @@ export class VnDateTime {
 
   protected readonly pick = (day: Date): void => {
     this.change({ day: formatFieldDate(day, this.lang()) });
+    this.tellDay();
     this.close();
   };
 

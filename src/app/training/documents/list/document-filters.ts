@@ -1,5 +1,5 @@
 import type { DocType, EmployeeSchemaView } from '../../../../contract/training';
-import { getDateString, readTime } from '../../../core/dates';
+import { isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 
 /** What documents can be looked for by, under the names that it has in the address. Ids are parted by ",". */
@@ -61,7 +61,6 @@ export function fittingFilters(
 ): DocumentFilters {
   const fits = {
     cid: (id: string) => !docTypes || docTypes.some((docType) => sameId(docType.id, id)),
-    day: (text: string) => getDateString(readTime(text)) === text,
     role: (id: string) => modules.includes('mansione') && listMansione.some((role) => sameId(role.id, id)),
   };
   const profile = ([1, 2] as const).flatMap((number) => {
@@ -69,7 +68,7 @@ export function fittingFilters(
     const isKnown = wanted[value] && listProfile.some(({ model }) => model === wanted[field]);
     return isKnown ? [] : [field, value];
   });
-  const days = dayFilters.filter((name) => !fits.day(wanted[name] ?? ''));
+  const days = dayFilters.filter((name) => !isDayString(wanted[name] ?? ''));
   const unfit = [...profile, ...days, ...(modules.includes('shop') ? [] : ['sid'])];
   return withoutEmpty({
     ...wanted,

@@ -17,11 +17,9 @@ import {
 
 import type { Certificate } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
-import { hasDateExceeded, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import type { Identified } from '../../../core/merged';
 import { minutes } from '../../../core/minutes';
-import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -34,6 +32,7 @@ import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { DocumentDialogs } from '../document-dialogs';
 import { documentName } from '../document-name';
+import { isExpired, linkOf } from '../document-state';
 import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -62,7 +61,12 @@ const hasModel = ({ forge_status }: Certificate): boolean => forge_status === 'R
     VnTable,
   ],
   templateUrl: './vn-kmx-certificate-app.html',
-  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-certificate-app.scss'],
+  styleUrls: [
+    '../../../ui/search/bar.scss',
+    '../../tab.scss',
+    '../../warning.scss',
+    './vn-kmx-certificate-app.scss',
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [DocumentSearch],
 })
@@ -113,14 +117,10 @@ export class VnKmxCertificateApp {
   protected readonly about = documentName;
   protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
+  protected readonly linkOf = linkOf;
 
-  protected isExpired({ expires_on }: Certificate): boolean {
-    return hasDateExceeded(readTime(expires_on), this.now());
-  }
-
-  /** Where its file lies outside of the service. */
-  protected linkOf({ upload_type, url }: Certificate): string | undefined {
-    return upload_type === 'external_link' ? webAddress(url) : undefined;
+  protected isExpired(certificate: Certificate): boolean {
+    return isExpired(certificate, this.now());
   }
 
   /** The keyboard goes on with the next one. */

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { KmxGroupSetting } from '../../../../contract/training';
 import { TrainingScope } from '../../training-scope';
-import { GroupTicks } from './group-ticks';
-import { KmxSettingService } from './kmx-setting-service';
+import { GroupTicks } from '../../groups/group-ticks';
+import { KmxSettingService } from '../../groups/kmx-setting-service';
 
 /** Those of the open box, whatever tab is looked at while ticks are on their way. */
 @Injectable()

@@ -1,15 +1,15 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 
-import { sameId } from '../../../core/ids';
-import { Loading } from '../../../core/loading';
-import { deleteOnce } from '../../../core/once';
-import { isRefusal } from '../../../session/failure-styles';
-import { holdSession } from '../../../session/hold-session';
-import { Translations } from '../../../startup/translations';
-import { Leaving } from '../../../ui/dialogs/leaving';
-import { noticedSending } from '../../../ui/dialogs/noticed-sending';
-import { Change, Choice, withChanges } from '../../../ui/lists/choice';
-import { HeldList } from '../../../ui/table/held-list';
+import { sameId } from '../../core/ids';
+import { Loading } from '../../core/loading';
+import { deleteOnce } from '../../core/once';
+import { isRefusal } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
+import { Translations } from '../../startup/translations';
+import { Leaving } from '../../ui/dialogs/leaving';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { Change, Choice, withChanges } from '../../ui/lists/choice';
+import { HeldList } from '../../ui/table/held-list';
 
 /** What groups can be in or out of. */
 export interface GroupSetting<Group extends Choice> {
@@ -28,6 +28,8 @@ export class GroupTicks<Group extends Choice> {
   private readonly present = signal<readonly Group[]>([]);
   /** Not sent yet, or on their way. */
   private readonly changes = signal<readonly Change<Group>[]>([]);
+  /** Sent since the groups were asked for: the answer may not know of them. */
+  private sent: readonly Change<Group>[] = [];
 
   readonly loading = new Loading<true>();
   readonly list = new HeldList<Group>(this.loading, this.all);
@@ -37,17 +39,14 @@ export class GroupTicks<Group extends Choice> {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.changes().length > 0));
   }
 
-  /** While ticks are on their way only this page knows of them all: what it shows stays. */
+  /** What is there stays until the answer has come, and ticks that are on their way go on. */
   load(): void {
-    if (this.changes().length > 0) {
-      return;
-    }
-    this.loading.clear();
     void this.loading.ask(async (left) => {
+      this.sent = [];
       const [all, enabled] = await Promise.all([this.setting.all(), this.setting.enabled()]);
       if (!left.aborted) {
         this.all.set(all);
-        this.present.set(enabled);
+        this.present.set(withChanges(enabled, this.sent));
       }
       return true;
     });
@@ -55,8 +54,7 @@ export class GroupTicks<Group extends Choice> {
 
   async toggle(group: Group): Promise<void> {
     const isChosen = !isIn(this.enabled(), group);
-    const others = this.changes().filter(({ choice }) => !sameId(choice.id, group.id));
-    this.changes.set([...others, { choice: group, isChosen }]);
+    this.changes.update((changes) => withLatest(changes, { choice: group, isChosen }));
     if (this.sending.underWay()) {
       return;
     }
@@ -84,8 +82,16 @@ export class GroupTicks<Group extends Choice> {
       const words = this.translations.get(isChosen ? 'TRAINING.NOT_ENABLED' : 'TRAINING.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
     }
+    this.sent = withLatest(this.sent, change);
     this.present.update((groups) => withChanges(groups, [change]));
   }
 }
 
-const isIn = (groups: readonly Choice[], { id }: Choice) => groups.some((group) => sameId(group.id, id));
+/** Of each group the last tick alone counts. */
+const withLatest = <Group extends Choice>(changes: readonly Change<Group>[], change: Change<Group>) => [
+  ...changes.filter(({ choice }) => !sameId(choice.id, change.choice.id)),
+  change,
+];
+
+export const isIn = (groups: readonly Choice[], { id }: Choice) =>
+  groups.some((group) => sameId(group.id, id));

@@ -1,0 +1,48 @@
+import { enter, expect, press, reach, test } from './fixtures';
+import { rows } from './training';
+
+/** "Corso antincendio": three pages of 50. Bruno looks after its courses, and may not edit it. */
+const LOG = 'context/501/certificate-bi/api';
+const REQUEST = 'kmxdata/courses-api-log';
+
+test('whom an interface named in vain stands in the log, newest first and page by page', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: REQUEST, times: 1, refuse: { error: 'Registro chiuso' } });
+  await enter(page, 'anna', LOG);
+  await expect(page.getByText('Registro chiuso')).toBeVisible();
+  await press(page.getByRole('button', { name: 'Riprova' }));
+  await expect(rows(page)).toHaveCount(50);
+  const first = rows(page).first();
+  await expect(first).toContainText('90130');
+
+  // There are more than its row shows, for the keyboard as well.
+  const people = first.getByRole('list');
+  await expect(people.getByRole('listitem')).toHaveCount(40);
+  await reach(people);
+  await page.keyboard.press('End');
+  await expect(people.getByRole('listitem').last()).toBeInViewport();
+  await expect(rows(page).nth(1).getByRole('list')).not.toHaveAttribute('tabindex');
+
+  await press(page.getByRole('button', { name: 'Pagina successiva' }));
+  await expect(first).toContainText('90080');
+  await press(page.getByRole('button', { name: 'Id', exact: true }), 'Shift+Tab');
+  await expect(first).toContainText('90001');
+  await page.reload();
+  await expect(first).toContainText('90001');
+  const asked = (await service.requests(REQUEST)).map(({ query }) => query);
+  expect(asked.map(({ order, page }) => `${order} ${page}`)).toEqual([
+    'desc 1',
+    'desc 1',
+    'desc 2',
+    'asc 1',
+    'asc 1',
+  ]);
+});
+
+test('whoever may not edit the box reads so, and nothing is asked', async ({ page, service }) => {
+  await enter(page, 'bruno', LOG);
+  await expect(page.getByRole('heading', { name: 'Accesso negato' })).toBeVisible();
+  expect(await service.requests(REQUEST)).toEqual([]);
+});

@@ -1,0 +1,168 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { Category } from './category';
+import { enter, expect, hold, press } from './fixtures';
+
+/** "Sicurezza sul lavoro", where Bruno is a mere member, and "Vetrate", with two apps for 3D models. */
+const [JOINERY, WINDOWS] = [103, 2602];
+const SETTING = 'kmxdata/kelto/setting/groups';
+const app = (box: number) => `context/${box}/certificate-bi`;
+
+const category = (page: Page) => page.getByLabel('Categoria di documenti');
+const panel = (page: Page, name: string) => page.getByRole('group').filter({ hasText: name });
+const viewers = (page: Page) => panel(page, 'Permesso di visualizzazione');
+const editors = (page: Page) => panel(page, 'Permesso di modifica');
+const members = (of: ReturnType<typeof panel>) => of.getByRole('checkbox', { name: 'Membri', exact: true });
+
+async function openRights(page: Page, title: string): Promise<void> {
+  await category(page).selectOption(title);
+  await press(page.getByText('Permesso di visualizzazione').locator('..'));
+  await press(page.getByText('Permesso di modifica').locator('..'));
+}
+
+test('what Anna lets a group do, Bruno can do, until she takes it back', async ({ page, elsewhere }) => {
+  await enter(page, 'anna', `${app(JOINERY)}/acl`);
+  await openRights(page, 'Sorveglianza sanitaria');
+  await enter(elsewhere, 'bruno', app(JOINERY));
+  const offered = category(elsewhere).getByRole('option', { name: 'Sorveglianza sanitaria' });
+  const tools = elsewhere.getByRole('row').getByRole('button', { name: 'Opzioni' });
+  const tick = async (of: ReturnType<typeof panel>) => {
+    const saved = page.waitForResponse(
+      (reply) => reply.url().includes(SETTING) && reply.request().method() !== 'GET',
+    );
+    await members(of).click();
+    await saved;
+    await elsewhere.reload();
+    await expect(elsewhere.getByRole('row').nth(1)).toBeVisible();
+  };
+  await expect(elsewhere.getByRole('row').nth(1)).toBeVisible();
+  await expect(offered).toHaveCount(0);
+
+  await tick(viewers(page));
+  await category(elsewhere).selectOption('Sorveglianza sanitaria');
+  await expect(elsewhere).toHaveURL(/category=/);
+  await expect(tools).toHaveCount(0);
+
+  await tick(editors(page));
+  await expect(tools.first()).toBeVisible();
+  // Whoever may change it sees it.
+  await expect(members(viewers(page))).toBeDisabled();
+
+  await tick(editors(page));
+  await expect(tools).toHaveCount(0);
+  await expect(offered).toHaveCount(1);
+  await tick(viewers(page));
+  await expect(offered).toHaveCount(0);
+
+  // With the right to change comes the one to see, which stays.
+  await members(editors(page)).check();
+  await expect(members(viewers(page))).toBeChecked();
+  await members(editors(page)).uncheck();
+  await expect(members(viewers(page))).toBeEnabled();
+  await expect(members(viewers(page))).toBeChecked();
+});
+
+test('groups and ticks belong to the category in the picker, however late an answer comes', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const [gear, health] = await Promise.all(
+    ['Dispositivi di protezione', 'Sorveglianza sanitaria'].map((title) =>
+      Category.open(title, anna, JOINERY),
+    ),
+  );
+  await enter(page, 'anna', `${app(JOINERY)}/acl`);
+  await openRights(page, 'Dispositivi di protezione');
+  await expect(members(viewers(page))).toBeChecked();
+
+  const late = await hold(page, `**/${SETTING}/${JOINERY}/${health.id}?*VIEW`);
+  await category(page).selectOption('Sorveglianza sanitaria');
+  await expect(members(editors(page))).not.toBeChecked();
+  await expect(members(viewers(page))).toHaveCount(0);
+  await service.answer({ path: `${SETTING}/*/*`, times: 2, refuse: { error: 'Non ora' } });
+  await category(page).selectOption('Formazione obbligatoria');
+  await expect(viewers(page).getByText('Non ora')).toBeVisible();
+  await expect(members(viewers(page))).toHaveCount(0);
+  await viewers(page).getByRole('button', { name: 'Riprova' }).click();
+  await expect(members(viewers(page))).toBeChecked();
+  await late();
+  await expect(members(viewers(page))).toBeChecked();
+
+  // The second one has not even been sent when another category is chosen.
+  await category(page).selectOption('Sorveglianza sanitaria');
+  const sent = await hold(page, `**/${SETTING}`);
+  const guests = viewers(page).getByRole('checkbox', { name: 'Ospiti' });
+  await members(viewers(page)).check();
+  await guests.check();
+  await category(page).selectOption('Dispositivi di protezione');
+  await expect(guests).not.toBeChecked();
+  await category(page).selectOption('Sorveglianza sanitaria');
+  await expect(guests).toBeChecked();
+  await category(page).selectOption('Dispositivi di protezione');
+  await sent();
+  const given = async ({ id }: Category) => {
+    const query = `app_uid=app-23-${JOINERY}&acl_type=VIEW`;
+    const groups = await anna.ask('GET', `${SETTING}/${JOINERY}/${id}?${query}`);
+    return groups.map(({ name }: { name: string }) => name);
+  };
+  await expect.poll(() => given(health)).toEqual(['Membri', 'Ospiti']);
+  expect(await given(gear)).toEqual(['Membri']);
+});
+
+test('both answers save another app for 3D models, and Escape none', async ({ page, service }) => {
+  await enter(page, 'anna', `${app(WINDOWS)}/acl`);
+  const select = page.getByLabel('Forge AutoDesk Viewer App');
+  const shown = select.locator('option:checked');
+  const resets = async () =>
+    (await service.requests('message/my/pbi-apps'))
+      .filter(({ method }) => method === 'PUT')
+      .map(({ query }) => `${query['user_connector_app_id']} ${query['reset_all']}`);
+
+  await select.focus();
+  await select.selectOption('Studio Moretti 3D');
+  await expect(page.getByRole('alertdialog')).toContainText('Vuoi reimpostare');
+  await page.keyboard.press('Escape');
+  await expect(shown).toHaveText('Vontrel 3D');
+  await expect(select).toBeFocused();
+
+  await select.selectOption('Studio Moretti 3D');
+  await page.getByRole('button', { name: 'No, salva senza reimpostare' }).click();
+  await expect(page.getByText('App: Studio Moretti 3D')).toBeVisible();
+  expect(await resets()).toEqual(['2 NO']);
+
+  // Another one while the first is on its way; the category has no part in it.
+  const sent = await hold(page, '**/message/my/pbi-apps?*reset_all*');
+  for (const title of ['Vontrel 3D', 'Studio Moretti 3D']) {
+    await select.selectOption(title);
+    await page.getByRole('button', { name: 'OK' }).click();
+  }
+  await category(page).selectOption({ index: 1 });
+  await expect(shown).toHaveText('Studio Moretti 3D');
+  await sent();
+  await expect(page.getByText('App: Studio Moretti 3D')).toBeVisible();
+  expect(await resets()).toEqual(['2 NO', '1 YES', '2 YES']);
+
+  await service.answer({
+    path: 'message/my/pbi-apps',
+    method: 'PUT',
+    times: 1,
+    refuse: { error: 'Non ora' },
+  });
+  await select.selectOption('Vontrel 3D');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('Non ora')).toBeVisible();
+  await expect(shown).toHaveText('Studio Moretti 3D');
+  await press(page.getByRole('button', { name: 'Riprova' }));
+  await expect(page.getByText('App: Vontrel 3D')).toBeVisible();
+  await expect(select).toBeFocused();
+});
+
+test('whoever may not edit the box is asked nothing and shown no rights', async ({ page, service }) => {
+  await enter(page, 'bruno', `${app(JOINERY)}/acl`);
+  await expect(page.locator('vn-no-access')).toBeVisible();
+  await expect(page.getByText('Permesso di modifica')).toHaveCount(0);
+  expect(await service.requests(/kelto\/setting|pbi-apps/)).toEqual([]);
+});

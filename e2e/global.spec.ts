@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, press, reach, test } from './fixtures';
+import { rows } from './training';
+
+const GLOBAL = 'context/501/kelto-global';
+const today = () => new Date().toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
+
+const filter = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
+const lastDay = (page: Page) => page.getByRole('textbox', { name: 'In scadenza fino al' });
+
+test('what runs out is narrowed by kind, category and day, and a shared link shows the same', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
+  const asked = async () => {
+    const { kelto_type, doc_cat_type, expiry_on, page } = (
+      await service.requests('kmxdata/report/global')
+    ).at(-1)!.query;
+    return { kelto_type, doc_cat_type, expiry_on, page };
+  };
+  await enter(page, 'anna', GLOBAL);
+  await expect(rows(page)).toHaveCount(25);
+  expect(await asked()).toEqual({ expiry_on: today(), page: '1' });
+
+  await filter(page, 'Tipo').selectOption('Persone');
+  await filter(page, 'Categoria di documenti').selectOption({ index: 1 });
+  await expect.poll(asked).toMatchObject({ kelto_type: 'Persone', doc_cat_type: '1', expiry_on: today() });
+  await filter(page, 'Tipo').selectOption('Opere d’arte');
+  await expect.poll(asked).toEqual({ kelto_type: 'Opere d’arte', expiry_on: today(), page: '1' });
+  await expect(filter(page, 'Categoria di documenti')).toHaveValue('');
+  await filter(page, 'Tipo').selectOption('Tutti');
+
+  // By keyboard alone, and asked for once it is complete.
+  await reach(lastDay(page));
+  const before = (await service.requests('kmxdata/report/global')).length;
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.type('31/12/2027');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/expiry_on=2027-12-31/);
+  await expect.poll(asked).toEqual({ expiry_on: '2027-12-31', page: '1' });
+  expect(await service.requests('kmxdata/report/global')).toHaveLength(before + 1);
+
+  await press(page.getByRole('button', { name: 'Svuota: In scadenza fino al' }));
+  await expect.poll(asked).toEqual({ page: '1' });
+  await press(page.getByRole('button', { name: 'Pagina successiva' }));
+  await expect.poll(asked).toEqual({ page: '2' });
+  await expect(page.getByText('Pagina 2/')).toBeVisible();
+  const shown = await rows(page).allInnerTexts();
+  await enter(elsewhere, 'anna', page.url());
+  await page.reload();
+  for (const each of [page, elsewhere]) {
+    await expect.poll(() => rows(each).allInnerTexts()).toEqual(shown);
+    await expect(lastDay(each)).toHaveValue('');
+  }
+  await page.goBack();
+  await page.goBack();
+  await expect(lastDay(page)).toHaveValue('31 dicembre 2027');
+});
+
+test('what did not come is told and asked for again; who sees no documents reads why', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
+  await service.answer({ path: 'kmxdata/report/global', status: 500, times: 1 });
+  await service.answer({
+    path: 'kmxdata/report/filter-options/global',
+    refuse: { error: 'Torna domani' },
+    times: 1,
+  });
+  await enter(page, 'anna', `${GLOBAL}?kelto_type=Persone&doc_cat_type=1`);
+  await expect(page.getByText('Torna domani')).toBeVisible();
+  await expect(filter(page, 'Tipo')).toHaveValue('Persone');
+  await expect(page.getByText('Nessun')).toHaveCount(0);
+  const retry = page.getByRole('button', { name: 'Riprova' });
+  await retry.first().click();
+  await expect(retry).toHaveCount(1);
+  await retry.click();
+  await expect(rows(page).first()).toBeVisible();
+  await expect(filter(page, 'Categoria di documenti')).toHaveValue('1');
+
+  await enter(elsewhere, 'carla', GLOBAL);
+  await expect(elsewhere.getByText('No document category is open to you here.')).toBeVisible();
+});

@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { VnNoAccess } from '../vn-no-access';
+import { VnApiLog } from './vn-api-log';
+
+/** The log of the interfaces, for whoever may edit the box. Nothing is asked for anybody else. */
+@Component({
+  selector: 'vn-kmx-cert-api-app',
+  imports: [VnApiLog, VnNoAccess],
+  template: `
+    @if (mayEdit()) {
+      <vn-api-log />
+    } @else {
+      <vn-no-access />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKmxCertApiApp {
+  private readonly openBox = inject(BoxSyncService).value;
+
+  protected readonly mayEdit = computed(() => this.openBox()?.edit === '1');
+}

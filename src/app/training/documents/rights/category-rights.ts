@@ -1,0 +1,54 @@
+import { computed, inject } from '@angular/core';
+
+import type { KmxGroupSetting } from '../../../../contract/training';
+import { GroupTicks, isIn } from '../../groups/group-ticks';
+import { KeltoAclSetting, KmxSettingService } from '../../groups/kmx-setting-service';
+import type { Scope } from '../../training-scope';
+
+/** Which groups may see the documents of one category, and which may change them. */
+export class CategoryRights {
+  private readonly kmxSettingService = inject(KmxSettingService);
+
+  readonly view: GroupTicks<KmxGroupSetting>;
+  readonly modify: GroupTicks<KmxGroupSetting>;
+  /** Whoever may change them sees them as well, whatever else is set. */
+  readonly viewing = computed(() => {
+    const [view, modify] = [this.view.enabled(), this.modify.enabled()];
+    return [...modify.filter((group) => !isIn(view, group)), ...view];
+  });
+
+  constructor(
+    private readonly scope: Scope,
+    private readonly category: number,
+  ) {
+    this.view = this.ticks('VIEW');
+    // With this right the service gives the one to see, which stays when this one is taken back.
+    this.modify = this.ticks('MODIFY', () => this.view.load());
+  }
+
+  load(): void {
+    this.view.load();
+    this.modify.load();
+  }
+
+  readonly mayTakeSight = (group: KmxGroupSetting): boolean => !isIn(this.modify.enabled(), group);
+
+  private ticks(acl_type: KeltoAclSetting['acl_type'], changed?: () => void): GroupTicks<KmxGroupSetting> {
+    const { category: doc_category_id, kmxSettingService } = this;
+    const { context_id, app_uid } = this.scope;
+    const rightOf = ({ id: group_id }: KmxGroupSetting): KeltoAclSetting => ({
+      context_id,
+      group_id,
+      doc_category_id,
+      app_uid,
+      acl_type,
+    });
+    return new GroupTicks({
+      all: () => kmxSettingService.getGroups(context_id),
+      enabled: () =>
+        kmxSettingService.getKMXEnabledGroupsKELTO({ context_id, doc_category_id, app_uid, acl_type }),
+      enable: (group) => kmxSettingService.enableGroupKELTO(rightOf(group)).then(changed),
+      disable: (group) => kmxSettingService.disableGroupKELTO(rightOf(group)).then(changed),
+    });
+  }
+}

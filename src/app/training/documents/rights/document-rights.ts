@@ -1,0 +1,24 @@
+import { Injectable, Injector, inject, runInInjectionContext, untracked } from '@angular/core';
+
+import { TrainingScope } from '../../training-scope';
+import { CategoryRights } from './category-rights';
+
+/** Those of all categories that were looked at: what is ticked goes to its own one, whichever is open by then. */
+@Injectable()
+export class DocumentRights {
+  private readonly injector = inject(Injector);
+  private readonly scope = inject(TrainingScope).hold();
+  private readonly known = new Map<number, CategoryRights>();
+
+  of(category: number): CategoryRights {
+    const known = this.known.get(category);
+    if (known) {
+      return known;
+    }
+    const rights = untracked(() =>
+      runInInjectionContext(this.injector, () => new CategoryRights(this.scope, category)),
+    );
+    this.known.set(category, rights);
+    return rights;
+  }
+}

@@ -1,0 +1,80 @@
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
+
+import type { ForgeAppChoice } from '../../../../contract/training';
+import { Loading } from '../../../core/loading';
+import { holdSession } from '../../../session/hold-session';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { TrainingScope } from '../../training-scope';
+import { ForgeAppsService } from './forge-apps-service';
+
+interface AppChange {
+  readonly id: number;
+  readonly reset: 'YES' | 'NO';
+}
+
+/** The app that shows the 3D models of the box, whatever tab is looked at while another one is saved. */
+@Injectable()
+export class ForgeApp {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly forgeAppsService = inject(ForgeAppsService);
+  private readonly scope = inject(TrainingScope).hold();
+  private readonly translations = inject(Translations);
+
+  readonly loading = new Loading<ForgeAppChoice>();
+  readonly saving = lastingSending(() => this.translations.get('TRAINING.MODEL_APP'));
+  readonly saved = linkedSignal(() => this.loading.answer()?.default_app);
+  /** Picked, while it is asked what becomes of the models. */
+  private readonly picked = signal<number | undefined>(undefined);
+  /** Not saved yet, or on its way: the latest alone counts. */
+  private readonly wanted = signal<AppChange | undefined>(undefined);
+  readonly shown = computed(() => this.picked() ?? this.wanted()?.id ?? this.saved()?.id);
+
+  private failed?: AppChange;
+
+  load(): void {
+    if (!this.wanted()) {
+      void this.loading.ask(() => this.forgeAppsService.getAppList(this.scope));
+    }
+  }
+
+  /** Both buttons save. Whoever closes the question otherwise has thought better of it. */
+  async choose(id: number): Promise<void> {
+    this.picked.set(id);
+    const answer = await this.dialogBoxService.showGenericDialog({
+      title: '',
+      message: this.translations.get('PHRASE.LABEL_8057'),
+      cancelLabel: this.translations.get('PHRASE.LABEL_8058'),
+      buttonAlign: 'end',
+      showIcon: true,
+    });
+    this.picked.set(undefined);
+    if (answer !== undefined) {
+      await this.save({ id, reset: answer ? 'YES' : 'NO' });
+    }
+  }
+
+  async retry(): Promise<void> {
+    await this.save(this.failed!);
+  }
+
+  private async save(change: AppChange): Promise<void> {
+    this.wanted.set(change);
+    if (this.saving.underWay()) {
+      return;
+    }
+    // What was asked before would bring back the former app.
+    this.loading.drop();
+    const checkSession = holdSession();
+    for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
+      const { id, reset } = (this.failed = wanted);
+      await this.saving.run(async () => {
+        checkSession();
+        const { default_app } = await this.forgeAppsService.updateAppList(this.scope, id, reset);
+        this.saved.set(default_app);
+      });
+      this.wanted.update((latest) => (latest === wanted ? undefined : latest));
+    }
+  }
+}

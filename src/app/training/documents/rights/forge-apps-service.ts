@@ -1,0 +1,34 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ForgeAppChoice } from '../../../../contract/training';
+import { HttpHandler } from '../../../session/http-handler';
+import { queryStringGenerator } from '../../../session/query-string';
+import type { Scope } from '../../training-scope';
+
+/** Which app shows the 3D models of a box. */
+@Injectable({ providedIn: 'root' })
+export class ForgeAppsService {
+  private readonly httpHandler = inject(HttpHandler);
+
+  getAppList({ context_id, place_id }: Scope): Promise<ForgeAppChoice> {
+    const query = queryStringGenerator({ app_type: 'FORGE-AD', context_id, place_id });
+    return this.httpHandler.get(`message/my/pbi-apps?${query}`);
+  }
+
+  /** With a reset, the models that are there are made anew for this app. The answer holds no other apps. */
+  updateAppList(
+    { context_id, place_id, app_uid }: Scope,
+    user_connector_app_id: number,
+    reset_all: 'YES' | 'NO',
+  ): Promise<Pick<ForgeAppChoice, 'default_app'>> {
+    const query = queryStringGenerator({
+      app_type: 'FORGE-AD',
+      context_id,
+      place_id,
+      app_uid,
+      user_connector_app_id,
+      reset_all,
+    });
+    return this.httpHandler.put(`message/my/pbi-apps?${query}`, {});
+  }
+}

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { mdiChevronDown } from '@mdi/js';
+
+import type { KmxGroupSetting } from '../../../../contract/training';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnChoiceList } from '../../../ui/lists/vn-choice-list';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnLoading } from '../../../ui/vn-loading';
+import type { GroupTicks } from '../../groups/group-ticks';
+
+/** Which groups have one right, and which could. */
+@Component({
+  selector: 'vn-right-holders',
+  imports: [TranslatePipe, VnChoiceList, VnIcon, VnLoading],
+  templateUrl: './vn-right-holders.html',
+  styleUrl: './vn-right-holders.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnRightHolders {
+  readonly heading = input.required<string>();
+  readonly meaning = input.required<string>();
+  readonly ticks = input.required<GroupTicks<KmxGroupSetting>>();
+  readonly holders = input.required<readonly KmxGroupSetting[]>();
+  readonly mayChoose = input<(group: KmxGroupSetting) => boolean>(() => true);
+
+  protected readonly icon = mdiChevronDown;
+}

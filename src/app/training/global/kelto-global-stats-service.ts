@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training';
+import type { ListQuery, ListReply } from '../../core/paged-list';
+import { HttpHandler } from '../../session/http-handler';
+import { queryStringGenerator } from '../../session/query-string';
+import { TrainingScope } from '../training-scope';
+
+/**
+ * What documents of all registries can be narrowed by, here and in the address: the kind of registry, a category of that
+ * kind, and the day from which on they run out.
+ */
+export type GlobalFilters = Partial<Record<'kelto_type' | 'doc_cat_type' | 'expiry_on', string>>;
+
+/** The documents of all registries together. */
+@Injectable({ providedIn: 'root' })
+export class KeltoGlobalStatsService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(TrainingScope);
+
+  getGlobalStats({ page, perPage }: ListQuery, filters: GlobalFilters): Promise<ListReply<KeltoGlobalRow>> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      sort: 'id',
+      order: 'asc',
+      page,
+      per_page: perPage,
+      app_uid,
+      ...filters,
+    });
+    return this.httpHandler.get(`kmxdata/report/global?${query}`);
+  }
+
+  async getGlobalStatsFilterOptions(): Promise<readonly KeltoTypeOption[]> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ env: 'production', context_id, app_uid });
+    const { items } = await this.httpHandler.get<{ items: KeltoTypeOption[] }>(
+      `kmxdata/report/filter-options/global?${query}`,
+    );
+    return items;
+  }
+}

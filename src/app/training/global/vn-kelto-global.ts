@@ -1,0 +1,98 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { mdiInformationOutline } from '@mdi/js';
+
+import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training';
+import { KELTO_GLOBAL, appWith } from '../../core/apps';
+import { keepChoiceInAddress } from '../../core/choice-in-address';
+import { getDateString, isDayString } from '../../core/dates';
+import { Loading } from '../../core/loading';
+import { PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnColumn } from '../../ui/table/vn-column';
+import { VnTable } from '../../ui/table/vn-table';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { dayText } from '../../ui/text/day-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { withoutEmpty } from '../documents/list/document-filters';
+import { FilterOption, VnFilter } from '../vn-filter';
+import { VnFilterDay } from '../vn-filter-day';
+import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
+
+/** What runs out in all registries together. */
+@Component({
+  selector: 'vn-kelto-global',
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnFilterDay, VnIcon, VnLoading, VnTable],
+  templateUrl: './vn-kelto-global.html',
+  styleUrls: ['../tab.scss', './vn-kelto-global.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKeltoGlobal {
+  private readonly stats = inject(KeltoGlobalStatsService);
+  private readonly translations = inject(Translations);
+
+  protected readonly list: PagedList<KeltoGlobalRow> = new PagedList<KeltoGlobalRow>(
+    (query) => this.stats.getGlobalStats(query, fitting(query.filters)),
+    {
+      perPage: 25,
+      filterNames: ['kelto_type', 'doc_cat_type', 'expiry_on'],
+      filters: { expiry_on: getDateString(new Date()) },
+    },
+  );
+  protected readonly filters = computed(() => fitting(this.list.choice().filters));
+
+  protected readonly options = new Loading<readonly KeltoTypeOption[]>();
+  protected readonly types = computed(() =>
+    this.choices(
+      this.options.answer()?.map(({ key }) => ({ id: key, title: key })),
+      this.filters().kelto_type,
+    ),
+  );
+  protected readonly categories = computed(() => {
+    const { kelto_type, doc_cat_type } = this.filters();
+    const type = this.options.answer()?.find(({ key }) => key === kelto_type);
+    return this.choices(
+      type?.list.map(({ id, title }) => ({ id: String(id), title })),
+      doc_cat_type,
+    );
+  });
+
+  /** The user sees no documents, of whatever registry. */
+  protected readonly hasNoCategory = computed(
+    () => this.options.answer()?.length === 0 && this.list.isEmpty(),
+  );
+
+  protected readonly app = appWith(KELTO_GLOBAL);
+  protected readonly info = mdiInformationOutline;
+
+  constructor() {
+    keepChoiceInAddress(this.list);
+    void this.options.ask(() => this.stats.getGlobalStatsFilterOptions());
+  }
+
+  protected readonly expiryDate = ({ expires_on }: KeltoGlobalRow) =>
+    dayText(expires_on, this.translations.lang());
+
+  protected choose(changes: GlobalFilters): void {
+    void this.list.restart({ filters: fitting({ ...this.filters(), ...changes }) });
+  }
+
+  /** What narrows the table is in sight, also when nobody has told its name. */
+  private choices(known: readonly FilterOption[] = [], chosen = ''): readonly FilterOption[] {
+    const all = { id: '', title: this.translations.get('MISC.ALL') };
+    const isKnown = !chosen || known.some(({ id }) => id === chosen);
+    return [all, ...known, ...(isKnown ? [] : [{ id: chosen, title: chosen }])];
+  }
+}
+
+/** Without what cannot be shown: a category belongs to its kind, and a day may be none. */
+function fitting(filters: GlobalFilters = {}): GlobalFilters {
+  const { kelto_type = '', doc_cat_type = '', expiry_on = '' } = filters;
+  return withoutEmpty({
+    kelto_type,
+    doc_cat_type: kelto_type && doc_cat_type,
+    expiry_on: isDayString(expiry_on) ? expiry_on : '',
+  });
+}

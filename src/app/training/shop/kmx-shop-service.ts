@@ -1,0 +1,43 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Shop, ShopCoverageRow } from '../../../contract/training';
+import type { ListQuery } from '../../core/paged-list';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+import { queryStringGenerator } from '../../session/query-string';
+import { TrainingScope } from '../training-scope';
+
+/** The shop that a box stands for, and how far it has come with each doc type. */
+@Injectable({ providedIn: 'root' })
+export class KmxShopService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(TrainingScope);
+
+  getShopByContextId(): Promise<Pick<Shop, 'ref_id' | 'title'>> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ env: 'production', context_id, app_uid });
+    return this.httpHandler.get(path`kmxdata/${context_id}/shop` + `?${query}`);
+  }
+
+  async getShopCoverageByContextId({
+    by: sort,
+    order,
+    page,
+    perPage: per_page,
+  }: ListQuery): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      env: 'production',
+      context_id,
+      sort,
+      order,
+      page,
+      per_page,
+      app_uid,
+    });
+    const { items, total } = await this.httpHandler.get<{ items: ShopCoverageRow[]; total: number }>(
+      path`kmxdata/${context_id}/shop-coverage` + `?${query}`,
+    );
+    return { data: items, total };
+  }
+}

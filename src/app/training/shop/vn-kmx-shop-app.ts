@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+
+import type { Shop, ShopCoverageRow } from '../../../contract/training';
+import { SHOP, appWith } from '../../core/apps';
+import { keepChoiceInAddress } from '../../core/choice-in-address';
+import { Loading } from '../../core/loading';
+import { ListQuery, PagedList } from '../../core/paged-list';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnColumn } from '../../ui/table/vn-column';
+import { VnTable } from '../../ui/table/vn-table';
+import { KmxSrv } from '../kmx-srv';
+import { KmxShopService } from './kmx-shop-service';
+
+const areas: Readonly<Partial<Record<string, TextKey>>> = {
+  AREA: 'TRAINING.TARGET_AREA_AREA',
+  COMPANY: 'TRAINING.TARGET_AREA_COMPANY',
+  ROLE: 'TRAINING.TARGET_AREA_ROLE',
+  SHOP: 'TRAINING.TARGET_AREA_SHOP',
+};
+
+/** How many in the shop of a box have a document of each type, and how many should. */
+@Component({
+  selector: 'vn-kmx-shop-app',
+  imports: [TranslatePipe, VnColumn, VnEmpty, VnTable],
+  templateUrl: './vn-kmx-shop-app.html',
+  styleUrls: ['../tab.scss', '../warning.scss', './vn-kmx-shop-app.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnKmxShopApp {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly kmxShopService = inject(KmxShopService);
+  private readonly kmxSrv = inject(KmxSrv);
+  private readonly translations = inject(Translations);
+
+  protected readonly shop = new Loading<Pick<Shop, 'ref_id' | 'title'>>();
+  protected readonly list = new PagedList((query) => this.find(query), { by: 'title', order: 'asc' });
+  /** The user sees no documents here, so that an empty list says nothing of the shop. */
+  protected readonly hasNoCategory = signal(false);
+  /** Every row tells it. Only an answer without any can mean that there is nobody. */
+  protected readonly totalEmployees = computed(() => {
+    const isNobody = this.list.isEmpty() && !this.hasNoCategory();
+    return this.list.items().at(0)?.total_users ?? (isNobody ? 0 : undefined);
+  });
+
+  protected readonly app = appWith(SHOP);
+
+  constructor() {
+    keepChoiceInAddress(this.list);
+    void this.shop.ask(() => this.kmxShopService.getShopByContextId());
+  }
+
+  /** The service may write figures as text, and "100" is less than "80" as text. */
+  protected readonly isBelowTarget = ({ target_percentage, actual_coverage_perc }: ShopCoverageRow) =>
+    Number(target_percentage) > Number(actual_coverage_perc);
+
+  protected readonly requiredCoverage = ({ target_percentage }: ShopCoverageRow) =>
+    Number(target_percentage) ? `${target_percentage}%` : '—';
+  protected readonly targetArea = ({ target_area }: ShopCoverageRow) => {
+    const name = areas[target_area];
+    return name ? this.translations.get(name) : target_area;
+  };
+
+  protected showCertificatesDialog(row: ShopCoverageRow): void {
+    const load = () => import('./vn-kmx-certificate-list').then((m) => m.VnKmxCertificateList);
+    void this.dialogBoxService.open(load, { row, shop: this.shop.answer() });
+  }
+
+  /** Each row knows its place in the whole list. */
+  private async find(query: ListQuery) {
+    const { data, total } = await this.kmxShopService.getShopCoverageByContextId(query);
+    if (total === 0) {
+      const categories = await this.kmxSrv.listDocCategory();
+      this.hasNoCategory.set(categories.items.length === 0);
+    }
+    const before = (query.page - 1) * query.perPage;
+    return { data: data.map((row, index) => ({ ...row, index: before + index + 1 })), total };
+  }
+}
