@@ -44,6 +44,11 @@ test('the count of a doc type leads to those who need one, also after a reload a
   };
   await areSame(page);
   const found = await rows(page).allInnerTexts();
+  // There is always a day by which it is needed.
+  const lastDay = page.getByRole('textbox', { name: 'In scadenza entro' });
+  await lastDay.fill('');
+  await lastDay.press('Tab');
+  await expect(lastDay).toHaveValue(/^31 dicembre/);
   await page.reload();
   await areSame(page);
   await enter(elsewhere, 'anna', page.url());
