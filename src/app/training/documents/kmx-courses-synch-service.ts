@@ -92,6 +92,10 @@ export class KmxCoursesSynchService {
 
   open(): void {
     this.first.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
+  }
+
+  /** Rights come and go while somebody works here. */
+  loadCategories(): void {
     void this.loading.ask(() => this.kmxSrv.listDocCategory());
   }
 

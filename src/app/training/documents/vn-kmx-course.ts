@@ -44,6 +44,10 @@ export class VnKmxCourse {
     inject(CreatePermission).decideBy(this.open.mayCreate);
     this.open.open();
     effect(() => {
+      this.openTab();
+      untracked(() => this.open.loadCategories());
+    });
+    effect(() => {
       this.open.categoryId();
       untracked(() => this.open.loadDocTypes());
     });
