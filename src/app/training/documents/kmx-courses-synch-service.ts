@@ -90,7 +90,8 @@ export class KmxCoursesSynchService {
     );
   }
 
-  open(): void {
+  /** Begins with the one that was chosen last. */
+  recallCategory(): void {
     this.first.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
   }
 
