@@ -81,7 +81,8 @@ export class VnKmxCertStatsApp {
   });
   protected readonly holdings = computed(() => {
     const { roles, attributes, docTypes } = this.held();
-    return [roles, attributes, docTypes].join(' / ');
+    // No line begins with a stroke.
+    return [roles, attributes, docTypes].join('\u00a0/ ');
   });
   /** What the filters alone don't tell of the rows. */
   protected readonly note = computed<TextKey | undefined>(() => {
