@@ -19,7 +19,6 @@ import type { Certificate } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
 import { Loading } from '../../../core/loading';
 import type { Identified } from '../../../core/merged';
-import { minutes } from '../../../core/minutes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -32,12 +31,12 @@ import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { DocumentDialogs } from '../document-dialogs';
 import { documentName } from '../document-name';
-import { isExpired, linkOf } from '../document-state';
-import { KmxCertificatesService } from '../kmx-certificates-service';
+import { expiredNow } from '../expired-now';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { VnForegeviewer } from '../model/vn-foregeviewer';
 import { ForgeToken, VnForgeviewerService } from '../model/vn-forgeviewer-service';
+import { VnCertificateFile } from '../vn-certificate-file';
 import type { DocumentFilters } from './document-filters';
 import { DocumentSearch } from './document-search';
 import { VnCertificateMenu } from './vn-certificate-menu';
@@ -52,6 +51,7 @@ const hasModel = ({ forge_status }: Certificate): boolean => forge_status === 'R
     CapitalPipe,
     DayPipe,
     TranslatePipe,
+    VnCertificateFile,
     VnCertificateMenu,
     VnColumn,
     VnDocumentReports,
@@ -74,9 +74,7 @@ export class VnKmxCertificateApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly documentDialogs = inject(DocumentDialogs);
   protected readonly lang = inject(Translations).lang;
-  private readonly now = minutes();
 
-  protected readonly kmxCertificatesService = inject(KmxCertificatesService);
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly search = inject(DocumentSearch);
   protected readonly list = this.search.list;
@@ -115,13 +113,9 @@ export class VnKmxCertificateApp {
   }
 
   protected readonly about = documentName;
+  protected readonly isExpired = expiredNow();
   protected readonly hasModel = hasModel;
   protected readonly isFromElsewhere = ({ external_source_id }: Certificate) => external_source_id > 0;
-  protected readonly linkOf = linkOf;
-
-  protected isExpired(certificate: Certificate): boolean {
-    return isExpired(certificate, this.now());
-  }
 
   /** The keyboard goes on with the next one. */
   protected takeAway(rest: DocumentFilters): void {
