@@ -7,7 +7,7 @@ const GLOBAL = 'context/501/kelto-global';
 const today = () => new Date().toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
 
 const filter = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
-const lastDay = (page: Page) => page.getByRole('textbox', { name: 'In scadenza fino al' });
+const firstDay = (page: Page) => page.getByRole('textbox', { name: 'In scadenza dal' });
 
 test('what runs out is narrowed by kind, category and day, and a shared link shows the same', async ({
   page,
@@ -33,21 +33,21 @@ test('what runs out is narrowed by kind, category and day, and a shared link sho
   await filter(page, 'Tipo').selectOption('Tutti');
 
   // Who chooses today means that day, also tomorrow.
-  await lastDay(page).fill(today());
-  await lastDay(page).press('Enter');
+  await firstDay(page).fill(today());
+  await firstDay(page).press('Enter');
   await expect(page).toHaveURL(new RegExp(`expiry_on=${today()}`));
 
   // By keyboard alone, and asked for once it is complete.
-  await reach(lastDay(page));
+  await reach(firstDay(page));
   const before = (await service.requests('kmxdata/report/global')).length;
   await page.keyboard.press('ControlOrMeta+a');
-  await page.keyboard.type('31/12/2027');
+  await page.keyboard.type('05/03/2027');
   await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(/expiry_on=2027-12-31/);
-  await expect.poll(asked).toEqual({ expiry_on: '2027-12-31', page: '1' });
+  await expect(page).toHaveURL(/expiry_on=2027-03-05/);
+  await expect.poll(asked).toEqual({ expiry_on: '2027-03-05', page: '1' });
   expect(await service.requests('kmxdata/report/global')).toHaveLength(before + 1);
 
-  await press(page.getByRole('button', { name: 'Svuota: In scadenza fino al' }));
+  await press(page.getByRole('button', { name: 'Svuota: In scadenza dal' }));
   await expect.poll(asked).toEqual({ page: '1' });
   await press(page.getByRole('button', { name: 'Pagina successiva' }));
   await expect.poll(asked).toEqual({ page: '2' });
@@ -57,11 +57,11 @@ test('what runs out is narrowed by kind, category and day, and a shared link sho
   await page.reload();
   for (const each of [page, elsewhere]) {
     await expect.poll(() => rows(each).allInnerTexts()).toEqual(shown);
-    await expect(lastDay(each)).toHaveValue('');
+    await expect(firstDay(each)).toHaveValue('');
   }
   await page.goBack();
   await page.goBack();
-  await expect(lastDay(page)).toHaveValue('31 dicembre 2027');
+  await expect(firstDay(page)).toHaveValue('05 marzo 2027');
 });
 
 test('what did not come is told and asked for again; who sees no documents reads why', async ({

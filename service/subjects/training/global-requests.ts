@@ -17,12 +17,12 @@ export const globalRequests: Requests = {
   signedIn: {
     'GET kmxdata/report/global': ({ user, query }): { data: KeltoGlobalRow[]; total: number } => {
       askedRegistry(user, query);
-      const { kelto_type, doc_cat_type, expiry_on = FOR_EVER } = query;
+      const { kelto_type, doc_cat_type, expiry_on = '' } = query;
       const rows = registriesFor(user)
         .filter(({ kind }) => !kelto_type || kind === kelto_type)
         .flatMap(({ registry, offered }) => {
           const wanted = offered.filter(({ id }) => !doc_cat_type || String(id) === doc_cat_type);
-          return toRenewIn(registry, wanted, expiry_on);
+          return endingIn(registry, wanted).filter(({ expires_on }) => expires_on >= expiry_on);
         });
       const { rows: data, total } = listed(rows, query);
       return { data, total };
@@ -40,13 +40,10 @@ export const globalRequests: Requests = {
   },
 };
 
-const toRenewIn = (
-  registry: StoredRegistry,
-  offered: readonly StoredCategory[],
-  day: string,
-): KeltoGlobalRow[] =>
+/** Whatever has an end, and is needed beyond that. */
+const endingIn = (registry: StoredRegistry, offered: readonly StoredCategory[]): KeltoGlobalRow[] =>
   presentItems(registry).flatMap((item) =>
-    documentsToRenew(standingsOf(item, day)).flatMap((certificate) => {
+    documentsToRenew(standingsOf(item, FOR_EVER)).flatMap((certificate) => {
       const docType = docTypeWith(certificate.docTypeId)!;
       const category = offered.find(({ id }) => id === docType.categoryId);
       const row = {

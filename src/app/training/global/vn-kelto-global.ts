@@ -81,7 +81,7 @@ export class VnKeltoGlobal {
     dayText(expires_on, this.translations.lang());
 
   /** "2026-03-05", or nothing. */
-  protected lastDay({ expiry_on = '' }: GlobalFilters): string {
+  protected firstDay({ expiry_on = '' }: GlobalFilters): string {
     return expiry_on === TODAY ? this.today() : expiry_on;
   }
 
@@ -92,7 +92,7 @@ export class VnKeltoGlobal {
   private find(query: ListQuery): Promise<ListReply<KeltoGlobalRow>> {
     this.today.set(getDateString(new Date()));
     const filters = fitting(query.filters);
-    return this.stats.getGlobalStats(query, withoutEmpty({ ...filters, expiry_on: this.lastDay(filters) }));
+    return this.stats.getGlobalStats(query, withoutEmpty({ ...filters, expiry_on: this.firstDay(filters) }));
   }
 
   /** What narrows the table is in sight, also when nobody has told its name. */
