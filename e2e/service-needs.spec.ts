@@ -1,5 +1,4 @@
 import type {
-  Certificate,
   Designation,
   DocType,
   Employee,
@@ -93,11 +92,13 @@ test('list, person, counter, shop and sheet agree on who lacks a document', asyn
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const { scope } = category;
-  const { items }: { items: Certificate[] } = await anna.ask(
-    'GET',
-    `kmxdata/certificates?${scope}&shop_ref_id=BG01`,
+  // Alice, who belongs to the box's own shop.
+  const { items } = await anna.askTraining(
+    SCHOOL,
+    '23',
+    'employees?env=production&open_search=Agazzi%20Alice',
   );
-  const id = items[0].employee_id;
+  const [{ id }]: Employee[] = items;
   const docType = await category.createType('Patente nautica');
   const data = { title: 'Chi va in barca', employees: [{ id }], courses: [docType] };
   await category.ask('POST', 'designation/course', { data });
