@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 
 import { enter, expect, press, test } from './fixtures';
-import { row, rows } from './training';
+import { rows } from './training';
 
 /** "Corso antincendio". */
 const SCHOOL = 'context/501/certificate-bi';
@@ -44,6 +44,11 @@ test('the count of a doc type leads to those who need one, also after a reload a
   };
   await areSame(page);
   const found = await rows(page).allInnerTexts();
+  // There is always a day by which it is needed.
+  const lastDay = page.getByRole('textbox', { name: 'In scadenza entro' });
+  await lastDay.fill('');
+  await lastDay.press('Tab');
+  await expect(lastDay).toHaveValue(/^31 dicembre/);
   await page.reload();
   await areSame(page);
   await enter(elsewhere, 'anna', page.url());
@@ -67,7 +72,8 @@ test('a search without its doc type asks for nothing, and then for nothing that 
   await enter(page, 'anna', STATS);
   await page.getByRole('combobox', { name: 'Cerca per nome' }).fill('agazzi');
   await page.keyboard.press('Enter');
-  await expect(row(page, 'Agazzi')).toHaveCount(await rows(page).count());
+  await expect(rows(page).filter({ hasNotText: 'Agazzi' })).toHaveCount(0);
+  await expect(report(page)).not.toHaveAttribute('aria-disabled');
   const before = await names(page);
   const asked = await service.requests(LISTED);
 

@@ -5,6 +5,7 @@ import {
   computed,
   input,
   output,
+  signal,
 } from '@angular/core';
 
 import { getDateString, readTime } from '../core/dates';
@@ -17,10 +18,10 @@ import { VnDateTime } from '../ui/forms/vn-date-time';
   template: `
     <vn-date-time
       dayOnly
-      clearable
+      [clearable]="!isNeeded()"
       [label]="label()"
       [value]="day()"
-      (dayChosen)="picked.emit($event ? written($event) : '')"
+      (dayChosen)="pick($event)"
     />
   `,
   styleUrl: './vn-filter-day.scss',
@@ -32,8 +33,21 @@ export class VnFilterDay {
   readonly label = input.required<string>();
   /** "2026-03-05", or nothing. */
   readonly chosen = input.required<string>();
+  /** Whoever takes it away finds it there again. */
+  readonly isNeeded = input(false);
   readonly picked = output<string>();
 
-  protected readonly day = computed(() => (this.chosen() ? readTime(this.chosen()) : undefined));
-  protected readonly written = getDateString;
+  private readonly again = signal({});
+  protected readonly day = computed(() => {
+    this.again();
+    return this.chosen() ? readTime(this.chosen()) : undefined;
+  });
+
+  protected pick(day?: Date): void {
+    if (day || !this.isNeeded()) {
+      this.picked.emit(day ? getDateString(day) : '');
+    } else {
+      this.again.set({});
+    }
+  }
 }

@@ -1,5 +1,5 @@
 import type { DocType, EmployeeSchemaView } from '../../../../contract/training';
-import { clockOf, getDateString, readTime } from '../../../core/dates';
+import { clockOf, isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import type { ListChoice } from '../../../core/paged-list';
 
@@ -103,7 +103,7 @@ export function searchOf(
       contract: contract[0] ?? first.contract,
       filter_course_todo: kind,
       filter_course_id,
-      expiry_by: getDateString(readTime(expiry_by)) === expiry_by ? expiry_by : first.expiry_by,
+      expiry_by: isDayString(expiry_by) ? expiry_by : first.expiry_by,
     };
   }
   if (told.search_type === 'mansione' && here.modules.includes('mansione')) {

@@ -3,10 +3,8 @@ import { mdiChartBoxOutline, mdiDownload } from '@mdi/js';
 
 import type { EmployeeStatsRow } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
-import { getDateString, readTime } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { VnDateTime } from '../../../ui/forms/vn-date-time';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnSearchField } from '../../../ui/search/vn-search-field';
 import { VnColumn } from '../../../ui/table/vn-column';
@@ -15,6 +13,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { itemName } from '../../registry/item-name';
 import { VnFilter } from '../../vn-filter';
+import { VnFilterDay } from '../../vn-filter-day';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { PersonCoverage } from './person/person-coverage';
 import { savingReports } from './saving-reports';
@@ -38,9 +37,9 @@ const FIGURES = [
     CapitalPipe,
     TranslatePipe,
     VnColumn,
-    VnDateTime,
     VnEmpty,
     VnFilter,
+    VnFilterDay,
     VnIcon,
     VnSearchField,
     VnTable,
@@ -62,7 +61,6 @@ export class VnKmxCertStatsApp {
     choicesFor(this.stats.draft()!, this.stats.here()!, (key) => this.translations.get(key)),
   );
   protected readonly first = computed(() => firstSearch(this.stats.draft()?.search_type));
-  protected readonly expiry = computed(() => readTime(this.stats.draft()!.expiry_by));
 
   protected readonly reports = savingReports(() => this.translations.get('TRAINING.STATS'));
   protected readonly hasReport = computed(() => {
@@ -109,14 +107,6 @@ export class VnKmxCertStatsApp {
 
   protected choose(filter: keyof StatsSearch, id: string): void {
     this.stats.change({ [filter]: id });
-  }
-
-  /** A day that was taken away, or that is none, leaves the one before. */
-  protected chooseDay(day?: Date): void {
-    const expiry_by = day && getDateString(day);
-    if (expiry_by && expiry_by !== this.stats.draft()!.expiry_by) {
-      this.stats.change({ expiry_by });
-    }
   }
 
   protected saveReport(): void {
