@@ -39,6 +39,11 @@ test('whom an interface named in vain stands in the log, newest first and page b
     'asc 1',
     'asc 1',
   ]);
+
+  await press(page.getByRole('button', { name: 'Pagina successiva' }));
+  await expect(first).toContainText('90051');
+  await page.getByLabel('Categoria di documenti').selectOption({ index: 2 });
+  await expect(first).toContainText('90001');
 });
 
 test('whoever may not edit the box reads so, and nothing is asked', async ({ page, service }) => {

@@ -21,7 +21,11 @@ async function openRights(page: Page, title: string): Promise<void> {
   await press(page.getByText('Permesso di modifica').locator('..'));
 }
 
-test('what Anna lets a group do, Bruno can do, until she takes it back', async ({ page, elsewhere }) => {
+test('what Anna lets a group do, Bruno can do, until she takes it back', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
   await enter(page, 'anna', `${app(JOINERY)}/acl`);
   await openRights(page, 'Sorveglianza sanitaria');
   await enter(elsewhere, 'bruno', app(JOINERY));
@@ -61,6 +65,14 @@ test('what Anna lets a group do, Bruno can do, until she takes it back', async (
   await members(editors(page)).uncheck();
   await expect(members(viewers(page))).toBeEnabled();
   await expect(members(viewers(page))).toBeChecked();
+
+  // Whoever is at work there meanwhile finds out with the next tab.
+  await elsewhere.getByRole('tab', { name: 'Tipi di documento' }).click();
+  await expect(offered).toHaveCount(1);
+  await members(viewers(page)).uncheck();
+  await expect.poll(async () => (await service.requests(SETTING)).at(-1)?.method).toBe('DELETE');
+  await elsewhere.getByRole('tab', { name: 'Documenti' }).click();
+  await expect(offered).toHaveCount(0);
 });
 
 test('groups and ticks belong to the category in the picker, however late an answer comes', async ({
@@ -89,6 +101,15 @@ test('groups and ticks belong to the category in the picker, however late an ans
   await viewers(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(members(viewers(page))).toBeChecked();
   await late();
+  await expect(members(viewers(page))).toBeChecked();
+
+  // Whoever may change the documents sees them too: one of the two answers tells nothing of that.
+  const closed = { json: { error: 'Chiuso' } };
+  await page.route(`**/${SETTING}/${JOINERY}/*?*MODIFY`, (route) => route.fulfill(closed), { times: 1 });
+  await page.reload();
+  await openRights(page, 'Formazione obbligatoria');
+  await expect(viewers(page).getByText('Chiuso')).toBeVisible();
+  await viewers(page).getByRole('button', { name: 'Riprova' }).click();
   await expect(members(viewers(page))).toBeChecked();
 
   // The second one has not even been sent when another category is chosen.

@@ -32,6 +32,11 @@ test('what runs out is narrowed by kind, category and day, and a shared link sho
   await expect(filter(page, 'Categoria di documenti')).toHaveValue('');
   await filter(page, 'Tipo').selectOption('Tutti');
 
+  // Who chooses today means that day, also tomorrow.
+  await lastDay(page).fill(today());
+  await lastDay(page).press('Enter');
+  await expect(page).toHaveURL(new RegExp(`expiry_on=${today()}`));
+
   // By keyboard alone, and asked for once it is complete.
   await reach(lastDay(page));
   const before = (await service.requests('kmxdata/report/global')).length;

@@ -54,6 +54,13 @@ test('where somebody stands is told in one dialog, list by list', async ({ page,
   await page.keyboard.press('Escape');
   await expect(person).toBeFocused();
   expect(await service.requests(path)).toHaveLength(2);
+
+  // What runs out by a day to come may still hold today.
+  const due = `filter_course_todo=coursetodoupdate&filter_course_id=${needed.id}&expiry_by=2099-12-31`;
+  await page.goto(`${stats}?${due}`);
+  await person.click();
+  await expect(dialog(page)).toContainText('in scadenza entro il 31 dic 2099');
+  await expect(document).toContainText('05 mar 2002 scaduto a quella data');
 });
 
 test('an answer that comes late stays with the person whom it tells of', async ({ page }) => {

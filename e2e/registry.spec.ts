@@ -138,6 +138,8 @@ test('a field that the service describes stands in table and form, and hidden on
   expect(sent).toMatchObject({ action: 'EDIT', app_uid: `app-22-${SCHOOL}`, context_id: SCHOOL });
   const texts = Object.fromEntries(sent!.new_user.map(({ key, value }) => [key, value]));
   expect(texts).toMatchObject({ patente: 'D', badge: expect.stringMatching(/^\d+$/), status: 'ACTIVE' });
+  // The list is asked for again after the change.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('two people change somebody, each something else, and both changes stay', async ({

@@ -31,6 +31,8 @@ test('a shop sees what lies below its target, and the documents behind a figure'
     expect(text.includes('sotto l’obiettivo'), text).toBe(wanted > actual);
   }
 
+  await page.getByRole('button', { name: 'Titolo del corso' }).click();
+  await expect(rows(page).first()).toContainText('Affettatrice');
   const address = page.url();
   await press(page.getByRole('button', { name: 'Vedi i certificati: Formazione specifica, rischio basso' }));
   const documents = dialog(page).locator('tbody tr');

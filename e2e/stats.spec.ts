@@ -164,6 +164,10 @@ test('what fails is told, and is no figure', async ({ page, service }) => {
   await report(page).click();
   await expect(page.getByText('Report chiuso')).toBeVisible();
 
+  // Somebody has deleted the role since the link was made.
+  await page.goto(`${STATS}?search_type=mansione&role=1`);
+  await expect(page.getByText(/La mansione o il gruppo cercato non c’è più/)).toBeVisible();
+
   await page.goto('context/103/certificate-bi/stats');
   await expect(page.getByText('Le statistiche non sono ancora attive in questo spazio.')).toBeVisible();
 });

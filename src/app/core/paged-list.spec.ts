@@ -116,6 +116,18 @@ describe('a list that comes page by page', () => {
     expect(source.asked.at(-1)).toMatchObject({ by: '', order: 'datefirst' });
   });
 
+  it('is not narrowed by a filter that was there at first, and comes back to it', async () => {
+    const list = TestBed.runInInjectionContext(
+      () => new PagedList(async () => ({ data: [], total: 0 }), { filters: { until: 'today' } }),
+    );
+    await list.restart();
+    expect(list.isNarrowed()).toBe(false);
+    await list.restart({ filters: { until: 'today', kind: 'people' } });
+    expect(list.isNarrowed()).toBe(true);
+    await list.widen();
+    expect(list.choice().filters).toEqual({ until: 'today' });
+  });
+
   it('keeps what is shown when a page fails, and asks again for that very page', async () => {
     await source.list.restart();
     source.next = refusal();

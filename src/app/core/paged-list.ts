@@ -121,7 +121,9 @@ export class PagedList<Row extends Identified> {
   /** Something is left out that was there at first. */
   readonly isNarrowed = computed(() => {
     const { search, subLevels, filters } = this.choice();
-    const isFiltered = Object.values(filters ?? {}).some(({ length }) => length > 0);
+    const isFiltered = Object.entries(filters ?? {}).some(
+      ([name, value]) => value.length > 0 && value !== this.firstFilters[name],
+    );
     return search !== '' || isFiltered || (this.first.subLevels && !subLevels);
   });
 
@@ -151,7 +153,7 @@ export class PagedList<Row extends Identified> {
 
   /** Takes away what hides a part of the list. */
   widen(): Promise<void> {
-    return this.restart({ search: '', subLevels: this.first.subLevels, filters: undefined });
+    return this.restart({ search: '', subLevels: this.first.subLevels, filters: this.first.filters });
   }
 
   /** The whole list, as it was at first. Filters have a place and an end of their own. */

@@ -28,8 +28,8 @@ interface Tab {
         [attr.aria-selected]="tab === shown()"
         [tabIndex]="tab === shown() ? 0 : -1"
         (click)="shown.set(tab)"
-        (keydown.arrowleft)="open($index - 1)"
-        (keydown.arrowright)="open($index + 1)"
+        (keydown.arrowleft)="open($index - 1, $event)"
+        (keydown.arrowright)="open($index + 1, $event)"
         (keydown.home)="open(0, $event)"
         (keydown.end)="open(-1, $event)"
       >
@@ -60,9 +60,9 @@ export class VnTabs<Of extends Tab> {
   }
 
   /** Whoever goes on beyond the last one comes to the first, and the other way round. */
-  protected open(index: number, event?: Event): void {
-    // Home and End would scroll the page.
-    event?.preventDefault();
+  protected open(index: number, event: Event): void {
+    // The browser would scroll the tabs as well, or the page.
+    event.preventDefault();
     const tabs = this.tabs();
     const next = (index + tabs.length) % tabs.length;
     this.shown.set(tabs[next]);

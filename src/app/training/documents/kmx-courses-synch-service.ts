@@ -90,8 +90,13 @@ export class KmxCoursesSynchService {
     );
   }
 
-  open(): void {
+  /** Begins with the one that was chosen last. */
+  recallCategory(): void {
     this.first.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
+  }
+
+  /** Rights come and go while somebody works here. */
+  loadCategories(): void {
     void this.loading.ask(() => this.kmxSrv.listDocCategory());
   }
 

@@ -42,7 +42,11 @@ export class VnKmxCourse {
 
   constructor() {
     inject(CreatePermission).decideBy(this.open.mayCreate);
-    this.open.open();
+    this.open.recallCategory();
+    effect(() => {
+      this.openTab();
+      untracked(() => this.open.loadCategories());
+    });
     effect(() => {
       this.open.categoryId();
       untracked(() => this.open.loadDocTypes());

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { mdiInformationOutline } from '@mdi/js';
 
 import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training';
@@ -6,7 +6,7 @@ import { KELTO_GLOBAL, appWith } from '../../core/apps';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { getDateString, isDayString } from '../../core/dates';
 import { Loading } from '../../core/loading';
-import { PagedList } from '../../core/paged-list';
+import { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
@@ -16,10 +16,13 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { dayText } from '../../ui/text/day-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { withoutEmpty } from '../documents/list/document-filters';
-import { FilterOption, VnFilter } from '../vn-filter';
-import { VnFilterDay } from '../vn-filter-day';
+import { FilterOption, VnFilter } from '../filters/vn-filter';
+import { VnFilterDay } from '../filters/vn-filter-day';
+import { withoutEmpty } from '../filters/without-empty';
 import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
+
+/** Stands for the day on which the table is asked for: tomorrow that is another one, also for who comes by a link. */
+const TODAY = 'today';
 
 /** What runs out in all registries together. */
 @Component({
@@ -34,14 +37,16 @@ export class VnKeltoGlobal {
   private readonly translations = inject(Translations);
 
   protected readonly list: PagedList<KeltoGlobalRow> = new PagedList<KeltoGlobalRow>(
-    (query) => this.stats.getGlobalStats(query, fitting(query.filters)),
+    (query) => this.find(query),
     {
       perPage: 25,
       filterNames: ['kelto_type', 'doc_cat_type', 'expiry_on'],
-      filters: { expiry_on: getDateString(new Date()) },
+      filters: { expiry_on: TODAY },
     },
   );
   protected readonly filters = computed(() => fitting(this.list.choice().filters));
+  /** As it was when the table was asked for. */
+  private readonly today = signal('');
 
   protected readonly options = new Loading<readonly KeltoTypeOption[]>();
   protected readonly types = computed(() =>
@@ -75,8 +80,19 @@ export class VnKeltoGlobal {
   protected readonly expiryDate = ({ expires_on }: KeltoGlobalRow) =>
     dayText(expires_on, this.translations.lang());
 
+  /** "2026-03-05", or nothing. */
+  protected lastDay({ expiry_on = '' }: GlobalFilters): string {
+    return expiry_on === TODAY ? this.today() : expiry_on;
+  }
+
   protected choose(changes: GlobalFilters): void {
     void this.list.restart({ filters: fitting({ ...this.filters(), ...changes }) });
+  }
+
+  private find(query: ListQuery): Promise<ListReply<KeltoGlobalRow>> {
+    this.today.set(getDateString(new Date()));
+    const filters = fitting(query.filters);
+    return this.stats.getGlobalStats(query, withoutEmpty({ ...filters, expiry_on: this.lastDay(filters) }));
   }
 
   /** What narrows the table is in sight, also when nobody has told its name. */
@@ -93,6 +109,6 @@ function fitting(filters: GlobalFilters = {}): GlobalFilters {
   return withoutEmpty({
     kelto_type,
     doc_cat_type: kelto_type && doc_cat_type,
-    expiry_on: isDayString(expiry_on) ? expiry_on : '',
+    expiry_on: expiry_on === TODAY || isDayString(expiry_on) ? expiry_on : '',
   });
 }

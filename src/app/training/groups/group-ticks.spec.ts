@@ -1,23 +1,28 @@
 import { TestBed } from '@angular/core/testing';
 
-import { GroupTicks } from './group-ticks';
+import { GroupSetting, GroupTicks } from './group-ticks';
 
 const [teachers, guests] = [
   { id: 1, name: 'Teachers' },
   { id: 2, name: 'Guests' },
 ];
 
-it('an answer that was asked for before a tick takes nothing of it back', async () => {
-  const answers: ((groups: (typeof guests)[]) => void)[] = [];
-  const ticks = TestBed.runInInjectionContext(
+const ticksOf = (
+  setting: Pick<GroupSetting<typeof guests>, 'enabled'> & Partial<GroupSetting<typeof guests>>,
+) =>
+  TestBed.runInInjectionContext(
     () =>
       new GroupTicks({
         all: async () => [teachers, guests],
-        enabled: () => new Promise<(typeof guests)[]>((answer) => answers.push(answer)),
         enable: async () => undefined,
         disable: async () => undefined,
+        ...setting,
       }),
   );
+
+it('an answer that was asked for before a tick takes nothing of it back', async () => {
+  const answers: ((groups: (typeof guests)[]) => void)[] = [];
+  const ticks = ticksOf({ enabled: () => new Promise((answer) => answers.push(answer)) });
   ticks.load();
   await ticks.toggle(guests);
   await ticks.toggle(guests);
@@ -30,4 +35,17 @@ it('an answer that was asked for before a tick takes nothing of it back', async 
   ticks.load();
   answers[1]([guests]);
   await vi.waitFor(() => expect(ticks.enabled()).toEqual([guests]));
+});
+
+it('what became of a tick that failed is asked for', async () => {
+  let enabled = [teachers];
+  const ticks = ticksOf({
+    enabled: async () => enabled,
+    enable: async (group) => {
+      enabled = [...enabled, group];
+      throw { error: 'The answer got lost', unanswered: true };
+    },
+  });
+  await ticks.toggle(guests);
+  await vi.waitFor(() => expect(ticks.enabled()).toEqual([teachers, guests]));
 });

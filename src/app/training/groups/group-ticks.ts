@@ -1,4 +1,4 @@
-import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
@@ -22,6 +22,7 @@ export interface GroupSetting<Group extends Choice> {
 
 /** Groups that are ticked one by one. Each tick shows at once, and is sent as soon as those before it are. */
 export class GroupTicks<Group extends Choice> {
+  private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
   private readonly sending = noticedSending();
   private readonly all = signal<readonly Group[]>([]);
@@ -35,9 +36,7 @@ export class GroupTicks<Group extends Choice> {
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
-  constructor(private readonly setting: GroupSetting<Group>) {
-    inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.changes().length > 0));
-  }
+  constructor(private readonly setting: GroupSetting<Group>) {}
 
   /** What is there stays until the answer has come, and ticks that are on their way go on. */
   load(): void {
@@ -59,12 +58,18 @@ export class GroupTicks<Group extends Choice> {
       return;
     }
     const checkSession = holdSession();
-    for (let [change] = this.changes(); change; [change] = this.changes()) {
-      await this.sending.run(async () => {
-        checkSession();
-        await this.send(change);
-      });
-      this.changes.update((changes) => changes.filter((other) => other !== change));
+    // Wherever the user goes meanwhile: ticks that wait would be lost with the window.
+    const letGo = this.leaving.hold(() => true);
+    try {
+      for (let [change] = this.changes(); change; [change] = this.changes()) {
+        await this.sending.run(async () => {
+          checkSession();
+          await this.send(change);
+        });
+        this.changes.update((changes) => changes.filter((other) => other !== change));
+      }
+    } finally {
+      letGo();
     }
   }
 
@@ -79,6 +84,8 @@ export class GroupTicks<Group extends Choice> {
             async () => !isIn(await enabled(), group),
           ));
     } catch (failure) {
+      // It may have been done all the same, or the group may be gone.
+      this.load();
       const words = this.translations.get(isChosen ? 'TRAINING.NOT_ENABLED' : 'TRAINING.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
     }

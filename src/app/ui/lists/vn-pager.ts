@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { mdiChevronDoubleLeft, mdiChevronDoubleRight, mdiChevronLeft, mdiChevronRight } from '@mdi/js';
 
 import type { Loading } from '../../core/loading';
@@ -36,9 +45,11 @@ export class VnPager {
   /** Another page has come, perhaps only when it was asked for again. */
   readonly turned = output();
 
-  protected readonly sizes = computed(() => {
-    const { perPage } = this.list().choice();
-    return PAGE_SIZES.includes(perPage) ? PAGE_SIZES : [perPage, ...PAGE_SIZES];
+  /** With the one that the list began with, to which there is a way back. */
+  protected readonly sizes = linkedSignal<number, readonly number[]>({
+    source: () => this.list().choice().perPage,
+    computation: (perPage, before) =>
+      [...new Set([...(before?.value ?? PAGE_SIZES), perPage])].sort((one, other) => one - other),
   });
   protected readonly icons = {
     first: mdiChevronDoubleLeft,

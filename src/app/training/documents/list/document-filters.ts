@@ -1,6 +1,7 @@
 import type { DocType, EmployeeSchemaView } from '../../../../contract/training';
 import { isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
+import { withoutEmpty } from '../../filters/without-empty';
 
 /** What documents can be looked for by, under the names that it has in the address. Ids are parted by ",". */
 export const documentFilters = [
@@ -46,9 +47,6 @@ export function filterPairs(wanted: DocumentFilters = {}) {
 /** Neither says anything without the other. */
 const profilePairs = (number: 1 | 2, key?: string, value?: string) =>
   key && value ? { [`profile_value_${number}`]: value, [`profile_key_${number}`]: key } : {};
-
-export const withoutEmpty = <Texts extends object>(texts: Texts): Texts =>
-  Object.fromEntries(Object.entries(texts).filter(([, text]) => text)) as Texts;
 
 /**
  * What can be shown of them here, and so may narrow a list. An address may come from another category or registry, or from

@@ -7,6 +7,7 @@ import { Loading } from '../../../core/loading';
 import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
+import { withoutEmpty } from '../../filters/without-empty';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
@@ -14,14 +15,7 @@ import { KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { pickableDocType } from '../pickable-doc-type';
 import { wordsFor } from '../registry-words';
-import {
-  DocumentFilters,
-  dayFilters,
-  documentFilters,
-  fittingFilters,
-  idsIn,
-  withoutEmpty,
-} from './document-filters';
+import { DocumentFilters, dayFilters, documentFilters, fittingFilters, idsIn } from './document-filters';
 
 /** One thing that the list is narrowed by, and what is left of the search without it. */
 interface Chosen {

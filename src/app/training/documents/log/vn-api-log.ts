@@ -10,6 +10,7 @@ import { Translations } from '../../../startup/translations';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
+import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { KmxApiLogService } from './kmx-api-log-service';
 import { VnMissingPeople } from './vn-missing-people';
 
@@ -41,6 +42,7 @@ import { VnMissingPeople } from './vn-missing-people';
 })
 export class VnApiLog {
   private readonly logs = inject(KmxApiLogService);
+  private readonly open = inject(KmxCoursesSynchService);
   private readonly lang = inject(Translations).lang;
 
   protected readonly list = new PagedList<ApiLogEntry>(
@@ -53,7 +55,8 @@ export class VnApiLog {
   protected readonly icon = mdiAccountSearchOutline;
 
   constructor() {
-    keepChoiceInAddress(this.list, 'api');
+    // It is the same log, but whoever chooses a category begins anew on every tab, and so does the address.
+    keepChoiceInAddress(this.list, 'api', () => ({ category: this.open.categoryId() }));
   }
 
   protected time({ created_on }: ApiLogEntry): string {

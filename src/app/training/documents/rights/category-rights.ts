@@ -16,6 +16,12 @@ export class CategoryRights {
     const [view, modify] = [this.view.enabled(), this.modify.enabled()];
     return [...modify.filter((group) => !isIn(view, group)), ...view];
   });
+  /** So who sees them is known only when both answers are there. */
+  readonly viewingLoading = computed(
+    () =>
+      [this.modify, this.view].map(({ loading }) => loading).find((one) => !one.answer() || one.failure()) ??
+      this.view.loading,
+  );
 
   constructor(
     private readonly scope: Scope,

@@ -5,6 +5,7 @@ import { Loading } from '../../../core/loading';
 import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { Leaving } from '../../../ui/dialogs/leaving';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { TrainingScope } from '../../training-scope';
 import { ForgeAppsService } from './forge-apps-service';
@@ -19,6 +20,7 @@ interface AppChange {
 export class ForgeApp {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly forgeAppsService = inject(ForgeAppsService);
+  private readonly leaving = inject(Leaving);
   private readonly scope = inject(TrainingScope).hold();
   private readonly translations = inject(Translations);
 
@@ -67,14 +69,23 @@ export class ForgeApp {
     // What was asked before would bring back the former app.
     this.loading.drop();
     const checkSession = holdSession();
-    for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
-      const { id, reset } = (this.failed = wanted);
-      await this.saving.run(async () => {
-        checkSession();
-        const { default_app } = await this.forgeAppsService.updateAppList(this.scope, id, reset);
-        this.saved.set(default_app);
-      });
-      this.wanted.update((latest) => (latest === wanted ? undefined : latest));
+    const letGo = this.leaving.hold(() => true);
+    try {
+      for (let wanted = this.wanted(); wanted; wanted = this.wanted()) {
+        const { id, reset } = (this.failed = wanted);
+        await this.saving.run(async () => {
+          checkSession();
+          const { default_app } = await this.forgeAppsService.updateAppList(this.scope, id, reset);
+          this.saved.set(default_app);
+        });
+        this.wanted.update((latest) => (latest === wanted ? undefined : latest));
+      }
+    } finally {
+      letGo();
+    }
+    if (this.saving.failure()) {
+      // It may have been saved all the same.
+      this.load();
     }
   }
 }

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { mdiChevronDown } from '@mdi/js';
 
 import type { KmxGroupSetting } from '../../../../contract/training';
+import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnChoiceList } from '../../../ui/lists/vn-choice-list';
 import { VnIcon } from '../../../ui/vn-icon';
@@ -21,7 +22,24 @@ export class VnRightHolders {
   readonly meaning = input.required<string>();
   readonly ticks = input.required<GroupTicks<KmxGroupSetting>>();
   readonly holders = input.required<readonly KmxGroupSetting[]>();
+  /** Of the holders. */
+  readonly loading = input.required<Loading<unknown>>();
   readonly mayChoose = input<(group: KmxGroupSetting) => boolean>(() => true);
 
+  /** A failed answer says nothing of them. */
+  protected readonly isKnown = computed(() => !!this.loading().answer() && !this.loading().failure());
+  protected readonly names = computed(() =>
+    this.holders()
+      .map(({ name }) => name)
+      .join(', '),
+  );
   protected readonly icon = mdiChevronDown;
+
+  /** Where two answers have failed, one button asks for both. */
+  protected retryOwn(): void {
+    const { loading } = this.ticks();
+    if (loading.failure()) {
+      void loading.retry();
+    }
+  }
 }

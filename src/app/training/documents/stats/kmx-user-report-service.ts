@@ -9,6 +9,14 @@ import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 import type { AskedSearch } from './stats-search';
 
+/** What a report tells of. */
+export interface Reportable {
+  readonly search: AskedSearch;
+  readonly category: number;
+  /** Came with a list, and opens the report. */
+  readonly token: string;
+}
+
 /** Who has which documents, and who lacks some. */
 @Injectable({ providedIn: 'root' })
 export class KmxUserReportService {
@@ -39,11 +47,8 @@ export class KmxUserReportService {
     return this.httpHandler.get(`kmxdata/report/by-user?${query}`);
   }
 
-  /**
-   * All who are found, on one sheet. `token` comes with the lists, and opens reports to whoever has it. Hands back the name of
-   * the saved file.
-   */
-  saveReport(search: AskedSearch, doc_category_id: number, token: string): Promise<string | undefined> {
+  /** All who are found, on one sheet. Hands back the name of the saved file. */
+  saveReport({ search, category, token }: Reportable): Promise<string | undefined> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({
       env: 'production',
@@ -55,7 +60,7 @@ export class KmxUserReportService {
       app_uid_for_download: app_uid,
       is_download: 'true',
       ...search,
-      doc_category_id,
+      doc_category_id: category,
       access_token_for_download: token,
     });
     const report = path`report/by-user/${place_id}` + `?${query}`;

@@ -2,27 +2,23 @@ import { Signal, inject } from '@angular/core';
 
 import { Sending } from '../../../core/sending';
 import { ToasterService } from '../../../ui/toaster-service';
-import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { KmxUserReportService } from './kmx-user-report-service';
-import type { AskedSearch } from './stats-search';
+import { KmxUserReportService, Reportable } from './kmx-user-report-service';
 
 interface SavingReports {
   readonly underWay: Signal<boolean>;
-  /** `token` came with a list, and opens the report. */
-  save(search: AskedSearch, token: string): void;
+  save(wanted: Reportable): void;
 }
 
-/** For views that offer a sheet of who has and lacks what in the open category. A toast tells what became of it. */
+/** For views that offer a sheet of who has and lacks what in a category. A toast tells what became of it. */
 export function savingReports(about: () => string): SavingReports {
   const kmxUserReportService = inject(KmxUserReportService);
-  const open = inject(KmxCoursesSynchService);
   const toasterService = inject(ToasterService);
   const saving = new Sending(({ error }) => toasterService.failed(about(), error));
   return {
     underWay: saving.underWay,
-    save: (search, token) =>
+    save: (wanted) =>
       void saving.run(async () => {
-        const name = await kmxUserReportService.saveReport(search, open.category()!.id, token);
+        const name = await kmxUserReportService.saveReport(wanted);
         if (name) {
           toasterService.done('MISC.SAVED', name);
         }

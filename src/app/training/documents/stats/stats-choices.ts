@@ -1,6 +1,6 @@
 import type { TextKey } from '../../../startup/translations';
 import { capital } from '../../../ui/text/capital-pipe';
-import type { FilterOption } from '../../vn-filter';
+import type { FilterOption } from '../../filters/vn-filter';
 import { wordsFor } from '../registry-words';
 import { CONTRACTS, Searchable, StatsSearch, docTypesFor } from './stats-search';
 
@@ -27,9 +27,10 @@ export function choicesFor(
     { id: 'mansione', title: text(isOfPeople ? 'TRAINING.ROLES_GROUPS' : 'PHRASE.GROUPS_TYPES') },
     { id: 'coursetodo', title: `${text('TRAINING.STATS_TYPE')} ${text('PHRASE.LABEL_8043')}` },
   ];
+  const [role, group] = [text('TRAINING.ROLE_LETTER'), text('TRAINING.GROUP_LETTER')];
   const roles = listMansione.map(({ id, title, type }) => {
     const isOther = type === 'GROUP';
-    return { id: String(id), title: `${isOther ? '(G)' : '(M)'} ${title}`, isOther };
+    return { id: String(id), title: `${isOther ? group : role} ${title}`, isOther };
   });
   const kinds: FilterOption[] = [
     { id: 'coursetodonew', title: text('TRAINING.FIRST_TYPES') },
@@ -38,7 +39,11 @@ export function choicesFor(
   const isRenewal = filter_course_todo === 'coursetodoupdate';
   const docTypes = docTypesFor(filter_course_todo, here).map(({ id, title, type }) => {
     const isOther = isRenewal && type === 'PRIMO CORSO';
-    return { id: String(id), title: isOther ? `(PC) ${title}` : title, isOther };
+    return {
+      id: String(id),
+      title: isOther ? `${text('TRAINING.FIRST_TYPE_LETTER')} ${title}` : title,
+      isOther,
+    };
   });
   // It can be looked for before they have come.
   const unknown = docTypes.some(({ id }) => id === filter_course_id)

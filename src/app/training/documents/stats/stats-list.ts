@@ -5,9 +5,8 @@ import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
-import { KmxUserReportService } from './kmx-user-report-service';
+import { KmxUserReportService, Reportable } from './kmx-user-report-service';
 import {
-  AskedSearch,
   Searchable,
   StatsSearch,
   askedSearch,
@@ -21,12 +20,8 @@ import {
 export type StatsRow = EmployeeStatsRow & { readonly id: number };
 
 /** What rows were found by. */
-interface Found {
-  readonly search: AskedSearch;
-  readonly category: number;
+interface Found extends Reportable {
   readonly total: number;
-  /** Opens the report. */
-  readonly token: string;
 }
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
@@ -56,11 +51,6 @@ export class StatsList {
   });
   /** What is chosen now. Some of it says nothing before the rest is chosen as well. */
   readonly draft = linkedSignal(() => this.applied());
-  readonly isComplete = computed(() => !this.draft() || isComplete(this.draft()!));
-  /** The address tells of a doc type that this category doesn't have. */
-  readonly isTypeMissing = computed(
-    () => !!this.list.choice().filters?.['filter_course_id'] && this.applied()?.search_type !== 'coursetodo',
-  );
 
   /** By the rows of an answer: whatever is shown, its report goes with it. */
   private readonly answers = new WeakMap<readonly StatsRow[], Found>();

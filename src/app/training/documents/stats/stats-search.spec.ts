@@ -6,8 +6,8 @@ import {
   changedSearch,
   choiceOf,
   docTypesFor,
-  firstSearch,
   isComplete,
+  searchBy,
   searchOf,
 } from './stats-search';
 
@@ -23,9 +23,9 @@ const here: Searchable = {
 };
 const lastDay = `${new Date().getFullYear()}-12-31`;
 const renewal = { filter_course_todo: 'coursetodoupdate', filter_course_id: '12' } as const;
-const named: StatsSearch = { ...firstSearch(), q: 'rossi', contract: '1' };
-const ofRole: StatsSearch = { ...firstSearch('mansione'), role: '5' };
-const lacking: StatsSearch = { ...firstSearch('coursetodo'), ...renewal };
+const named: StatsSearch = searchBy('employee', { q: 'rossi', contract: '1' });
+const ofRole: StatsSearch = searchBy('mansione', { role: '5' });
+const lacking: StatsSearch = searchBy('coursetodo', renewal);
 
 it.each<{ what: string; search: StatsSearch; change: Partial<StatsSearch>; then: Partial<StatsSearch> }>([
   {
@@ -110,7 +110,13 @@ it.each<{ what: string; told: Record<string, string>; off?: Partial<Searchable>;
 });
 
 it('finds the same by the address of a search', () => {
-  for (const search of [firstSearch(), named, ofRole, lacking, { ...lacking, expiry_by: '2027-03-05' }]) {
+  for (const search of [
+    searchBy('employee'),
+    named,
+    ofRole,
+    lacking,
+    { ...lacking, expiry_by: '2027-03-05' },
+  ]) {
     expect(searchOf(choiceOf(search), here)).toEqual(search);
   }
   // As the count of a doc type leads here.

@@ -43,33 +43,48 @@ export const searchFilters: readonly Filter[] = [
 /** Until then a document has to hold. Who counts is the service, whose year may have begun already. */
 export const endOfYear = (): string => `${clockOf(new Date()).getFullYear()}-12-31`;
 
-/** Whoever looks for those who lack something wants them all; otherwise the employees come first. */
-export const firstSearch = (search_type: StatsSearch['search_type'] = 'employee'): StatsSearch => ({
-  search_type,
-  q: '',
-  role: '',
-  contract: search_type === 'coursetodo' ? '0' : '2',
-  filter_course_todo: '',
-  filter_course_id: '',
-  expiry_by: endOfYear(),
-});
+/** What can be chosen of each kind of search. */
+const CHOOSABLE = {
+  employee: ['q', 'contract'],
+  mansione: ['role'],
+  coursetodo: ['contract', 'filter_course_todo', 'filter_course_id', 'expiry_by'],
+} as const;
+
+/**
+ * What is chosen of one kind of search, as far as it belongs there. All else is as it is at first: out of sight it would
+ * hide people who lack a document.
+ */
+export function searchBy(
+  search_type: StatsSearch['search_type'],
+  chosen: Partial<StatsSearch> = {},
+): StatsSearch {
+  const names = CHOOSABLE[search_type].filter((name) => chosen[name]);
+  return {
+    search_type,
+    q: '',
+    role: '',
+    // Whoever looks for those who lack something wants them all; otherwise the employees come first.
+    contract: search_type === 'coursetodo' ? '0' : '2',
+    filter_course_todo: '',
+    filter_course_id: '',
+    expiry_by: endOfYear(),
+    ...Object.fromEntries(names.map((name) => [name, chosen[name]])),
+  };
+}
 
 /** All who still need a document of that type. */
-export const searchFor = ({ id, type }: Pick<DocType, 'id' | 'type'>): StatsSearch => ({
-  ...firstSearch('coursetodo'),
-  filter_course_todo: type === 'PRIMO CORSO' ? 'coursetodonew' : 'coursetodoupdate',
-  filter_course_id: String(id),
-});
+export const searchFor = ({ id, type }: Pick<DocType, 'id' | 'type'>): StatsSearch =>
+  searchBy('coursetodo', {
+    filter_course_todo: type === 'PRIMO CORSO' ? 'coursetodonew' : 'coursetodoupdate',
+    filter_course_id: String(id),
+  });
 
 /** What becomes of the whole search by one choice. */
 export function changedSearch(search: StatsSearch, change: Partial<StatsSearch>): StatsSearch {
-  if (change.search_type) {
-    // What is not in sight any more narrows nothing: it would hide people who lack a document.
-    const { contract, expiry_by } = search;
-    const first = firstSearch(change.search_type);
-    return { ...first, contract: change.search_type === 'mansione' ? first.contract : contract, expiry_by };
-  }
-  return { ...search, ...(change.filter_course_todo !== undefined && { filter_course_id: '' }), ...change };
+  // First issues and renewals have doc types of their own.
+  const left = change.filter_course_todo ? { filter_course_id: '' } : {};
+  const changed = { ...search, ...left, ...change };
+  return searchBy(changed.search_type, changed);
 }
 
 /** Without a doc type nobody can be found who needs one. */
@@ -79,7 +94,7 @@ export const isComplete = ({ search_type, filter_course_id }: StatsSearch): bool
 /** What the address has to tell of a search: whatever is not so at first. */
 export function choiceOf(search: StatsSearch): Pick<ListChoice, 'search' | 'filters'> {
   // A doc type tells by itself what is looked for.
-  const first = firstSearch(search.search_type === 'coursetodo' ? 'coursetodo' : 'employee');
+  const first = searchBy(search.search_type === 'coursetodo' ? 'coursetodo' : 'employee');
   const names = searchFilters.filter((name) => search[name] !== first[name]);
   return {
     search: search.q.trim(),
@@ -92,31 +107,24 @@ export function searchOf(
   { search: q = '', filters = {} }: Partial<ListChoice>,
   here: Searchable,
 ): StatsSearch {
-  const told = filters as Partial<Record<Filter, string>>;
-  const { filter_course_todo: kind, filter_course_id = '', expiry_by = '' } = told;
-  const isTodo = (kind === 'coursetodonew' || kind === 'coursetodoupdate') && filter_course_id !== '';
-  const contract = CONTRACTS.filter((known) => known === told.contract);
-  if (isTodo && (!here.docTypes || docTypesFor(kind, here).some(({ id }) => sameId(id, filter_course_id)))) {
-    const first = firstSearch('coursetodo');
-    return {
-      ...first,
-      contract: contract[0] ?? first.contract,
-      filter_course_todo: kind,
-      filter_course_id,
-      expiry_by: isDayString(expiry_by) ? expiry_by : first.expiry_by,
-    };
-  }
-  if (told.search_type === 'mansione' && here.modules.includes('mansione')) {
-    const role = here.listMansione.find(({ id }) => sameId(id, told.role));
-    return { ...firstSearch('mansione'), role: role ? String(role.id) : '' };
-  }
-  const first = firstSearch();
-  return { ...first, q, contract: contract[0] ?? first.contract };
+  const told: Partial<StatsSearch> = filters;
+  const { contract = '', expiry_by = '', filter_course_id, filter_course_todo, role } = told;
+  const isKind = filter_course_todo === 'coursetodonew' || filter_course_todo === 'coursetodoupdate';
+  const docTypes = here.docTypes && docTypesFor(filter_course_todo, here);
+  const hasType = !docTypes || docTypes.some(({ id }) => sameId(id, filter_course_id));
+  const isByRole = told.search_type === 'mansione' && here.modules.includes('mansione');
+  return searchBy(isKind && filter_course_id && hasType ? 'coursetodo' : isByRole ? 'mansione' : 'employee', {
+    ...told,
+    q,
+    role: here.listMansione.some(({ id }) => sameId(id, role)) ? role : '',
+    contract: CONTRACTS.includes(contract) ? contract : '',
+    expiry_by: isDayString(expiry_by) ? expiry_by : '',
+  });
 }
 
 /** Those of which somebody may still need one. A first issue is renewed by itself where no other type does so. */
 export function docTypesFor(
-  kind: StatsSearch['filter_course_todo'],
+  kind: StatsSearch['filter_course_todo'] | undefined,
   { docTypes = [], excluded }: Searchable,
 ): readonly DocType[] {
   const first = docTypes.filter(({ type }) => type === 'PRIMO CORSO');

@@ -4,7 +4,7 @@ import { mdiChartBoxOutline, mdiDownload } from '@mdi/js';
 import type { EmployeeStatsRow } from '../../../../contract/training';
 import { keepChoiceInAddress } from '../../../core/choice-in-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { Translations } from '../../../startup/translations';
+import { TextKey, Translations } from '../../../startup/translations';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnSearchField } from '../../../ui/search/vn-search-field';
 import { VnColumn } from '../../../ui/table/vn-column';
@@ -12,14 +12,14 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { itemName } from '../../registry/item-name';
-import { VnFilter } from '../../vn-filter';
-import { VnFilterDay } from '../../vn-filter-day';
+import { VnFilter } from '../../filters/vn-filter';
+import { VnFilterDay } from '../../filters/vn-filter-day';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { PersonCoverage } from './person/person-coverage';
 import { savingReports } from './saving-reports';
 import { choicesFor } from './stats-choices';
 import { StatsList } from './stats-list';
-import { StatsSearch, firstSearch } from './stats-search';
+import { StatsSearch, isComplete, searchBy } from './stats-search';
 
 /** In the order of their columns. */
 const FIGURES = [
@@ -60,7 +60,7 @@ export class VnKmxCertStatsApp {
   protected readonly choices = computed(() =>
     choicesFor(this.stats.draft()!, this.stats.here()!, (key) => this.translations.get(key)),
   );
-  protected readonly first = computed(() => firstSearch(this.stats.draft()?.search_type));
+  protected readonly first = computed(() => searchBy(this.stats.draft()!.search_type));
 
   protected readonly reports = savingReports(() => this.translations.get('TRAINING.STATS'));
   protected readonly hasReport = computed(() => {
@@ -69,18 +69,38 @@ export class VnKmxCertStatsApp {
   });
 
   protected readonly todo = computed(() => this.translations.get('PHRASE.LABEL_8043'));
-  /** Three figures share one column: its name tells all three, in their order. */
-  protected readonly holdings = computed(() =>
-    this.translations.get(this.isOfPeople() ? 'TRAINING.STATS_ROLES' : 'TRAINING.STATS_GROUPS'),
-  );
+  /** Three figures share one column. */
   private readonly held = computed(() => {
-    const [roles, attributes] = this.holdings().replace(' +', '+').split('/');
-    return [roles, attributes, `${this.translations.get('TRAINING.FIRST_TYPES')} ${this.todo()}`];
+    const text = (key: TextKey) => this.translations.get(key);
+    return {
+      roles: text(this.isOfPeople() ? 'TRAINING.STATS_ROLES' : 'TRAINING.STATS_GROUPS'),
+      attributes: text('TRAINING.STATS_ATTRIBUTES'),
+      docTypes: text('TRAINING.STATS_TYPE'),
+      firstTypes: `${text('TRAINING.FIRST_TYPES')} ${this.todo()}`,
+    };
   });
-  /** A search by role is among employees alone, without a choice. */
-  protected readonly hidesConsultants = computed(() => {
-    const { here, draft } = this.stats;
-    return draft()?.search_type === 'mansione' && here()!.modules.includes('contract_types');
+  protected readonly holdings = computed(() => {
+    const { roles, attributes, docTypes } = this.held();
+    // No line begins with a stroke.
+    return [roles, attributes, docTypes].join('\u00a0/ ');
+  });
+  /** What the filters alone don't tell of the rows. */
+  protected readonly note = computed<TextKey | undefined>(() => {
+    const { applied, draft, here, list } = this.stats;
+    const { filter_course_id, role } = list.choice().filters ?? {};
+    if (!isComplete(draft()!)) {
+      return 'TRAINING.TYPE_NOT_CHOSEN';
+    }
+    if (filter_course_id && !applied()!.filter_course_id) {
+      return 'TRAINING.TYPE_NOT_HERE';
+    }
+    if (role && !applied()!.role) {
+      return 'TRAINING.ROLE_NOT_HERE';
+    }
+    // A search by role is among employees alone, without a choice.
+    const hidesConsultants =
+      draft()!.search_type === 'mansione' && here()!.modules.includes('contract_types');
+    return hidesConsultants ? 'TRAINING.EMPLOYEES' : undefined;
   });
   protected readonly figures = FIGURES;
   protected readonly icons = { download: mdiDownload, people: mdiChartBoxOutline };
@@ -95,14 +115,11 @@ export class VnKmxCertStatsApp {
     return name || this.translations.get('MISC.UNTITLED');
   }
 
-  protected holdingsOf(row: EmployeeStatsRow): number[] {
-    return [row.total_roles, row.total_designations, row.total_todo_primo_courses];
-  }
-
+  /** Each figure by its name. */
   protected toldHoldings(row: EmployeeStatsRow): string {
-    return this.holdingsOf(row)
-      .map((figure, index) => `${this.held()[index].trim()}: ${figure}`)
-      .join(', ');
+    const { roles, attributes, firstTypes } = this.held();
+    const { total_roles, total_designations, total_todo_primo_courses } = row;
+    return `${roles}: ${total_roles}, ${attributes}: ${total_designations}, ${firstTypes}: ${total_todo_primo_courses}`;
   }
 
   protected choose(filter: keyof StatsSearch, id: string): void {
@@ -110,8 +127,7 @@ export class VnKmxCertStatsApp {
   }
 
   protected saveReport(): void {
-    const { search, token } = this.stats.found()!;
-    this.reports.save(search, token);
+    this.reports.save(this.stats.found()!);
   }
 
   protected show(row: EmployeeStatsRow): void {

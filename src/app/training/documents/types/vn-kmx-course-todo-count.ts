@@ -99,6 +99,6 @@ export class VnKmxCourseTodoCount {
   protected saveReport(): void {
     // Also for first issues it tells who needs one by then.
     const search = { ...askedSearch(this.search()), expiry_on: this.search().expiry_by };
-    this.reports.save(search, this.token());
+    this.reports.save({ search, category: this.open.categoryId()!, token: this.token() });
   }
 }

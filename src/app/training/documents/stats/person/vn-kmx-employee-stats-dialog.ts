@@ -34,7 +34,7 @@ const PER_PAGE = 50;
   selector: 'vn-kmx-employee-stats-dialog',
   imports: [DayPipe, TranslatePipe, VnColumn, VnDialog, VnEmpty, VnTable, VnTabs],
   templateUrl: './vn-kmx-employee-stats-dialog.html',
-  styleUrl: './vn-kmx-employee-stats-dialog.scss',
+  styleUrls: ['../../../warning.scss', './vn-kmx-employee-stats-dialog.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxEmployeeStatsDialog implements OnInit {
@@ -70,9 +70,12 @@ export class VnKmxEmployeeStatsDialog implements OnInit {
   protected readonly words = {
     yes: this.text('PHRASE.LABEL_8030'),
     no: this.text('PHRASE.LABEL_8031'),
-    expired: this.text('TRAINING.EXPIRED'),
     update: this.text('TRAINING.UPDATE'),
   };
+  /** What runs out by a day to come may still hold today. */
+  protected readonly expired = computed(() =>
+    this.text(this.expiryOn() ? 'TRAINING.EXPIRED_BY_THEN' : 'TRAINING.EXPIRED'),
+  );
   protected readonly kinds = {
     MANSIONE: { letter: this.text('TRAINING.ROLE_LETTER'), name: this.text('TRAINING.ROLE') },
     GROUP: { letter: this.text('TRAINING.GROUP_LETTER'), name: this.text('TRAINING.GROUP') },

@@ -8,8 +8,8 @@ import {
   signal,
 } from '@angular/core';
 
-import { getDateString, readTime } from '../core/dates';
-import { VnDateTime } from '../ui/forms/vn-date-time';
+import { getDateString, readTime } from '../../core/dates';
+import { VnDateTime } from '../../ui/forms/vn-date-time';
 
 /** A day that a table can be narrowed by, as `VnFilter` is for all else. */
 @Component({
