@@ -83,9 +83,16 @@ test('who still needs a document follows from roles, attributes and documents', 
   await category.give(update, had, today);
   expect(await stillNeeding(update)).toEqual([]);
 
-  const attribute = { title: 'Solo di giorno', employees: [exempted], exclude_courses: [first] };
+  const attribute = {
+    title: 'Formati altrove',
+    employees: [exempted],
+    courses: [update],
+    exclude_courses: [first],
+  };
   await category.ask('POST', 'designation/course', { data: attribute });
   expect(await stillNeeding(first)).toEqual(allBut(has, had, exempted));
+  // Without a first issue to come, it is the update that is lacking.
+  expect(await stillNeeding(update)).toEqual([exempted.tax_code]);
 });
 
 test('list, person, counter, shop and sheet agree on who lacks a document', async ({ service, signedIn }) => {
