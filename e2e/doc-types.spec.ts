@@ -1,12 +1,10 @@
-import { readFile } from 'node:fs/promises';
-
 import type { Page } from '@playwright/test';
 
 import type { DocType, Mansione } from '../src/contract/training';
 import { test } from './callers';
 import { Category } from './category';
 import { dialog, enter, expect, press, reach } from './fixtures';
-import { add, pick, save } from './training';
+import { add, pick, save, savedReport } from './training';
 
 /** "Corso antincendio". */
 const SCHOOL = 501;
@@ -16,14 +14,9 @@ const rows = (page: Page) => page.getByRole('table', { name: 'Tipi di documento'
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti sono da fare' });
 
-/** The rows of the report, one for each of them. */
-async function needing(page: Page, title: string): Promise<string[]> {
-  const saved = page.waitForEvent('download');
-  await press(page.getByRole('button', { name: `Report: ${title}` }));
-  const report = await saved;
-  expect(report.suggestedFilename()).toBe('kmxdata_report.csv');
-  return (await readFile(await report.path(), 'utf8')).trim().split('\r\n').slice(1);
-}
+/** One row for each of them. */
+const needing = (page: Page, title: string) =>
+  savedReport(page, page.getByRole('button', { name: `Report: ${title}` }));
 
 test('twelve people need a new document; when one has it eleven do, and the report names them', async ({
   page,

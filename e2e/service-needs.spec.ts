@@ -1,5 +1,4 @@
 import type {
-  Certificate,
   Designation,
   DocType,
   Employee,
@@ -84,20 +83,29 @@ test('who still needs a document follows from roles, attributes and documents', 
   await category.give(update, had, today);
   expect(await stillNeeding(update)).toEqual([]);
 
-  const attribute = { title: 'Solo di giorno', employees: [exempted], exclude_courses: [first] };
+  const attribute = {
+    title: 'Formati altrove',
+    employees: [exempted],
+    courses: [update],
+    exclude_courses: [first],
+  };
   await category.ask('POST', 'designation/course', { data: attribute });
   expect(await stillNeeding(first)).toEqual(allBut(has, had, exempted));
+  // Without a first issue to come, it is the update that is lacking.
+  expect(await stillNeeding(update)).toEqual([exempted.tax_code]);
 });
 
 test('list, person, counter, shop and sheet agree on who lacks a document', async ({ service, signedIn }) => {
   const anna = await signedIn('anna');
   const category = await Category.open('Formazione obbligatoria', anna, SCHOOL);
   const { scope } = category;
-  const { items }: { items: Certificate[] } = await anna.ask(
-    'GET',
-    `kmxdata/certificates?${scope}&shop_ref_id=BG01`,
+  // Alice, who belongs to the box's own shop.
+  const { items } = await anna.askTraining(
+    SCHOOL,
+    '23',
+    'employees?env=production&open_search=Agazzi%20Alice',
   );
-  const id = items[0].employee_id;
+  const [{ id }]: Employee[] = items;
   const docType = await category.createType('Patente nautica');
   const data = { title: 'Chi va in barca', employees: [{ id }], courses: [docType] };
   await category.ask('POST', 'designation/course', { data });

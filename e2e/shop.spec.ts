@@ -34,7 +34,7 @@ test('a shop sees what lies below its target, and the documents behind a figure'
   await page.getByRole('button', { name: 'Titolo del corso' }).click();
   await expect(rows(page).first()).toContainText('Affettatrice');
   const address = page.url();
-  await press(page.getByRole('button', { name: 'Vedi i certificati: Antincendio, livello 2' }));
+  await press(page.getByRole('button', { name: 'Vedi i certificati: Formazione specifica, rischio basso' }));
   const documents = dialog(page).locator('tbody tr');
   await expect(documents.first()).toBeVisible();
   await press(dialog(page).getByRole('button', { name: 'Scade il' }));

@@ -1,9 +1,7 @@
-import { readFile } from 'node:fs/promises';
-
 import type { Page } from '@playwright/test';
 
 import { enter, expect, press, test } from './fixtures';
-import { rows } from './training';
+import { rows, savedReport } from './training';
 
 /** "Corso antincendio". */
 const SCHOOL = 'context/501/certificate-bi';
@@ -14,15 +12,6 @@ const filter = (page: Page, name: string) => page.getByRole('combobox', { name, 
 const category = (page: Page) => filter(page, 'Categoria di documenti');
 const report = (page: Page) => page.getByRole('button', { name: 'CSV' });
 const names = (page: Page) => rows(page).getByRole('button').allInnerTexts();
-
-/** The rows of the sheet, without its heads. */
-async function savedReport(page: Page): Promise<string[]> {
-  const saved = page.waitForEvent('download');
-  await report(page).click();
-  const file = await saved;
-  expect(file.suggestedFilename()).toBe('kmxdata_report.csv');
-  return (await readFile(await file.path(), 'utf8')).trim().split('\r\n').slice(1);
-}
 
 test('the count of a doc type leads to those who need one, also after a reload and for somebody else', async ({
   page,
@@ -146,7 +135,7 @@ for (const seed of [7, 42, 2026]) {
     const shown = (one: Page) => one.getByRole('tabpanel', { name: 'Statistiche' }).innerText();
     await expect(report(elsewhere)).not.toHaveAttribute('aria-disabled');
     await expect(async () => expect(await shown(page)).toBe(await shown(elsewhere))).toPass();
-    expect(await savedReport(page)).toEqual(await savedReport(elsewhere));
+    expect(await savedReport(page, report(page))).toEqual(await savedReport(elsewhere, report(elsewhere)));
   });
 }
 

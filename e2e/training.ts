@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises';
+
 import type { Locator, Page } from '@playwright/test';
 
 import { dialog, expect, press, reach } from './fixtures';
@@ -27,4 +29,13 @@ export async function save(page: Page, told: string): Promise<void> {
   await expect(dialog(page).getByText(told)).toBeVisible();
   await press(page.locator('vn-outcome').getByRole('button', { name: 'Chiudi' }));
   await expect(dialog(page)).toHaveCount(0);
+}
+
+/** The rows of a report that a control saves, without their heads. */
+export async function savedReport(page: Page, control: Locator): Promise<string[]> {
+  const saved = page.waitForEvent('download');
+  await press(control);
+  const report = await saved;
+  expect(report.suggestedFilename()).toBe('kmxdata_report.csv');
+  return (await readFile(await report.path(), 'utf8')).trim().split('\r\n').slice(1);
 }

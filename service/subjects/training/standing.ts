@@ -51,7 +51,7 @@ export const documentsToRenew = (standings: readonly Standing[]): StoredCertific
 
 /**
  * From the first issue on its updates are needed in its place; where there are none, the first issue is needed anew
- * when it runs out.
+ * when it runs out. Whoever is exempted from the first issue begins with the update.
  */
 function standing(item: StoredRegistryItem, docType: StoredDocType, day: string): Standing {
   const { id, parentIds } = docType;
@@ -63,7 +63,10 @@ function standing(item: StoredRegistryItem, docType: StoredDocType, day: string)
       (best, one) => (best && endOf(best) >= endOf(one) ? best : one),
       undefined,
     );
-  const isLacking = latest ? updates.length === 0 && !holdsOn(latest, day) : parentIds.length === 0;
+  const isFirst = !typesByItem()
+    .get(item)!
+    .some((one) => parentIds.includes(one.id));
+  const isLacking = latest ? updates.length === 0 && !holdsOn(latest, day) : isFirst;
   return { docType, latest, isLacking };
 }
 

@@ -4,7 +4,6 @@ import type { StoredCategory, StoredDocType } from '../data';
 import { docTypesByCategory, furtherDocTypes } from './doc-types';
 import { registryRows } from './registries';
 
-/** With how many documents each begins. */
 const categoryRows = once(() =>
   registryRows
     .flatMap(({ boxId, categories, targets }) =>
@@ -13,8 +12,7 @@ const categoryRows = once(() =>
     .map((category, index) => ({ id: 1 + index, ...category })),
 );
 
-export const sizeOf = (category: StoredCategory): number =>
-  categoryRows().find(({ id }) => id === category.id)!.size;
+export const rowOf = (category: StoredCategory) => categoryRows().find(({ id }) => id === category.id)!;
 
 export const firstCategories = (): StoredCategory[] =>
   categoryRows().map(({ id, boxId, title, members }) => ({

@@ -3,13 +3,15 @@ import { groupedBy } from '../../../data/grouped-by';
 import { entries, lines, many, pickAt } from '../../../data/many';
 import type { CertificateFile, StoredCategory, StoredCertificate, StoredDocType } from '../data';
 import { yearsLater } from '../years-later';
-import { firstCategories, firstDocTypes, sizeOf } from './categories';
+import { firstCategories, firstDocTypes, rowOf } from './categories';
 import { CategoryTitle, docTypesByCategory } from './doc-types';
 import { requiredOf } from './needs';
 import { firstRegistryItems, registryRows } from './registries';
 
 /** In how many days documents end: yesterday, today, within weeks. Those that hold for years may have years more. */
 const ends = [340, 210, 290, -1, 120, 350, 17, 260, 0, 310, 90, -45, 180, 330, 5, -300, 240, 30, 150];
+
+const laterEnds = ends.filter((end) => end > 60);
 
 /** What lies behind them. */
 const files = entries('upload, none, upload, library, upload, none, upload, link, none, upload, upload');
@@ -25,10 +27,7 @@ const notes = lines(`
 export const firstCertificates = (): StoredCertificate[] => {
   const types = groupedBy(firstDocTypes(), ({ categoryId }) => categoryId);
   const found = firstCategories()
-    .flatMap((category) => {
-      const inUse = lines(docTypesByCategory[category.title as CategoryTitle]).length;
-      return certificatesIn(category, types.get(category.id)!.slice(0, inUse));
-    })
+    .flatMap((category) => certificatesIn(category, types.get(category.id)!))
     .map((certificate, index) => ({ id: 70_001 + index, ...certificate }));
   return [...found, ...inGoodOrder()];
 };
@@ -53,23 +52,52 @@ function inGoodOrder(): StoredCertificate[] {
 }
 
 function certificatesIn(category: StoredCategory, types: StoredDocType[]): Omit<StoredCertificate, 'id'>[] {
-  const { hasTeacher, registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;
-  const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
-  return many(sizeOf(category), (pick, index) => {
-    const itemId = hasTeacher && index % 10 === 0 ? items[0].id : pick(items).id;
-    const requiredIds = requiredOf(itemId);
-    const wanted = types.filter(({ id }) => requiredIds.has(id));
-    // Most have been to what they were sent to.
-    const type = pick(index % 7 > 1 && wanted.length > 0 ? wanted : types);
+  const { registryType } = registryRows.find(({ boxId }) => boxId === category.boxId)!;
+  return issuesIn(category, types).map(({ itemId, type, isNeeded }, index) => {
+    const pick = pickAt(index);
     return {
       itemId,
       docTypeId: type.id,
-      issuedOn: issuedOn(pick(ends), type.expires_in, index),
+      issuedOn: issuedOn(pick(isNeeded && index % 4 > 0 ? laterEnds : ends), type.expires_in, index),
       note: index % 9 === 4 ? pick(notes) : '',
       file: fileFor(pick(registryType === 'EMPLOYEE' ? files : filesOfThings), type.title),
       externalSourceId: index % 83 === 20 ? 1 + index : 0,
     };
   });
+}
+
+interface Issue {
+  itemId: number;
+  type: StoredDocType;
+  isNeeded?: boolean;
+}
+
+/** Most have most of what they need, and some went to much more than that. */
+function issuesIn(category: StoredCategory, types: StoredDocType[]): Issue[] {
+  const { size, ofFirstItem = 0 } = rowOf(category);
+  const inUse = types.slice(0, lines(docTypesByCategory[category.title as CategoryTitle]).length);
+  const items = firstRegistryItems().filter(({ boxId }) => boxId === category.boxId);
+  // Some have only just come, and have nothing yet.
+  const others = items.filter((_, index) => index > 0 && index % 40 !== 10);
+  const needed = others
+    .flatMap(({ id: itemId }) => {
+      const requiredIds = requiredOf(itemId);
+      return types.filter(({ id }) => requiredIds.has(id)).map((type) => ({ itemId, type, isNeeded: true }));
+    })
+    .filter((_, index) => index % 8 !== 5);
+  const room = size - ofFirstItem;
+  const neededCount = Math.min(needed.length, Math.floor(0.8 * room));
+  const eager = others.filter((_, index) => index % 13 === 0);
+  return [
+    // Of the other half it has none, so that something is still to do.
+    ...many(ofFirstItem, (pick) => ({ itemId: items[0].id, type: pick(inUse.slice(0, inUse.length / 2)) })),
+    // Where there is no room for all of them, everybody lacks some.
+    ...many(neededCount, (_, index) => needed[Math.floor((index * needed.length) / neededCount)]),
+    ...many(room - neededCount, (pick, index) => ({
+      itemId: pick(index % 3 === 0 ? eager : others).id,
+      type: pick(inUse),
+    })),
+  ];
 }
 
 function issuedOn(end: number, years: number, index: number): string {

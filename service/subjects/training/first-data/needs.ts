@@ -77,11 +77,10 @@ const needsOfRoles: Record<number, string> = {
       antitetanica`,
 
   2802: `
-    Carrellista: Carrello elevatore industriale; Transpallet elettrico; Idoneità alla guida dei carrelli
+    Carrellista: Carrello elevatore industriale; Idoneità alla guida dei carrelli
     Capo magazzino: Carrello elevatore industriale; Imbracatura dei carichi; Visita medica preventiva |
       Transpallet elettrico
-    Gruista: Gru a torre; Gru su autocarro; Gru mobile, corso base; Imbracatura dei carichi; Test per alcol e
-      sostanze`,
+    Gruista: Gru a torre; Test per alcol e sostanze`,
 
   2602: `
     Da restaurare: Scheda di catalogo; Rilievo fotografico; Stato di conservazione; Progetto di restauro

@@ -23,9 +23,7 @@ interface RegistryRow {
   groups?: Record<string, string[]>;
   items: (around: { roleIds: number[] }) => Omit<StoredRegistryItem, 'id' | 'boxId' | 'shopId'>[];
   /** How many documents there are in each, and what the members of the box may do there. */
-  categories: { title: CategoryTitle; size: number; members?: 'VIEW' | 'MODIFY' }[];
-  /** Every tenth document is that of the first item. */
-  hasTeacher?: boolean;
+  categories: { title: CategoryTitle; size: number; ofFirstItem?: number; members?: 'VIEW' | 'MODIFY' }[];
   /** In percent, which the doc types take in turn. 0: none is wanted. */
   targets: number[];
 }
@@ -73,12 +71,11 @@ export const registryRows: RegistryRow[] = [
     },
     items: (around) => visitors(400, around),
     categories: [
-      { title: 'Formazione obbligatoria', size: 1100, members: 'VIEW' },
+      { title: 'Formazione obbligatoria', size: 1100, ofFirstItem: 300, members: 'VIEW' },
       { title: 'Antincendio ed emergenze', size: 1000, members: 'MODIFY' },
       { title: 'Macchine e attrezzature', size: 500 },
       { title: 'Sorveglianza sanitaria', size: 400 },
     ],
-    hasTeacher: true,
     targets: [100, 0, 10, 50, 25],
   },
   // The joinery's own people, in "Sicurezza sul lavoro".

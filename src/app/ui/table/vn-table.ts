@@ -32,12 +32,12 @@ type Id = Identified['id'];
 
 /** Rows that are drawn in one go. */
 const FEW = 20;
-/** Of more than that, as many as one sees at first. */
-const PART = 12;
+/** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
+const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 6 : isFirstPage ? 12 : 16);
 
 interface Places {
   readonly byId: ReadonlyMap<Id, number>;
-  /** How many rows are due. Those of a new page come part by part, so that a slow device draws the first ones at once. */
+  /** How many rows are due. New ones come part by part, so that a slow device draws the first ones at once. */
   readonly due: number;
 }
 
@@ -98,18 +98,20 @@ export class VnTable<Row extends Identified> {
     source: () => this.list().items(),
     computation: (rows, before) => {
       const known = before?.value.byId;
-      if (known && rows.some(({ id }) => known.has(id))) {
+      const first = rows.length > FEW ? inSight(!known?.size) : FEW;
+      const staying = rows.map(({ id }) => known?.has(id)).lastIndexOf(true) + 1;
+      if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
-          due: before.value.due,
+          due: Math.max(first, Math.min(staying, before.value.due)),
         };
       }
       const free = [...(known?.values() ?? [])];
       const next = Math.max(-1, ...free) + 1;
       return {
         byId: new Map(rows.map(({ id }, index) => [id, free[index] ?? next + index])),
-        due: rows.length > FEW ? PART : FEW,
+        due: first,
       };
     },
   });
@@ -132,7 +134,7 @@ export class VnTable<Row extends Identified> {
     afterRenderEffect(() => {
       if (this.places().due < this.list().items().length) {
         // In few parts: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 5 })));
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 9 })));
       }
     });
   }
