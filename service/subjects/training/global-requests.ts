@@ -22,7 +22,7 @@ export const globalRequests: Requests = {
         .filter(({ kind }) => !kelto_type || kind === kelto_type)
         .flatMap(({ registry, offered }) => {
           const wanted = offered.filter(({ id }) => !doc_cat_type || String(id) === doc_cat_type);
-          return endingIn(registry, wanted).filter(({ expires_on }) => expires_on >= expiry_on);
+          return endingIn(registry, wanted).filter(({ expires_on }) => expires_on && expires_on >= expiry_on);
         });
       const { rows: data, total } = listed(rows, query);
       return { data, total };
@@ -40,7 +40,7 @@ export const globalRequests: Requests = {
   },
 };
 
-/** Whatever has an end, and is needed beyond that. */
+/** What is needed beyond its end. That may be never. */
 const endingIn = (registry: StoredRegistry, offered: readonly StoredCategory[]): KeltoGlobalRow[] =>
   presentItems(registry).flatMap((item) =>
     documentsToRenew(standingsOf(item, FOR_EVER)).flatMap((certificate) => {

@@ -29,8 +29,8 @@ const endOfYear = (): string => `${dateOf('0').slice(0, 4)}-12-31`;
 
 const endOf = (certificate: StoredCertificate): string => lastDayOf(certificate) || FOR_EVER;
 
-/** A document still holds on its last day. */
-export const holdsOn = (certificate: StoredCertificate, day: string): boolean => endOf(certificate) >= day;
+/** Whether that day is the last one of a document, or a later one. */
+export const endsBy = (certificate: StoredCertificate, day: string): boolean => endOf(certificate) <= day;
 
 /** Whoever has left the registry needs nothing. */
 export const standingsOf = (item: StoredRegistryItem, day = endOfYear()): Standing[] =>
@@ -66,7 +66,7 @@ function standing(item: StoredRegistryItem, docType: StoredDocType, day: string)
   const isFirst = !typesByItem()
     .get(item)!
     .some((one) => parentIds.includes(one.id));
-  const isLacking = latest ? updates.length === 0 && !holdsOn(latest, day) : isFirst;
+  const isLacking = latest ? updates.length === 0 && endsBy(latest, day) : isFirst;
   return { docType, latest, isLacking };
 }
 

@@ -4,10 +4,10 @@ import { isIn } from './asked-certificate';
 import { StoredCategory, StoredCertificate, StoredRegistry, StoredRegistryItem } from './data';
 import { needsRecord } from './needs';
 import { certificateRecord, docTypeWith } from './records';
-import { attributesOfItem, certificatesOfItem, documentsToRenew, holdsOn, standingsOf } from './standing';
+import { attributesOfItem, certificatesOfItem, documentsToRenew, endsBy, standingsOf } from './standing';
 
 /** What will have run out by the end of the year is to be renewed, and holds nevertheless until then. */
-const hasExpired = (certificate: StoredCertificate, day = dateOf('0')): boolean => !holdsOn(certificate, day);
+const hasExpired = (certificate: StoredCertificate, day = dateOf('-1')): boolean => endsBy(certificate, day);
 
 /** What one item of a registry needs and has in these categories. */
 function standingIn(offered: readonly StoredCategory[], item: StoredRegistryItem, day?: string) {

@@ -33,7 +33,7 @@ type Id = Identified['id'];
 /** Rows that are drawn in one go. */
 const FEW = 20;
 /** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
-const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 6 : isFirstPage ? 12 : 16);
+const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
 interface Places {
   readonly byId: ReadonlyMap<Id, number>;
