@@ -34,7 +34,7 @@ export async function save(page: Page, told: string): Promise<void> {
 /** The rows of a report that a control saves, without their heads. */
 export async function savedReport(page: Page, control: Locator): Promise<string[]> {
   const saved = page.waitForEvent('download');
-  await press(control);
+  await control.click();
   const report = await saved;
   expect(report.suggestedFilename()).toBe('kmxdata_report.csv');
   return (await readFile(await report.path(), 'utf8')).trim().split('\r\n').slice(1);
