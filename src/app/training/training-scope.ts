@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { Appdatasynch } from '../core/appdatasynch';
 import { BoxSyncService } from '../core/box-sync-service';
+import type { ListQuery } from '../core/paged-list';
 
 /** Where a training app stands. Every request names it. */
 export type Scope = Pick<TrainingScope, 'context_id' | 'place_id' | 'app_uid'>;
@@ -30,5 +31,11 @@ export class TrainingScope {
   hold(): Scope {
     const { context_id, place_id, app_uid } = this;
     return { context_id, place_id, app_uid };
+  }
+
+  /** What a page of a list is asked for with, where no category narrows it. */
+  pageQuery({ by: sort, order, page, perPage: per_page }: ListQuery) {
+    const { context_id, app_uid } = this;
+    return { env: 'production', context_id, sort, order, page, per_page, app_uid };
   }
 }

@@ -18,18 +18,8 @@ export class KeltoGlobalStatsService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(TrainingScope);
 
-  getGlobalStats({ page, perPage }: ListQuery, filters: GlobalFilters): Promise<ListReply<KeltoGlobalRow>> {
-    const { context_id, app_uid } = this.scope;
-    const query = queryStringGenerator({
-      env: 'production',
-      context_id,
-      sort: 'id',
-      order: 'asc',
-      page,
-      per_page: perPage,
-      app_uid,
-      ...filters,
-    });
+  getGlobalStats(page: ListQuery, filters: GlobalFilters): Promise<ListReply<KeltoGlobalRow>> {
+    const query = queryStringGenerator({ ...this.scope.pageQuery(page), ...filters });
     return this.httpHandler.get(`kmxdata/report/global?${query}`);
   }
 

@@ -39,6 +39,8 @@ export class VnKeltoGlobal {
   protected readonly list: PagedList<KeltoGlobalRow> = new PagedList<KeltoGlobalRow>(
     (query) => this.find(query),
     {
+      by: 'id',
+      order: 'asc',
       perPage: 25,
       filterNames: ['kelto_type', 'doc_cat_type', 'expiry_on'],
       filters: { expiry_on: TODAY },

@@ -19,24 +19,12 @@ export class KmxShopService {
     return this.httpHandler.get(path`kmxdata/${context_id}/shop` + `?${query}`);
   }
 
-  async getShopCoverageByContextId({
-    by: sort,
-    order,
-    page,
-    perPage: per_page,
-  }: ListQuery): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
-    const { context_id, app_uid } = this.scope;
-    const query = queryStringGenerator({
-      env: 'production',
-      context_id,
-      sort,
-      order,
-      page,
-      per_page,
-      app_uid,
-    });
+  async getShopCoverageByContextId(
+    query: ListQuery,
+  ): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
+    const wanted = queryStringGenerator(this.scope.pageQuery(query));
     const { items, total } = await this.httpHandler.get<{ items: ShopCoverageRow[]; total: number }>(
-      path`kmxdata/${context_id}/shop-coverage` + `?${query}`,
+      path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${wanted}`,
     );
     return { data: items, total };
   }

@@ -17,17 +17,9 @@ export class KmxApiLogService {
   private readonly scope = inject(TrainingScope);
 
   /** It is the same for every category. */
-  getAPILogs({ by: sort, order, page, perPage: per_page }: ListQuery): Promise<ApiLogReply> {
-    const { context_id, app_uid } = this.scope;
-    const query = queryStringGenerator({
-      env: 'production',
-      context_id,
-      sort,
-      order,
-      page,
-      per_page,
-      app_uid,
-    });
-    return this.httpHandler.get(`kmxdata/courses-api-log?${query}`);
+  getAPILogs(query: ListQuery): Promise<ApiLogReply> {
+    return this.httpHandler.get(
+      `kmxdata/courses-api-log?${queryStringGenerator(this.scope.pageQuery(query))}`,
+    );
   }
 }

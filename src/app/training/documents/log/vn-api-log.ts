@@ -23,9 +23,7 @@ import { VnMissingPeople } from './vn-missing-people';
       <span *vnColumn="let row of list; name: 'TRAINING.ID' | translate; by: 'id'" class="id">{{
         row.id
       }}</span>
-      <ng-container *vnColumn="let row of list; name: 'TRAINING.COURSE_ID' | translate">{{
-        row.course_id
-      }}</ng-container>
+      <ng-container *vnColumn="let row of list; name: 'TRAINING.COURSE_ID' | translate; text: 'course_id'" />
       <span *vnColumn="let row of list; name: 'TRAINING.CREATED_ON' | translate" class="time">{{
         time(row)
       }}</span>

@@ -131,6 +131,7 @@ export class VnKmxCertStatsApp {
   }
 
   protected show(row: EmployeeStatsRow): void {
-    void this.personCoverage.show(row, this.stats.found()!.search.expiry_on);
+    const { category, search } = this.stats.found()!;
+    void this.personCoverage.show(row, category, search.expiry_on);
   }
 }
