@@ -18,7 +18,9 @@ test('a file is saved as it is stored, or not at all', async ({ page, service, s
   page.on('download', (download) => saved.push(download.suggestedFilename()));
 
   await enter(page, 'anna', 'context/211?message=true');
-  await page.getByRole('button', { name: 'Misure.json', exact: true }).click();
+  // The dashboard beside them shows it as well.
+  const messages = page.getByRole('complementary', { name: 'Messaggi' });
+  await messages.getByRole('button', { name: 'Misure.json', exact: true }).click();
   const button = page.locator('vn-no-preview').getByRole('button', { name: 'Scarica' });
   const failed = 'Download non riuscito: nessun file salvato.';
   for (const { effect, told } of [
