@@ -42,6 +42,10 @@ describe('what was asked ahead', () => {
   });
 });
 
+// Specs share one storage: what another one left there would pass for this session.
+beforeEach(() => localStorage.clear());
+afterEach(() => localStorage.clear());
+
 it('sends a change again when no answer came, but not in the name of the next user', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HttpTestingController);
@@ -61,5 +65,4 @@ it('sends a change again when no answer came, but not in the name of the next us
   breakOff();
   await expect(late).rejects.toBeTruthy();
   service.verify();
-  localStorage.removeItem(STORED_TOKEN);
 });

@@ -111,6 +111,8 @@ it('several get one file, and each the answer at its place; what arrived does no
   ]);
 });
 
+afterEach(() => localStorage.clear());
+
 it.each([
   { how: 'with its session', end: () => localStorage.setItem(STORED_TOKEN, 'of somebody else') },
   { how: 'with its dialog', end: () => TestBed.resetTestingModule() },
