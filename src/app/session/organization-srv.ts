@@ -16,4 +16,18 @@ export class OrganizationSrv {
   requestMyOrganizations(): Promise<Record<string, Organization>> {
     return this.httpHandler.get('organization/my-list');
   }
+
+  /** A user name that nobody has yet. */
+  suggestUsername(name: string): Promise<{ username: string }> {
+    return this.httpHandler.post('organization/suggest-username', { name });
+  }
+
+  /** Rejects when somebody has it already. */
+  checkUsername(username: string): Promise<unknown> {
+    return this.httpHandler.post('organization/check-username', { username });
+  }
+
+  create(profile_data: readonly { key: string; value: unknown }[]): Promise<Organization> {
+    return this.httpHandler.post('organization/create', { profile_data });
+  }
 }

@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+
+import type {
+  DiscountCheck,
+  DiscountReply,
+  PlanPaymentIntentReply,
+  PlanPaymentIntentRequest,
+  PlanPaymentRequest,
+  PlanReceipt,
+} from '../../../contract/billing';
+import { HttpHandler } from '../../session/http-handler';
+
+/** What is asked of the service to pay for a plan. Each rejects with a `RequestFailure`. */
+@Injectable({ providedIn: 'root' })
+export class PaymentSrv {
+  private readonly httpHandler = inject(HttpHandler);
+
+  validateDiscount(check: DiscountCheck): Promise<DiscountReply> {
+    return this.httpHandler.post('store/discount/apply', check);
+  }
+
+  setStripePaymentIntent(request: PlanPaymentIntentRequest): Promise<PlanPaymentIntentReply> {
+    return this.httpHandler.post('stripe/payment-intent', request);
+  }
+
+  submitPayment(payment: PlanPaymentRequest): Promise<PlanReceipt> {
+    return this.httpHandler.post('store/payment', payment);
+  }
+}

@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+
+import type {
+  BillingType,
+  Charge,
+  CreditCard,
+  InvoiceKey,
+  PlanOrder,
+  PlanOrderRequest,
+  ProfileField,
+} from '../../../contract/billing';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+
+/** What an organization orders, by what it pays, and where its invoices go. Each rejects with a `RequestFailure`. */
+@Injectable({ providedIn: 'root' })
+export class SettingsSrv {
+  private readonly httpHandler = inject(HttpHandler);
+
+  getPaymentOptions(order: PlanOrderRequest): Promise<{ order_details: PlanOrder }> {
+    return this.httpHandler.post('store/order', order);
+  }
+
+  getCharge(orderId: number, organization_id: number, discount_code?: string): Promise<Charge> {
+    const query = { ...(discount_code && { discount_code }), organization_id };
+    return this.httpHandler.get(path`store/payment/charge/${orderId}`, query);
+  }
+
+  /** Hands back what the organization gets for a payment from now on. */
+  updateOrganizationProfile(
+    organization_id: number,
+    profile_data: readonly ProfileField<InvoiceKey>[],
+  ): Promise<{ billing_type?: BillingType }> {
+    return this.httpHandler.postChange('organization/update', { profile_data, organization_id });
+  }
+
+  /** For the organization, or for the user where none is named. */
+  addCreditCard(card: CreditCard, orgId?: number): Promise<{ id: number }> {
+    return this.httpHandler.post(
+      orgId === undefined ? 'settings/credit-card' : path`organization/${orgId}/credit-card`,
+      card,
+    );
+  }
+}

@@ -1,0 +1,21 @@
+import type { Charge, DiscountReply, Plan, PlanReceipt } from '../../../contract/billing';
+
+/** A code that the service has accepted for one plan. */
+export interface Discount extends DiscountReply {
+  readonly discountCode: string;
+}
+
+export interface ChosenPlan {
+  readonly plan: Plan;
+  readonly discount?: Discount;
+}
+
+/** Paid by card now, tried first, or free with a discount: the last two need a card all the same. */
+export type PaymentMode = 'normal' | 'trial' | 'free';
+
+/** What was bought. */
+export interface PaidPlan {
+  readonly mode: PaymentMode;
+  readonly charge: Charge;
+  readonly receipt: PlanReceipt;
+}
