@@ -78,6 +78,16 @@ async function loadPageFrame(): Promise<Type<unknown>> {
   return VnPageFrame;
 }
 
+const organizationWizard: Screen = {
+  loadChildren: async () => {
+    const [m] = await Promise.all([
+      import('./frame/organization-wizard'),
+      inject(Translations).useFor('visitors'),
+    ]);
+    return m.organizationWizard;
+  },
+};
+
 /** The frame itself shows what the address names. */
 const insideFrame: Screen = { children: [] };
 
@@ -105,8 +115,8 @@ export const routes: Routes = [
   state('editServiceProvider', notBuilt),
   state('vontrelVerifyEmail', notBuilt),
   state('vontrelLogout', { component: VnLogout }),
-  state('createOrganization', notBuilt),
-  state('register', notBuilt),
+  state('createOrganization', organizationWizard),
+  state('register', organizationWizard),
   {
     path: 'public',
     component: VnPublicFrame,
