@@ -50,7 +50,7 @@ export async function bundle(folder) {
     ],
   });
   const { output } = await build.generate({
-    // The compiler has done the rest, and named everything before it was put together.
+    // The compiler has done the rest, but named things file by file.
     minify: { mangle: true, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,

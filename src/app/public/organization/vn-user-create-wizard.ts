@@ -126,7 +126,7 @@ export class VnUserCreateWizard {
 
 function beginAtTop(view: HTMLElement): void {
   window.scrollTo(0, 0);
-  const heading = view.querySelector('h1');
+  const heading = view.querySelector<HTMLElement>('h1, h2');
   if (heading) {
     heading.tabIndex = -1;
     heading.focus({ preventScroll: true });
