@@ -1,0 +1,94 @@
+import type { PlanPaymentIntentReply, PlanReceipt } from '../../../src/contract/billing';
+import { newId } from '../../data/kept';
+import { valuesIn } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { seal } from '../../requests/tokens';
+import { organizations } from '../tenant/data';
+import { cardsOf } from './card-requests';
+import { StoredIntent, StoredPlanOrder, intents, planOrders } from './data';
+import { chargeFor } from './prices';
+import { orderFor } from './requests';
+
+/**
+ * Paying for an order, once. How a card behaves is told by the id that the stand-in of the payment provider has given
+ * to it: whatever begins with `pm_ok` is charged at once, `pm_confirm` asks its owner first, `pm_declined` never pays.
+ */
+export const paymentRequests: Requests = {
+  signedIn: {
+    'POST stripe/payment-intent': ({ user, fields, language }): PlanPaymentIntentReply => {
+      const { order, organization, plan } = orderFor(user, fields.order_id, fields.org_id);
+      const method = String(Object(Object(fields.data).paymentMethod).id);
+      // Whoever lost the answer asks again, and is charged once.
+      const known = intents.all.find((intent) => intent.orderId === order.id && intent.method === method);
+      if (known) {
+        return told(known);
+      }
+      if (order.payment || isCharged(order)) {
+        refusePaid();
+      }
+      const { final_due_amount, currency } = chargeFor(plan, organization, order.discountCode);
+      if (fields.amount !== Math.round(final_due_amount * 100) || fields.currency !== currency) {
+        refuse('L’importo non è quello dovuto.', 'This is not the amount that is due.');
+      }
+      if (method.startsWith('pm_declined')) {
+        const text = { it: 'La carta è stata rifiutata.', en: 'Your card was declined.' };
+        return { result: { error: text[language] } };
+      }
+      if (!/^pm_(ok|confirm)./.test(method)) {
+        refuse('Questa carta non esiste.', 'There is no such card.');
+      }
+      const intent = { id: `pi_${newId()}`, orderId: order.id, method };
+      intents.add(intent);
+      return told(intent);
+    },
+
+    'POST store/payment': ({ user, fields }): PlanReceipt => {
+      const { order_id, stripeToken, saved_cc_id, free_trail, discount_code } = valuesIn(fields.billing);
+      const { order, organization, plan } = orderFor(user, order_id, fields.organization_id);
+      const by = String(stripeToken ?? saved_cc_id);
+      if (order.payment) {
+        return order.payment.by === by ? order.payment.receipt : refusePaid();
+      }
+      if (discount_code !== order.discountCode) {
+        refuse('Il prezzo è di un altro codice sconto.', 'The price is that of another discount code.');
+      }
+      if (stripeToken === undefined) {
+        if (isCharged(order)) {
+          refusePaid();
+        }
+        const { final_due_amount } = chargeFor(plan, organization, order.discountCode);
+        if (free_trail !== 'YES' || (plan.trial_duration === 0 && final_due_amount > 0)) {
+          refuse('Questo piano si paga subito.', 'This plan has to be paid now.');
+        }
+      }
+      const isKnown =
+        stripeToken === undefined
+          ? cardsOf(user, organization).some(({ id }) => String(id) === by)
+          : intents.all.some(({ id, orderId }) => id === by && orderId === order.id);
+      if (!isKnown) {
+        refuse('Questo pagamento non esiste.', 'There is no such payment.');
+      }
+      const receipt = { invoice_id: newId(), transaction_id: `VN-${newId()}` };
+      planOrders.change(order, { payment: { by, receipt } });
+      organizations.change(organization, { planId: plan.id });
+      return receipt;
+    },
+  },
+};
+
+const isWithoutQuestion = ({ method }: StoredIntent): boolean => method.startsWith('pm_ok');
+
+const isCharged = ({ id }: StoredPlanOrder): boolean =>
+  intents.all.some((intent) => intent.orderId === id && isWithoutQuestion(intent));
+
+/** Where a card's owner has to confirm, the provider's script alone tells the id, and does so afterwards. */
+function told(intent: StoredIntent): PlanPaymentIntentReply {
+  const { id } = intent;
+  return isWithoutQuestion(intent)
+    ? { result: {}, intent: { id } }
+    : { result: { requires_action: true, payment_intent_client_secret: `${id}_secret_${seal(id)}` } };
+}
+
+const refusePaid = (): never =>
+  refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');
