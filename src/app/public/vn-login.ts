@@ -99,14 +99,13 @@ export class VnLogin {
     await this.rememberOrForget();
   }
 
-  private async goOn(): Promise<void> {
-    if (this.embedded()) {
-      // Or the onboarding that a first login keeps would come with the next one.
-      takeTargetState();
-      this.signedIn.emit();
-    } else {
-      await this.stateRouter.resume();
+  private goOn(): void | Promise<void> {
+    if (!this.embedded()) {
+      return this.stateRouter.resume();
     }
+    // Or the onboarding that a first login keeps would come with the next one.
+    takeTargetState();
+    this.signedIn.emit();
   }
 
   /** A device that refuses to keep a password is no reason not to sign in. */
