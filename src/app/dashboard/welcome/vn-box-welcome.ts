@@ -4,8 +4,8 @@ import { appAddress } from '../../core/app-address';
 import { CONTEXTS, appWith } from '../../core/apps';
 import type { OpenBox } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { fileSize } from '../../ui/text/file-size';
 import { BoxFigures } from './box-figures';
-import { fileSize } from './file-size';
 import { VnFigure } from './vn-figure';
 import { VnVontrelSummaryWelcomeText } from './vn-vontrel-summary-welcome-text';
 

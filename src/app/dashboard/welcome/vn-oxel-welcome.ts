@@ -8,7 +8,7 @@ import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
 import { PlcSynchronizer } from '../../stores/plc-synchronizer';
-import { fileSize } from './file-size';
+import { fileSize } from '../../ui/text/file-size';
 import { OxelFigures } from './oxel-figures';
 import { VnFigure } from './vn-figure';
 import { VnPlanWarnings } from './vn-plan-warnings';

@@ -1,7 +1,7 @@
 const units = ['bytes', 'KB', 'MB', 'GB', 'TB', 'PB'];
 
 /** "2 GB"; "?" for what is no number. */
-export function fileSize(bytes: unknown): string {
+export function fileSize(bytes: unknown, decimals = 0): string {
   let size = parseFloat(String(bytes));
   if (!Number.isFinite(size)) {
     return '?';
@@ -11,5 +11,5 @@ export function fileSize(bytes: unknown): string {
     size /= 1024;
     unit++;
   }
-  return `${size.toFixed()} ${units[unit]}`;
+  return `${size.toFixed(decimals)} ${units[unit]}`;
 }
