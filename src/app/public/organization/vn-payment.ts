@@ -9,7 +9,6 @@ import {
   viewChild,
 } from '@angular/core';
 
-import { formatDate, readTime } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -20,12 +19,13 @@ import { PlanPayment } from './plan-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnCardBox } from './vn-card-box';
 import { VnInvoice } from './vn-invoice';
+import { VnPaymentTerms } from './vn-payment-terms';
 import { VnPlanSummary } from './vn-plan-summary';
 
 /** Invoice details, what the chosen plan costs, and the way to pay for it. */
 @Component({
   selector: 'vn-payment',
-  imports: [TranslatePipe, VnCardBox, VnForm, VnInvoice, VnLoading, VnPlanSummary, VnSubmit],
+  imports: [TranslatePipe, VnCardBox, VnForm, VnInvoice, VnLoading, VnPaymentTerms, VnPlanSummary, VnSubmit],
   templateUrl: './vn-payment.html',
   styleUrl: './vn-payment.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -62,9 +62,5 @@ export class VnPayment implements OnInit {
 
   protected money(amount: number): string {
     return formatMoney(amount, this.chosen().plan.plan_cost_currency, this.lang());
-  }
-
-  protected day(text: string): string {
-    return formatDate(readTime(text), this.lang());
   }
 }
