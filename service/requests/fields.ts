@@ -24,3 +24,9 @@ export function webAddress(link: unknown): string {
         'This link does not lead to a web page. Enter the address alone, for example https://vontrel.example',
       );
 }
+
+/** Of pairs of a key, or a name, and a value. */
+export const valuesIn = (pairs: unknown): Readonly<Record<string, unknown>> =>
+  Object.fromEntries(
+    (Array.isArray(pairs) ? pairs : []).map(Object).map(({ key, name, value }) => [key ?? name, value]),
+  );

@@ -45,7 +45,7 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     };
     noted.push(request);
     noted.splice(0, noted.length - KEPT);
-    request.body = await readBody(c, base);
+    request.body = withoutSecrets(await readBody(c, base));
 
     // The sign-on is told in the address what to do.
     const { action = request.query.command } = Object(request.body);
@@ -86,6 +86,16 @@ function breakConnection(c: Context<NodeEnv>): Response {
   c.env.incoming.socket.end('-');
   return RESPONSE_ALREADY_SENT;
 }
+
+/** Of cards and of passwords. */
+const SECRET = /^(number|cvc|password|newPWR?)$/;
+
+/** Their length stays: whether a code has lost its leading zero can still be seen. */
+const withoutSecrets = (body: unknown): unknown =>
+  body &&
+  JSON.parse(
+    JSON.stringify(body, (name, value) => (SECRET.test(name) ? String(value).replace(/./gs, '•') : value)),
+  );
 
 /** As the handler will see it. Of files and other bytes only the size is worth keeping. */
 async function readBody(c: Context, base: Base): Promise<unknown> {

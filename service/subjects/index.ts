@@ -1,5 +1,8 @@
 /* All that people ask for at the main base, by subject. */
 export { uploadRequests } from '../pictures/requests';
+export { cardRequests } from './billing/card-requests';
+export { paymentRequests } from './billing/payment-requests';
+export { planRequests } from './billing/requests';
 export { boxChangeRequests } from './boxes/change-requests';
 export { boxRequests } from './boxes/requests';
 export { fileRequests } from './content/file-requests';
@@ -18,6 +21,7 @@ export { summaryRequests } from './summary/requests';
 export { homeworkRequests } from './tasks/homework-requests';
 export { taskRequests } from './tasks/requests';
 export { templateRequests } from './tasks/template-requests';
+export { organizationChangeRequests } from './tenant/change-requests';
 export { tenantRequests } from './tenant/requests';
 export { apiLogRequests } from './training/api-log-requests';
 export { attributeRequests } from './training/attribute-requests';

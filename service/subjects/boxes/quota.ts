@@ -10,7 +10,7 @@ import { everythingBelow, oxelOf, oxels } from './tree';
 
 const GIGABYTE = 1024 ** 3;
 
-/** The same plan for everybody: for all they have together, and for each Oxel. */
+/** The same plan for everybody: for all they have together, and for each Oxel. Organizations choose theirs. */
 const PLAN = {
   allowed_space: 20 * GIGABYTE,
   allowed_members: 100,
@@ -47,13 +47,13 @@ function holdingOf(box: StoredBox): Holding {
   return holding;
 }
 
-export function resources(boxes: readonly StoredBox[]): QuotaResources {
+export function resources(boxes: readonly StoredBox[], plan = PLAN): QuotaResources {
   const held = boxes.map(holdingOf);
   const used_space = held.reduce((total, { space }) => total + space, 0);
   const people = new Set(held.flatMap((holding) => [...holding.people]));
   // An Oxel may have more places than the usual plan has for all Oxels together.
-  const allowed_members = Math.max(PLAN.allowed_members, ...boxes.map(placesFor));
-  return { quota: { ...PLAN, used_space, used_members: people.size, allowed_members } };
+  const allowed_members = Math.max(plan.allowed_members, ...boxes.map(placesFor));
+  return { quota: { ...plan, used_space, used_members: people.size, allowed_members } };
 }
 
 export const oxelsOwnedBy = (personId: number): StoredBox[] =>

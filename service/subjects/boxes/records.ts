@@ -26,7 +26,7 @@ function common(box: StoredBox, reader: Person): BoxBase {
     canWrite: mayWrite(reader, box),
     cluster_id,
     organization_id,
-    organization_title: organizations.find((organization) => organization.id === organization_id)?.title,
+    organization_title: organizations.all.find((organization) => organization.id === organization_id)?.title,
     owner_id,
     isCourseAdmin: isCourseAdmin(reader, box),
     morvikApp: false,

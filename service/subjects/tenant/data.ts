@@ -1,11 +1,16 @@
 import type { Cluster, Organization } from '../../../src/contract/tenant';
 import { brand } from '../../pictures/addresses';
+import { Rows } from '../../data/rows';
 import { refuse } from '../../requests/refusal';
+import { STUDIO } from '../billing/first-data/plans';
 import type { Person } from '../people/data';
 
 export interface StoredOrganization extends Organization {
   /** Ids of those who act for it. */
   readonly people: readonly number[];
+  readonly planId: number;
+  /** Where its invoices go. */
+  readonly invoices: Readonly<Record<string, unknown>>;
 }
 
 export const clusters: readonly Cluster[] = [
@@ -15,7 +20,14 @@ export const clusters: readonly Cluster[] = [
   { id: 4, shortname: 'frandoli', title: 'Frandoli', image: brand('frandoli') },
 ];
 
-export const organizations: readonly StoredOrganization[] = [
+const inItaly = {
+  client_type: 'COMPANY',
+  billing_type: 'INVOICE',
+  invoice_country: 'Italy',
+  invoice_country_code: 'IT',
+};
+
+export const organizations = new Rows<StoredOrganization>(() => [
   {
     id: 21,
     name: 'ferri-legno',
@@ -23,6 +35,8 @@ export const organizations: readonly StoredOrganization[] = [
     billing_email: 'amministrazione@ferrilegno.example',
     cluster: 'pallido',
     people: [1],
+    planId: STUDIO,
+    invoices: { ...inItaly, invoice_name: 'Ferri Legno S.r.l.' },
   },
   {
     id: 22,
@@ -31,11 +45,13 @@ export const organizations: readonly StoredOrganization[] = [
     billing_email: 'giulia@vontrel.example',
     cluster: 'pallido',
     people: [1, 7],
+    planId: STUDIO,
+    invoices: { ...inItaly, invoice_name: 'Studio Moretti' },
   },
-];
+]);
 
 export const organizationsOf = (person: Person): StoredOrganization[] =>
-  organizations.filter(({ people }) => people.includes(person.id));
+  organizations.all.filter(({ people }) => people.includes(person.id));
 
 export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
   organizationsOf(user).find((one) => one.id === Number(id)) ??

@@ -1,6 +1,7 @@
 import type { Organization } from '../../../src/contract/tenant';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
+import { planWithId } from '../billing/plans';
 import type { StoredBox } from '../boxes/data';
 import { oxelsOwnedBy, resources } from '../boxes/quota';
 import { oxels } from '../boxes/tree';
@@ -25,13 +26,22 @@ export const tenantRequests: Requests = {
     'GET organization/:id': ({ user, params }) => organizationRecord(organizationFor(user, params.id)),
 
     'GET organization/:id/resources': ({ user, params }) => {
-      const { id } = organizationFor(user, params.id);
-      return resources(oxels().filter(({ organization_id }: StoredBox) => organization_id === id));
+      const { id, planId } = organizationFor(user, params.id);
+      const plan = planWithId(planId);
+      return resources(
+        oxels().filter(({ organization_id }: StoredBox) => organization_id === id),
+        {
+          allowed_space: plan.allowed_global_spaces,
+          allowed_members: plan.allowed_global_members,
+          allowed_space_place: plan.allowed_place_spaces,
+          allowed_members_place: plan.allowed_place_members,
+        },
+      );
     },
 
     'GET organization/:id/settings': ({ user, params }) => {
-      const { title, billing_email } = organizationFor(user, params.id);
-      return { client_type: 'COMPANY', billing_type: 'INVOICE', invoice_name: title, billing_email };
+      const { billing_email, invoices } = organizationFor(user, params.id);
+      return { ...invoices, billing_email };
     },
   },
 };
@@ -40,7 +50,7 @@ const clusterNamed = (wanted: string) =>
   clusters.find(({ shortname }) => shortname === wanted) ??
   refuse('Questo cluster non esiste.', 'There is no such cluster.');
 
-const organizationRecord = ({
+export const organizationRecord = ({
   id,
   name,
   title,

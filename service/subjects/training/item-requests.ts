@@ -1,4 +1,5 @@
 import type { RegistryTabs, SchemaField } from '../../../src/contract/training';
+import { valuesIn } from '../../requests/fields';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { editableBoxFor } from '../boxes/asked-box';
@@ -57,12 +58,6 @@ export const registryItemRequests: Requests = {
     },
   },
 };
-
-/** Of pairs of a key and a value. */
-const valuesIn = (pairs: unknown): Values =>
-  Object.fromEntries(
-    (Array.isArray(pairs) ? pairs : []).map((pair) => [Object(pair).key, Object(pair).value]),
-  );
 
 function contractsIn(pairs: unknown): (1 | 2)[] {
   const { consulente, dipendente } = valuesIn(pairs);

@@ -1,0 +1,64 @@
+import { wallClock } from '../../clock';
+import { newId } from '../../data/kept';
+import { required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Ask, Requests } from '../../requests/serve';
+import type { Person } from '../people/data';
+import { StoredOrganization, organizationFor } from '../tenant/data';
+import { StoredCard, cards, markOf } from './data';
+
+/** Cards that are kept to pay with later. */
+export const cardRequests: Requests = {
+  signedIn: {
+    'POST organization/:id/credit-card': ({ user, params, fields }) =>
+      keepCard(holderOf(organizationFor(user, params.id)), fields),
+    'POST settings/credit-card': ({ user, fields }) => keepCard(personal(user), fields),
+  },
+};
+
+const holderOf = ({ id }: StoredOrganization): string => `organization ${id}`;
+const personal = ({ id }: Person): string => `person ${id}`;
+
+/** An organization is also paid for with the card of whoever does it. */
+export const cardsOf = (user: Person, organization: StoredOrganization): StoredCard[] =>
+  cards.all.filter(({ holder = personal(user) }) =>
+    [personal(user), holderOf(organization)].includes(holder),
+  );
+
+function keepCard(holder: string, fields: Ask['fields']): { id: number } {
+  required(fields.cardholder_name, 'Scrivi il nome del titolare.', 'Enter the card holder’s name.');
+  // A number would have lost its leading zeros.
+  const [number, month, year, code] = [fields.number, fields.exp_month, fields.exp_year, fields.cvc].map(
+    (given) => (typeof given === 'string' ? given : ''),
+  );
+  if (!/^\d{12,19}$/.test(number) || !hasCheckDigit(number)) {
+    refuse('Questo numero di carta non è valido.', 'This card number is not valid.');
+  }
+  if (!/^(0?[1-9]|1[0-2])$/.test(month) || !/^\d{4}$/.test(year)) {
+    refuse('Questa scadenza non è valida.', 'This expiry date is not valid.');
+  }
+  if (`${year}-${month.padStart(2, '0')}` < wallClock(Date.now()).slice(0, 7)) {
+    refuse('Questa carta è scaduta.', 'This card has expired.');
+  }
+  if (!/^\d{3,4}$/.test(code)) {
+    refuse('Questo codice di sicurezza non è valido.', 'This security code is not valid.');
+  }
+  const mark = markOf(number);
+  const known = cards.all.find((card) => card.mark === mark && (card.holder ?? holder) === holder);
+  if (known) {
+    const details = { CARD_EXIST: true, billing: { id: known.id } };
+    refuse('Questa carta è già salvata.', 'This card is already stored.', details);
+  }
+  const id = newId();
+  cards.add({ id, holder, mark });
+  return { id };
+}
+
+/** By which a mistyped number shows: every second digit from the end counts twice. */
+const hasCheckDigit = (number: string): boolean =>
+  [...number].reverse().reduce((sum, digit, index) => {
+    const value = Number(digit) * (index % 2 ? 2 : 1);
+    return sum + (value > 9 ? value - 9 : value);
+  }, 0) %
+    10 ===
+  0;

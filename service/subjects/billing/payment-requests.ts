@@ -1,0 +1,89 @@
+import type { PlanPaymentIntentReply, PlanReceipt } from '../../../src/contract/billing';
+import { newId } from '../../data/kept';
+import { valuesIn } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { seal } from '../../requests/tokens';
+import { organizations } from '../tenant/data';
+import { cardsOf } from './card-requests';
+import { intents, planOrders } from './data';
+import { chargeFor } from './prices';
+import { orderFor } from './requests';
+
+/**
+ * Paying for an order, once. How a card behaves is told by the id that the stand-in of the payment provider has given
+ * to it: whatever begins with `pm_ok` is charged at once, `pm_confirm` asks its owner first, `pm_declined` never pays.
+ */
+export const paymentRequests: Requests = {
+  signedIn: {
+    'POST stripe/payment-intent': ({ user, fields, language }): PlanPaymentIntentReply => {
+      const { order, organization, plan } = orderFor(user, fields.order_id, fields.org_id);
+      const method = String(Object(Object(fields.data).paymentMethod).id);
+      // Whose answer got lost asks again, and is charged once.
+      const known = intents.all.find((intent) => intent.orderId === order.id && intent.method === method);
+      if (!known) {
+        if (
+          order.payment ||
+          intents.all.some((one) => one.orderId === order.id && one.method.startsWith('pm_ok'))
+        ) {
+          refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');
+        }
+        const { final_due_amount, currency } = chargeFor(plan, organization, order.discountCode);
+        if (fields.amount !== Math.round(final_due_amount * 100) || fields.currency !== currency) {
+          refuse('L’importo non è quello dovuto.', 'This is not the amount that is due.');
+        }
+      }
+      if (method.startsWith('pm_declined')) {
+        const text = { it: 'La carta è stata rifiutata.', en: 'Your card was declined.' };
+        return { result: { error: text[language] } };
+      }
+      if (!/^pm_(ok|confirm)./.test(method)) {
+        refuse('Questa carta non esiste.', 'There is no such card.');
+      }
+      const intent = known ?? { id: `pi_${newId()}`, orderId: order.id, method };
+      if (!known) {
+        intents.add(intent);
+      }
+      // The id is told by the provider's script alone, once the owner of the card has confirmed.
+      return method.startsWith('pm_ok')
+        ? { result: {}, intent: { id: intent.id } }
+        : {
+            result: {
+              requires_action: true,
+              payment_intent_client_secret: `${intent.id}_secret_${seal(intent.id)}`,
+            },
+          };
+    },
+
+    'POST store/payment': ({ user, fields }): PlanReceipt => {
+      const { order_id, stripeToken, saved_cc_id, free_trail, discount_code } = valuesIn(fields.billing);
+      const { order, organization, plan } = orderFor(user, order_id, fields.organization_id);
+      const by = String(stripeToken ?? saved_cc_id);
+      if (order.payment) {
+        return order.payment.by === by
+          ? order.payment.receipt
+          : refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');
+      }
+      if (discount_code !== order.discountCode) {
+        refuse('Il prezzo è di un altro codice sconto.', 'The price is that of another discount code.');
+      }
+      if (stripeToken === undefined) {
+        const { final_due_amount } = chargeFor(plan, organization, order.discountCode);
+        if (free_trail !== 'YES' || (plan.trial_duration === 0 && final_due_amount > 0)) {
+          refuse('Questo piano si paga subito.', 'This plan has to be paid now.');
+        }
+      }
+      const isKnown =
+        stripeToken === undefined
+          ? cardsOf(user, organization).some(({ id }) => String(id) === by)
+          : intents.all.some(({ id, orderId }) => id === by && orderId === order.id);
+      if (!isKnown) {
+        refuse('Questo pagamento non esiste.', 'There is no such payment.');
+      }
+      const receipt = { invoice_id: newId(), transaction_id: `VN-${newId()}` };
+      planOrders.change(order, { payment: { by, receipt } });
+      organizations.change(organization, { planId: plan.id });
+      return receipt;
+    },
+  },
+};

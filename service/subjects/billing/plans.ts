@@ -1,0 +1,6 @@
+import { refuse } from '../../requests/refusal';
+import { StoredPlan, plans } from './first-data/plans';
+
+export const planWithId = (wanted: unknown): StoredPlan =>
+  plans.find(({ id }) => id === Number(wanted)) ??
+  refuse('Questo piano non esiste.', 'There is no such plan.');

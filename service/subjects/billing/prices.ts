@@ -1,0 +1,92 @@
+import type { Charge, DiscountReply } from '../../../src/contract/billing';
+import { dateOf } from '../../data/days';
+import { refuse } from '../../requests/refusal';
+import type { StoredOrganization } from '../tenant/data';
+import type { StoredPlan } from './first-data/plans';
+
+const discounts: Record<string, { percentage: number; lastDay?: string }> = {
+  BENVENUTO20: { percentage: 20 },
+  OMAGGIO100: { percentage: 100 },
+  ESTATE30: { percentage: 30, lastDay: '2025-08-31' },
+};
+
+/** In percent. Nobody else pays any. */
+const vatRates: Record<string, number> = {
+  ...{
+    AT: 20,
+    BE: 21,
+    BG: 20,
+    CY: 19,
+    CZ: 21,
+    DE: 19,
+    DK: 25,
+    EE: 24,
+    ES: 21,
+    FI: 25.5,
+    FR: 20,
+    GR: 24,
+    HR: 25,
+    HU: 27,
+  },
+  ...{
+    IE: 23,
+    IT: 22,
+    LT: 21,
+    LU: 17,
+    LV: 21,
+    MT: 18,
+    NL: 21,
+    PL: 23,
+    PT: 23,
+    RO: 21,
+    SE: 25,
+    SI: 22,
+    SK: 23,
+  },
+};
+
+/** Prices of plans are without VAT, which is that of the country where invoices go. */
+export function chargeFor(plan: StoredPlan, { invoices }: StoredOrganization, discountCode?: string): Charge {
+  const vat_rate = vatRates[String(invoices.invoice_country_code ?? 'IT')] ?? 0;
+  const withVat = (cents: number) => Math.round((cents * (100 + vat_rate)) / 100);
+  const percentage = discountCode === undefined ? 0 : percentageOf(discountCode);
+  const price = centsOf(plan);
+  const reduced = price - partOf(price, percentage);
+  const [before, due] = [withVat(price), withVat(reduced)];
+  return {
+    original_price: before / 100,
+    price_excl_vat: reduced / 100,
+    price_incl_vat: due / 100,
+    vat_rate,
+    vat_amount: (due - reduced) / 100,
+    currency: plan.plan_cost_currency,
+    final_due_amount: due / 100,
+    discount_percentage: percentage,
+    discount_amount: (before - due) / 100,
+  };
+}
+
+/** Beside the price in the list of plans, and like that without VAT. */
+export function discountOn(plan: StoredPlan, code: string): DiscountReply {
+  const percentage = percentageOf(code);
+  const price = centsOf(plan);
+  const saved = partOf(price, percentage);
+  return { discounted_price: (price - saved) / 100, discount_amount: saved / 100, percentage };
+}
+
+const partOf = (cents: number, percentage: number): number => Math.round((cents * percentage) / 100);
+
+const centsOf = ({ plan_cost }: StoredPlan): number =>
+  plan_cost === ''
+    ? refuse('Questo piano non ha ancora un prezzo.', 'This plan has no price yet.')
+    : Math.round(Number(plan_cost) * 100);
+
+function percentageOf(given: string): number {
+  const code = given.toUpperCase();
+  const { percentage, lastDay = '9999' } =
+    (Object.hasOwn(discounts, code) && discounts[code]) ||
+    refuse('Questo codice sconto non esiste.', 'There is no such discount code.');
+  return dateOf('0') <= lastDay
+    ? percentage
+    : refuse('Questo codice sconto è scaduto.', 'This discount code has expired.');
+}

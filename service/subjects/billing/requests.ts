@@ -1,0 +1,83 @@
+import type { Charge, DiscountReply, Plan, PlanOrder } from '../../../src/contract/billing';
+import { dateOf } from '../../data/days';
+import { newId } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import type { Person } from '../people/data';
+import { StoredOrganization, organizationFor, organizationsOf } from '../tenant/data';
+import { StoredPlanOrder, planOrders } from './data';
+import { StoredPlan, plans } from './first-data/plans';
+import { planWithId } from './plans';
+import { chargeFor, discountOn } from './prices';
+
+/** Plans, what they cost, and ordering them. */
+export const planRequests: Requests = {
+  signedIn: {
+    /** No organization is named: the active plan is that of the latest one. */
+    'GET cluster/:shortname/plans': ({ user, params }): Plan[] => {
+      const latest = organizationsOf(user)
+        .filter(({ cluster }) => cluster === params.shortname)
+        .at(-1);
+      return plans
+        .filter(({ type }) => type === params.shortname)
+        .map((plan) => ({ ...plan, is_active: plan.id === latest?.planId }));
+    },
+
+    'POST store/discount/apply': ({ user, fields }): DiscountReply => {
+      const plan = planFor(organizationFor(user, fields.organization_id), fields.product_ref_id);
+      return discountOn(plan, String(fields.discount_code));
+    },
+
+    'POST store/order': ({ user, fields }): { order_details: PlanOrder } => {
+      const organization = organizationFor(user, fields.organization_id);
+      const plan = planFor(organization, fields.product_ref_id);
+      // Refuses a plan without a price.
+      chargeFor(plan, organization);
+      const order = { id: newId(), organizationId: organization.id, planId: plan.id };
+      planOrders.add(order);
+      const months = plan.plan_duration === 'YEARLY' ? 12 : 1;
+      return { order_details: { order_id: order.id, expiry_date: monthsFromToday(months) } };
+    },
+
+    'GET store/payment/charge/:id': ({ user, params, query }): Charge => {
+      const { order, organization, plan } = orderFor(user, params.id, query.organization_id);
+      const charge = chargeFor(plan, organization, query.discount_code);
+      planOrders.change(order, { discountCode: query.discount_code });
+      return charge;
+    },
+  },
+};
+
+interface AskedOrder {
+  order: StoredPlanOrder;
+  organization: StoredOrganization;
+  plan: StoredPlan;
+}
+
+/** Of an organization that this person acts for. */
+export function orderFor(user: Person, orderId: unknown, organizationId: unknown): AskedOrder {
+  const order = planOrders.all.find(({ id }) => id === Number(orderId));
+  if (!order || order.organizationId !== Number(organizationId ?? order.organizationId)) {
+    refuse('Questo ordine non esiste.', 'There is no such order.');
+  }
+  const organization = organizationFor(user, order.organizationId);
+  return { order, organization, plan: planWithId(order.planId) };
+}
+
+function planFor({ cluster }: StoredOrganization, id: unknown): StoredPlan {
+  const plan = planWithId(id);
+  return plan.type === cluster
+    ? plan
+    : refuse('Questo piano non è per questa organizzazione.', 'This plan is not for this organization.');
+}
+
+/** The last of a month stands for days that it doesn't have. */
+function monthsFromToday(months: number): string {
+  const date = new Date(dateOf('0'));
+  const day = date.getUTCDate();
+  date.setUTCMonth(date.getUTCMonth() + months);
+  if (date.getUTCDate() !== day) {
+    date.setUTCDate(0);
+  }
+  return date.toISOString().slice(0, 10);
+}

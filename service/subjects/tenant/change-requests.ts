@@ -1,0 +1,79 @@
+import { newId } from '../../data/kept';
+import { emailAddress, required, valuesIn } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { BASE } from '../billing/first-data/plans';
+import { StoredOrganization, organizationFor, organizations } from './data';
+import { organizationRecord } from './requests';
+
+/** Creating organizations, and telling where their invoices go. */
+export const organizationChangeRequests: Requests = {
+  signedIn: {
+    'POST organization/suggest-username': ({ fields }) => {
+      const title = required(fields.name, 'Scrivi un nome.', 'Enter a name.');
+      const words = title
+        .normalize('NFD')
+        .replace(/\p{M}/gu, '')
+        .toLowerCase()
+        .match(/[a-z\d]+/g);
+      const username = words?.join('-').padEnd(SHORTEST, '0') ?? 'pallido';
+      let counter = 1;
+      const next = () => (counter === 1 ? username : `${username}-${counter}`);
+      while (isTaken(next())) {
+        counter += 1;
+      }
+      return { username: next() };
+    },
+
+    'POST organization/check-username': ({ fields }) => {
+      freeUsername(fields.username);
+    },
+
+    'POST organization/create': ({ user, fields }) => {
+      const { name, title, billing_email, cluster, ...consent } = valuesIn(fields.profile_data);
+      if (!consent.pld_terms_and_conditions || !consent.pln_privacy_policy) {
+        refuse('Per continuare servono i consensi.', 'We need your consent to go on.');
+      }
+      if (cluster !== 'pallido') {
+        refuse('Qui non ci sono organizzazioni.', 'There are no organizations here.');
+      }
+      const organization: StoredOrganization = {
+        id: newId(),
+        name: freeUsername(name),
+        title: required(title, 'Scrivi un nome.', 'Enter a name.'),
+        billing_email: emailAddress(billing_email),
+        cluster,
+        people: [user.id],
+        planId: BASE,
+        invoices: {},
+      };
+      organizations.add(organization);
+      return organizationRecord(organization);
+    },
+
+    'POST organization/update': ({ user, fields }) => {
+      const organization = organizationFor(user, fields.organization_id);
+      const invoices = { ...organization.invoices, ...valuesIn(fields.profile_data) };
+      organizations.change(organization, { invoices });
+      return { billing_type: invoices.billing_type };
+    },
+  },
+};
+
+const SHORTEST = 3;
+
+const isTaken = (username: string): boolean =>
+  organizations.all.some(({ name }) => name.toLowerCase() === username.toLowerCase());
+
+function freeUsername(given: unknown): string {
+  const username = String(given ?? '').trim();
+  if (username.length < SHORTEST || !/^[\w-]+$/.test(username)) {
+    refuse(
+      'Servono almeno tre lettere o cifre, senza spazi.',
+      'It takes at least three letters or digits, without blanks.',
+    );
+  }
+  return isTaken(username)
+    ? refuse('Questo nome utente è già preso.', 'This username is already taken.')
+    : username;
+}
