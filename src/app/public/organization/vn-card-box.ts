@@ -47,9 +47,7 @@ export class VnCardBox {
   async createPaymentMethod(): Promise<CardToken> {
     const field = this.field.answer();
     if (!field) {
-      const error = this.translations.get(
-        'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.CARD_FIELD_MISSING',
-      );
+      const error = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.NO_CARD_SERVICE');
       throw this.field.failure() ?? ({ error } satisfies RequestFailure);
     }
     return field.createPaymentMethod(this.holder().trim());

@@ -4,16 +4,17 @@ import type { Plan } from '../../../contract/billing';
 import { formatDate, readTime } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { PaymentMode } from './subscription';
 
 /** What somebody agrees to who pays now, or tries the plan first. */
 @Component({
   selector: 'vn-payment-terms',
-  imports: [TranslatePipe],
+  imports: [CapitalPipe, TranslatePipe],
   template: `
     @if (mode() === 'normal') {
       {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.SUBSCRIPTION_FOR' | translate }}
-      {{ plan().type }} <strong>{{ plan().plan_title }}</strong>
+      {{ plan().type | capital }} <strong>{{ plan().plan_title }}</strong>
       {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_2' | translate }} {{ end() }}.
       {{ 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.REVIEW_MSG_3' | translate }} {{ end() }}.
     } @else {

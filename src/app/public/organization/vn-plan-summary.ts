@@ -4,12 +4,13 @@ import type { Charge, Plan } from '../../../contract/billing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { formatMoney } from './money';
 
 /** What the chosen plan allows, and its price. Until that is known, what stands inside tells of it. */
 @Component({
   selector: 'vn-plan-summary',
-  imports: [BytesToXPipe, TranslatePipe],
+  imports: [BytesToXPipe, CapitalPipe, TranslatePipe],
   templateUrl: './vn-plan-summary.html',
   styleUrl: './vn-plan-summary.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
