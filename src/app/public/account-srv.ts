@@ -55,7 +55,7 @@ export class AccountSrv {
     return this.httpHandler.post('signup-request', form);
   }
 
-  /** Signing up without an invitation; the address has to be verified before the first login. */
+  /** Signing up without an invitation. */
   signupFree(form: FreeSignUp): Promise<unknown> {
     return this.httpHandler.post('signup', form);
   }

@@ -43,6 +43,6 @@ import { TranslatePipe } from '../startup/translate-pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSubmit {
-  readonly sending = input.required<Sending>();
+  readonly sending = input.required<Pick<Sending, 'underWay'>>();
   readonly incomplete = input(false, { transform: booleanAttribute });
 }
