@@ -6,9 +6,14 @@ const GOOD = '4242 4242 4242 4242';
 const DECLINED = '4000 0000 0000 0002';
 const ASKS_OWNER = '4000 0025 0000 3155';
 
-/** Somebody with a new organization and a chosen plan, at the step where it is paid. */
+/** Goes to the step where a chosen plan is paid. */
 async function open(page: Page, discount = ''): Promise<void> {
-  await enter(page, 'carla', `try-payment?code=${discount}`);
+  await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
+  await page.getByRole('radio', { name: 'Squadra' }).check();
+  if (discount) {
+    await page.getByLabel('Codice sconto').fill(discount);
+  }
+  await page.getByRole('button', { name: 'Procedi' }).click();
 }
 
 const confirm = (page: Page) => page.getByRole('button', { name: 'Conferma', exact: true });
@@ -62,7 +67,7 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
     });
   }
   await confirm(page).click();
-  await expect(page.getByText('BOUGHT')).toBeVisible();
+  await expect(page.getByText('ID transazione')).toBeVisible();
 
   const intents = await sent(service, 'stripe/payment-intent');
   // The one that was refused was another.
@@ -91,7 +96,7 @@ test('a card that is declined or not confirmed pays nothing, the next one once',
   await service.answer({ path: 'organization/update', delay: 300 });
   await confirm(page).dblclick();
   await bank.getByRole('button', { name: 'Conferma' }).click();
-  await expect(page.getByText('BOUGHT')).toBeVisible();
+  await expect(page.getByText('ID transazione')).toBeVisible();
   expect(await service.requests('store/order')).toHaveLength(1);
   expect(await sent(service, 'store/payment')).toEqual([
     expect.objectContaining({
@@ -117,6 +122,31 @@ test('another country makes another price, which is charged only once it was see
   await expect(due).toContainText('23,79 €');
   expect(await service.requests('stripe/payment-intent')).toEqual([]);
   await confirm(page).click();
-  await expect(page.getByText('BOUGHT')).toBeVisible();
+  await expect(page.getByText('ID transazione')).toBeVisible();
   expect(await sent(service, 'stripe/payment-intent')).toEqual([expect.objectContaining({ amount: 2379 })]);
+});
+
+test('a free plan asks for a card to keep, and without one nothing is paid', async ({ page, service }) => {
+  const scripts: string[] = [];
+  page.on('request', (request) => request.url().includes('/pay/') && scripts.push(request.url()));
+  await open(page, 'OMAGGIO100');
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  const goOn = page.getByRole('button', { name: 'Continua con il periodo di prova' });
+  await goOn.click();
+  const card = page.getByRole('dialog', { name: 'Aggiungi carta di credito' });
+  await card.getByRole('button', { name: 'Annulla' }).click();
+  await expect(goOn).toBeEnabled();
+  expect(await service.requests('store/payment')).toEqual([]);
+
+  await goOn.click();
+  await card.getByLabel('Nome del titolare').fill('Anna Ferri');
+  await card.getByLabel('Numero di carta').fill(GOOD);
+  await card.getByLabel('Mese').fill('12');
+  await card.getByLabel('Anno').fill('2099');
+  await card.getByLabel('CVC').fill('012');
+  await card.getByRole('button', { name: 'Salva' }).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  expect(await service.requests('store/payment')).toHaveLength(1);
+  expect(scripts).toEqual([]);
+  await expectNoDigits(page, service);
 });
