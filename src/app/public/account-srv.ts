@@ -29,6 +29,12 @@ export interface FreeSignUp {
   consent: Consent;
 }
 
+export interface VerifiedAddress {
+  email?: string;
+  /** By an earlier visit. */
+  ALREADY_VERIFIED?: boolean;
+}
+
 export interface ContactForm {
   fname: string;
   lname: string;
@@ -60,8 +66,15 @@ export class AccountSrv {
     return this.httpHandler.post('signup', form);
   }
 
-  verifyMailAddress(keyOne: string, keyTwo: string): Promise<{ VERIFIED: 'SUCCESS'; email: string }> {
-    return this.httpHandler.post(path`verify-email/${keyOne}/${keyTwo}`, { keyOne, keyTwo });
+  /** Twice is no failure: a mail program may have opened the link before its reader. */
+  async verifyMailAddress(keyOne: string, keyTwo: string): Promise<VerifiedAddress> {
+    const address = path`verify-email/${keyOne}/${keyTwo}`;
+    return this.httpHandler.post<VerifiedAddress>(address, { keyOne, keyTwo }).catch((refusal) => {
+      if (refusal.ALREADY_VERIFIED) {
+        return refusal;
+      }
+      throw refusal;
+    });
   }
 
   resetPassword(username: string, cluster: string): Promise<unknown> {

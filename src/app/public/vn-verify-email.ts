@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { Loading } from '../core/loading';
 import { AddressPipe } from '../session/address-pipe';
-import { Auth, onboarding } from '../session/auth';
+import { Auth } from '../session/auth';
 import { StateRouter } from '../session/state-router';
 import { keepTargetState } from '../session/target-state';
 import { TranslatePipe } from '../startup/translate-pipe';
@@ -33,7 +33,7 @@ export class VnVerifyEmail implements OnInit {
   readonly keyTwo = input('');
   readonly lang = input<string>();
 
-  protected readonly user = inject(Auth).user;
+  protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   protected readonly verification = new Loading<VerifiedAddress>();
 
   ngOnInit(): void {
@@ -44,8 +44,9 @@ export class VnVerifyEmail implements OnInit {
   }
 
   protected async goOn(): Promise<void> {
+    this.isSignedIn.set(true);
     localStorage.setItem(VERIFIED, 'true');
-    keepTargetState(onboarding);
+    keepTargetState({ state: { name: 'onboardingVONTREL' }, toParams: {} });
     await this.stateRouter.resume();
   }
 }
