@@ -46,6 +46,7 @@ import { VnField } from './vn-field';
       <vn-loading class="line" [of]="countries" (retried)="isAskedAgain.set(true)" />
     }
   `,
+  styles: 'vn-loading { margin-top: 0.5rem; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCountryField {
