@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   booleanAttribute,
+  computed,
   effect,
   inject,
   input,
@@ -24,15 +25,18 @@ import { VnField } from './vn-field';
   imports: [VnControl, VnField, VnLoading],
   template: `
     <vn-field [label]="label() + (required() ? ' *' : '')">
+      <!-- Some that fill in forms tell only of a change. -->
       <select
+        #select
         autocomplete="country"
         [required]="required()"
-        [vnControl]="country()?.code ?? ''"
+        [vnControl]="chosen()"
         (vnControlChange)="choose($event)"
+        (change)="choose(select.value)"
       >
         <option value=""></option>
         @for (listed of countries.answer(); track listed.code) {
-          <option [value]="listed.code" [selected]="listed.code === country()?.code">
+          <option [value]="listed.code">
             {{ listed.title }}
           </option>
         }
@@ -42,6 +46,7 @@ import { VnField } from './vn-field';
       <vn-loading class="line" [of]="countries" (retried)="isAskedAgain.set(true)" />
     }
   `,
+  styles: 'vn-loading { margin-top: 0.5rem; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnCountryField {
@@ -50,6 +55,12 @@ export class VnCountryField {
   readonly country = model<Country>();
 
   protected readonly countries = new Loading<Awaited<ReturnType<typeof loadCountries>>>();
+  /** Of some that were stored, only the name is known. */
+  protected readonly chosen = computed(() => {
+    const country = this.country();
+    const isChosen = ({ code, name }: Country) => code === country?.code || name === country?.name;
+    return this.countries.answer()?.find(isChosen)?.code ?? '';
+  });
   protected readonly isAskedAgain = signal(false);
 
   constructor() {
@@ -61,8 +72,8 @@ export class VnCountryField {
     });
   }
 
-  protected choose(chosen: string): void {
-    const found = this.countries.answer()?.find(({ code }) => code === chosen);
-    this.country.set(found && { code: found.code, name: found.name });
+  protected choose(code: string): void {
+    const found = this.countries.answer()?.find((country) => country.code === code);
+    this.country.set(found && { code, name: found.name });
   }
 }
