@@ -49,6 +49,7 @@ const wordsForInvited: Words = {
   imports: [TranslatePipe, VnControl, VnField, VnForm, VnLogin, VnSubmit, VnTick],
   templateUrl: './vn-registration.html',
   styleUrl: '../public-page.scss',
+  styles: '[role=status]:empty { display: none }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRegistration {
