@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test';
+
 import { expect, hold, signIn, test } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
@@ -90,6 +92,104 @@ test('signs up with an invitation of a brand', async ({ page, service }) => {
   const [{ body }] = await service.requests('signup-request');
   expect(body).toMatchObject({ cluster: 'pallido', language: 'en', name: 'Marta', surname: 'Neri' });
   expect(Object.keys(body['consent'] as object)).toHaveLength(6);
+});
+
+async function fillInFreeSignUp(page: Page): Promise<void> {
+  await page.getByLabel('Nome', { exact: true }).fill('Marta');
+  await page.getByLabel('Cognome').fill('Neri');
+  await page.getByLabel('Indirizzo email').fill('marta@example.it');
+  await page.getByLabel('Password', { exact: true }).fill('segreta');
+  await page.getByLabel('Ripeti la password').fill('segreta');
+  await page.getByRole('checkbox').check();
+}
+
+test('signs up in a brand, whatever gets lost on the way, and goes where the user was going', async ({
+  page,
+  service,
+}) => {
+  await page.route('**/settings.js', async (route) => {
+    const response = await route.fetch();
+    const pages = (brand: string) => ({ terms: `/legal/${brand}`, privacy: '', acceptableUse: '' });
+    const legal = JSON.stringify({ vontrel: pages('vontrel'), kestrano: pages('kestrano') });
+    const body = `${await response.text()} vontrelSettings.LEGAL_PAGES = ${legal}`;
+    await route.fulfill({ response, body });
+  });
+  await page.goto('public/login?cluster=kestrano');
+  await page.evaluate(() => {
+    const end = new Date(Date.now() + 60_000);
+    localStorage.setItem('reigister-with-email', 'marta@example.it');
+    localStorage.setItem('localStorageExpirations', `reigister-with-email^${end}`);
+    const target = { state: { name: 'vontrelUserProfile' }, toParams: { uid: 'anna-ferri' } };
+    sessionStorage.setItem('targetState', JSON.stringify(target));
+  });
+  await page.getByRole('link', { name: 'Registrati' }).click();
+  const main = page.getByRole('main');
+  await expect(main.getByText('Kestrano')).toBeVisible();
+  await expect(main.getByRole('link', { name: 'Termini di utilizzo' })).toHaveAttribute('href', /kestrano/);
+  await expect(page.getByLabel('Indirizzo email')).toHaveValue('marta@example.it');
+
+  await fillInFreeSignUp(page);
+  const register = page.getByRole('button', { name: 'Registrati' });
+  await page.getByLabel('Ripeti la password').fill('segreto');
+  await page.getByLabel('Ripeti la password').blur();
+  await expect(page.getByText('Le password non coincidono.')).toBeVisible();
+  await expect(register).toBeDisabled();
+  await page.getByLabel('Ripeti la password').fill('segreta');
+
+  await service.answer({ path: 'signup', drop: true, times: 1 });
+  await register.click();
+  await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
+  await service.answer({ path: 'signup', drop: 'answer', times: 1 });
+  await register.click();
+  await expect(page.getByRole('heading', { name: 'Anna Ferri' })).toBeVisible();
+
+  const [{ body }] = await service.requests('signup');
+  expect(body).toMatchObject({ cluster: 'kestrano', lang: 'it', language: 'it', email: 'marta@example.it' });
+  expect(Object.keys(body['consent'] as object)).toHaveLength(4);
+});
+
+test('an account that is there, but not signed in yet, is asked for its password', async ({
+  page,
+  service,
+}) => {
+  await page.goto('public/signup-free?cluster=pallido');
+  await fillInFreeSignUp(page);
+  await service.answer({ path: 'login-mobile', refuse: { error: 'Troppi accessi' }, times: 1 });
+  await page.getByRole('button', { name: 'Registrati' }).click();
+  const notice = page.getByRole('alertdialog', { name: 'Errore' });
+  await expect(notice).toContainText('Troppi accessi');
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('Il tuo account è stato creato.')).toBeVisible();
+  await expect(page.getByLabel('La tua email')).toHaveValue('marta@example.it');
+  await page.getByLabel('La tua password').fill('segreta');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Ciao, Marta' })).toBeVisible();
+});
+
+test('the link of a mail confirms an address, in its own language, and leads to the onboarding', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'verify-email/*/*', drop: 'answer', times: 1 });
+  await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
+  // The first time went well, though nobody has said so.
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('This email has been already verified')).toBeVisible();
+
+  await page.goto('verify-email/nobody/demo');
+  await expect(page.getByText('Questo collegamento non è valido.')).toBeVisible();
+
+  await service.reset();
+  await page.goto('verify-email/nicola@vontrel.example/demo');
+  await expect(page.getByText('Grazie per aver verificato')).toBeVisible();
+  await expect(page.getByLabel('La tua email')).toHaveValue('nicola@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/signup\/#\/create-organization$/);
+
+  await page.goto('verify-email/nicola@vontrel.example/demo');
+  await page.getByRole('link', { name: 'Vai a Vontrel' }).click();
+  await expect(page.getByRole('heading', { name: 'Ciao, Nicola' })).toBeVisible();
 });
 
 test('whoever has gone on is left alone by answers that come late', async ({ page, service }) => {

@@ -1,5 +1,5 @@
 import { Injector, Type, inject } from '@angular/core';
-import { Route, Routes } from '@angular/router';
+import { CanMatchFn, Route, Routes } from '@angular/router';
 
 import { VnLogin } from './public/vn-login';
 import { VnLogout } from './public/vn-logout';
@@ -25,11 +25,10 @@ function state(name: StateName, screen: Screen): Route {
   };
 }
 
-/** A state inside the frame of the public pages, whose address begins like the frame's own. */
+/** A state inside the frame of the public pages. */
 function publicState(name: StateName, { loadComponent, ...screen }: Screen): Route {
   return {
     ...state(name, screen),
-    path: states[name].replace(/^(public|verify-email)\/?/, ''),
     ...(loadComponent && { loadComponent: () => withTexts(loadComponent) }),
   };
 }
@@ -41,7 +40,7 @@ async function withTexts(load: LoadPage): Promise<Type<unknown>> {
 }
 
 function publicPage(home: string, screen: Screen): Route {
-  return publicState('vontrelHome', { canMatch: [(_, [segment]) => segment?.path === home], ...screen });
+  return publicState('vontrelHome', { canMatch: [(_, [, segment]) => segment.path === home], ...screen });
 }
 
 /** Screens that this client does not have yet. Whoever builds one gives its state a page of its own. */
@@ -87,6 +86,9 @@ const organizationWizard: Screen = {
   },
 };
 
+/** The home page is one of the apps. */
+const notAtHome: CanMatchFn[] = [(_, segments) => segments.length > 0];
+
 /** The frame itself shows what the address names. */
 const insideFrame: Screen = { children: [] };
 
@@ -105,19 +107,14 @@ export const routes: Routes = [
   state('createOrganization', organizationWizard),
   state('register', organizationWizard),
   {
-    path: 'verify-email',
+    path: '',
     component: VnPublicFrame,
+    canMatch: notAtHome,
     children: [
       publicState('vontrelVerifyEmail', {
         title: 'LOGIN_PAGE.SECTION1.TITLE',
         loadComponent: () => import('./public/vn-verify-email').then((m) => m.VnVerifyEmail),
       }),
-    ],
-  },
-  {
-    path: 'public',
-    component: VnPublicFrame,
-    children: [
       publicState('vontrelUpdatePassword', updatePassword),
       publicState('vontrelNewAccount', invitedSignUp),
       // Eager, since it is the first screen of everybody who comes anew.
@@ -152,8 +149,7 @@ export const routes: Routes = [
   {
     path: '',
     loadComponent: loadPageFrame,
-    // The home page is one of the apps.
-    canMatch: [(_, segments) => segments.length > 0],
+    canMatch: notAtHome,
     children: [
       state('vontrelUserProfile', {
         title: 'NOUNS.PROFILE',

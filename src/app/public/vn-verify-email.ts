@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { Loading } from '../core/loading';
@@ -21,6 +21,7 @@ const VERIFIED = 'onboarding-verified';
   imports: [AddressPipe, RouterLink, TranslatePipe, VnLoading, VnLogin],
   templateUrl: './vn-verify-email.html',
   styleUrl: './public-page.scss',
+  styles: '[role=status]:empty { display: none }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnVerifyEmail implements OnInit {
@@ -35,6 +36,17 @@ export class VnVerifyEmail implements OnInit {
 
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   protected readonly verification = new Loading<VerifiedAddress>();
+
+  protected readonly message = computed(() => {
+    const answer = this.verification.answer();
+    const failure = this.verification.failure();
+    if (!answer) {
+      // What got no answer can be asked for again.
+      return failure?.unanswered ? undefined : failure?.error;
+    }
+    const isKnown = answer.ALREADY_VERIFIED && !this.isSignedIn();
+    return this.translations.get(isKnown ? 'VERIFY_EMAIL.ALREADY' : 'VERIFY_EMAIL.DONE');
+  });
 
   ngOnInit(): void {
     void this.verification.ask(async () => {

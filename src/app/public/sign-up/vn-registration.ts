@@ -49,6 +49,7 @@ const wordsForInvited: Words = {
   imports: [TranslatePipe, VnControl, VnField, VnForm, VnLogin, VnSubmit, VnTick],
   templateUrl: './vn-registration.html',
   styleUrl: '../public-page.scss',
+  styles: '[role=status]:empty { display: none }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRegistration {
@@ -82,12 +83,15 @@ export class VnRegistration {
   protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
   protected readonly account = new NewAccount();
   protected readonly sending = noticedSending();
+  /** Pressed again because the next page does not come, the button only leads there. */
+  private isIn = false;
 
   protected signUp(): void {
     void this.sending.run(async (left) => {
       const cluster = this.cluster() || DEFAULT_CLUSTER;
       const who = { username: this.email(), password: this.password(), cluster };
-      if (await this.account.begin(who, () => this.create(cluster), left)) {
+      this.isIn ||= await this.account.begin(who, () => this.create(cluster), left);
+      if (this.isIn) {
         this.goOn();
       }
     });
