@@ -1,3 +1,4 @@
+import { isCardNumber } from '../../card-number';
 import type { Word } from './words';
 
 /** As it was typed, pasted or filled in by the browser. */
@@ -21,7 +22,7 @@ export function problemOf({ number, expiry, code }: Card, today: Date): Word | u
   if (digits.length < 13) {
     return 'numberIncomplete';
   }
-  if (!/^\d{13,19}$/.test(digits) || !isPossible(digits)) {
+  if (!isCardNumber(digits)) {
     return 'numberWrong';
   }
   const [month, year] = monthAndYear(expiry) ?? [];
@@ -48,13 +49,4 @@ const digitsOf = (number: string): string => number.replace(/[\s-]/g, '');
 function monthAndYear(text: string): [number, number] | undefined {
   const [, month, year] = /^(0?[1-9]|1[0-2])\/?(?:20)?(\d\d)$/.exec(text.replace(/\s/g, '')) ?? [];
   return month && year ? [Number(month), Number(year)] : undefined;
-}
-
-/** Card numbers end in a digit that follows from the others, so that a slip shows. */
-function isPossible(digits: string): boolean {
-  const sum = [...digits].reverse().reduce((total, digit, place) => {
-    const value = Number(digit) * (place % 2 ? 2 : 1);
-    return total + (value > 9 ? value - 9 : value);
-  }, 0);
-  return sum % 10 === 0;
 }
