@@ -28,7 +28,7 @@ import { VnLogo } from '../../ui/vn-logo';
       @if (!user()) {
         <vn-language-switch />
       } @else if (menu.answer(); as view) {
-        <ng-container *ngComponentOutlet="view; inputs: { news: false }" />
+        <ng-container *ngComponentOutlet="view; inputs: { news: false, besideBox: false }" />
       } @else if (menu.failure()) {
         <vn-loading [of]="menu" />
       }

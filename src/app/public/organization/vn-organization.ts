@@ -78,9 +78,7 @@ export class VnOrganization {
     this.isChanged.set(false);
     this.verifying.forgive();
     this.isEditing.set(on);
-    // What had the focus is gone.
-    const focus = () => this.host.querySelector<HTMLElement>('.username :is(input, button)')?.focus();
-    afterNextRender(focus, { injector: this.injector });
+    this.focusUsername();
   }
 
   protected async verify(): Promise<void> {
@@ -89,6 +87,8 @@ export class VnOrganization {
       this.username.set(username);
       this.edit(false);
       this.isChanged.set(true);
+    } else if (!this.verifying.underWay()) {
+      this.focusUsername();
     }
   }
 
@@ -114,6 +114,12 @@ export class VnOrganization {
         this.created.emit(organization);
       }
     });
+  }
+
+  /** What had the focus may be gone, and the field tells what is wrong with it. */
+  private focusUsername(): void {
+    const focus = () => this.host.querySelector<HTMLElement>('.username :is(input, button)')?.focus();
+    afterNextRender(focus, { injector: this.injector });
   }
 
   /** One made up does as well: whether it is free shows when the organization is created. */

@@ -5,10 +5,11 @@ import {
   computed,
   inject,
   input,
+  signal,
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
-import { cleanMarkup } from '../../ui/text/clean-markup';
+import type { cleanMarkup } from '../../ui/text/clean-markup';
 
 /** The small picture of a plan. What it stands for is told beside it. */
 @Component({
@@ -38,9 +39,20 @@ export class VnPlanIcon {
 
   readonly markup = input.required<string>();
 
+  /** Comes with the first plan that is shown, and nothing waits for it. */
+  private readonly clean = signal<typeof cleanMarkup | undefined>(undefined);
+
   protected readonly content = computed(() =>
-    this.sanitizer.bypassSecurityTrustHtml(cleanMarkup(withImages(this.markup()), { links: false })),
+    this.sanitizer.bypassSecurityTrustHtml(this.clean()?.(withImages(this.markup()), { links: false }) ?? ''),
   );
+
+  constructor() {
+    import('../../ui/text/clean-markup').then(
+      (m) => this.clean.set(m.cleanMarkup),
+      // Without it there are no pictures, and all the rest.
+      () => undefined,
+    );
+  }
 }
 
 /** Drawings become images, in which nothing runs: their ids and styles are no longer those of the page. */

@@ -20,6 +20,7 @@ import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { check } from '../../ui/icons';
+import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
@@ -37,7 +38,18 @@ const isFree = ({ plan_cost }: Plan): boolean => plan_cost === '0';
 /** The plans of a brand, to compare and to choose one, with a discount code perhaps. */
 @Component({
   selector: 'vn-plan-selection',
-  imports: [CapitalPipe, TranslatePipe, VnControl, VnField, VnForm, VnIcon, VnLoading, VnPlanOffer, VnSubmit],
+  imports: [
+    BytesToXPipe,
+    CapitalPipe,
+    TranslatePipe,
+    VnControl,
+    VnField,
+    VnForm,
+    VnIcon,
+    VnLoading,
+    VnPlanOffer,
+    VnSubmit,
+  ],
   templateUrl: './vn-plan-selection.html',
   styleUrl: './vn-plan-selection.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -63,6 +75,10 @@ export class VnPlanSelection implements OnInit {
       ?.filter((plan) => plan.plan_duration.toUpperCase().includes(this.period()))
       .filter((plan) => !this.isPhone || isFree(plan)),
   );
+  protected readonly basic = computed(() =>
+    this.offered()?.find(({ plan_short_name }) => plan_short_name === 'FREE'),
+  );
+
   private readonly picked = linkedSignal(() => this.plans.answer()?.find(isFree));
   /** Paid by the month or by the year, it is the same plan to the user. One that is not in sight is never bought. */
   protected readonly chosen = computed(() => {

@@ -49,7 +49,7 @@ const steps: readonly TextKey[] = [
     VnStepper,
   ],
   templateUrl: './vn-user-create-wizard.html',
-  styleUrl: './vn-user-create-wizard.scss',
+  styleUrls: ['../public-page.scss', './vn-user-create-wizard.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
