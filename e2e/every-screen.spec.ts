@@ -1,14 +1,9 @@
-import { readFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
-
 import type { Page, Request } from '@playwright/test';
-import type { RunOptions, run } from 'axe-core';
 
 // eslint-disable-next-line house/floors -- a new app is looked at by being in the table
 import { apps } from '../src/app/core/apps';
+import { barriers, covered } from './barriers';
 import { enter, expect, test } from './fixtures';
-
-const axeScript = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 /** Boxes that have what is switched on for single ones. */
 const ownBoxes: Partial<Record<string, number>> = {
@@ -67,67 +62,6 @@ async function open(page: Page, address: string): Promise<void> {
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
 
-/** What keeps somebody from reading or using what is shown. */
-function barriers(page: Page): Promise<string[]> {
-  return page.evaluate(async () => {
-    const options: RunOptions = { resultTypes: ['violations'] };
-    // These take the focus only to hand it on.
-    const exclude = ['.cdk-focus-trap-anchor'];
-    const { violations } = await (window as unknown as { axe: { run: typeof run } }).axe.run(
-      { exclude },
-      options,
-    );
-    return violations
-      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-      .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id}: ${target.join(' ')}`));
-  });
-}
-
-/** The controls that something else lies on, wherever one has scrolled to. */
-function covered(page: Page): Promise<string[]> {
-  return page.evaluate(async () => {
-    const found = new Set<string>();
-    const points = [
-      [0.5, 0.5],
-      [0.1, 0.5],
-      [0.9, 0.5],
-      [0.5, 0.1],
-      [0.5, 0.9],
-    ];
-    const name = (element: Element) =>
-      `${element.localName} "${element.getAttribute('aria-label') ?? element.textContent?.trim().slice(0, 40)}"`;
-    const isAbove = (above: Element, control: Element) => {
-      // What somebody can do with a card may stand on it, since the rest of the card opens it.
-      const card = control.closest('li, article') ?? control.parentElement?.parentElement;
-      return (
-        !control.contains(above) && above.closest('label')?.control !== control && !card?.contains(above)
-      );
-    };
-    const look = () => {
-      for (const control of document.querySelectorAll('a[href], button:enabled, input:enabled, textarea')) {
-        const { left, top, width, height } = control.getBoundingClientRect();
-        for (const [x, y] of points) {
-          const here = document.elementsFromPoint(left + width * x, top + height * y);
-          if (here.includes(control) && isAbove(here[0], control)) {
-            found.add(`${name(here[0])} lies on ${name(control)}`);
-          }
-        }
-      }
-    };
-    look();
-    for (const column of document.querySelectorAll('.main-left, .main-right')) {
-      const height = column.scrollHeight - column.clientHeight;
-      for (let part = 1; part <= 5 && height > 0; part += 1) {
-        column.scrollTop = (height * part) / 5;
-        await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
-        look();
-      }
-      column.scrollTop = 0;
-    }
-    return [...found];
-  });
-}
-
 /** The bars around and above a list, which open most of what lies over a page. */
 const openers = ['vn-app-header', 'vn-app-list', 'vn-app-list-row', 'vn-generic-search', 'vn-message-search']
   .map((bar) => `${bar} :is([aria-haspopup], [popovertarget])`)
@@ -138,7 +72,6 @@ for (const width of [390, 1440]) {
     test.beforeEach(async ({ page }) => {
       await page.setViewportSize({ width, height: 844 });
       await enter(page, 'anna');
-      await page.evaluate(axeScript);
     });
 
     test('everybody can use every screen, and nothing lies on a control', async ({ page }) => {

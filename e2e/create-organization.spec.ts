@@ -1,0 +1,160 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { barriers, covered } from './barriers';
+import { dialog, enter, expect, test } from './fixtures';
+
+const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function nameOrganization(page: Page, title: string): Promise<void> {
+  await page.getByLabel("Nome dell'organizzazione").fill(title);
+  await page.getByLabel('Email di fatturazione').fill('conti@vela.example');
+  await page.getByRole('checkbox').check();
+}
+
+for (const width of [390, 1440]) {
+  test(`from no account to a paid plan and on to an Oxel, at ${width} pixels`, async ({ page, service }) => {
+    const look = async (name: string) => {
+      await expect(heading(page, name)).toBeFocused();
+      expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+    };
+    await page.setViewportSize({ width, height: 844 });
+    await page.goto('create-organization?cluster=pallido&action=place');
+
+    await look('Crea un nuovo account');
+    await page.getByLabel('Nome', { exact: true }).fill('Mara');
+    await page.getByLabel('Cognome').fill('Sforza');
+    await page.getByLabel('Indirizzo email').fill('mara@vela.example');
+    await page.getByLabel('Password', { exact: true }).fill('vento e vela');
+    await page.getByLabel('Ripeti la password').fill('vento e vela');
+    await page.getByRole('checkbox').check();
+    await press(page, 'Registrati');
+
+    await look("Crea un'Organizzazione");
+    await nameOrganization(page, 'Vento & Vela');
+    await press(page, 'Crea Organizzazione');
+
+    await look('Seleziona un piano');
+    await page.getByRole('radio', { name: 'Squadra' }).check();
+    await page.getByLabel('Codice sconto').fill('BENVENUTO20');
+    await press(page, 'Procedi');
+
+    const card = page.frameLocator('iframe[title="Dati della carta"]');
+    await expect(card.getByLabel('Numero di carta')).toBeVisible();
+    await look('Fatturazione e pagamento');
+    await page.getByLabel('Scegli il Paese').selectOption('Italia');
+    await page.getByLabel('Nome del titolare').fill('Mara Sforza');
+    await card.getByLabel('Numero di carta').fill('4242 4242 4242 4242');
+    await card.getByLabel('Scadenza').fill('12 / 99');
+    await card.getByLabel('Codice CVC').fill('012');
+    await expect(page.getByRole('status').filter({ hasText: 'Da pagare ora' })).toContainText('19,51 €');
+    await press(page, 'Conferma');
+
+    await look('Pagamento riuscito.');
+    await expect(page.getByRole('main')).toContainText('19,51 €');
+
+    await expect(dialog(page).getByRole('radio', { name: 'Vento & Vela' })).toBeChecked();
+    await page.waitForLoadState('networkidle');
+    await press(page, 'Procedi');
+    await dialog(page).getByLabel('Nome').fill('Regata');
+    await dialog(page).getByLabel('Descrizione').fill('Chi viene, e quando.');
+    await press(page, 'Salva');
+    await expect(dialog(page)).toHaveCount(0);
+
+    const [{ body: oxel }] = await service.requests('place/create');
+    const [{ body: order }, ...otherOrders] = await service.requests('store/order');
+    expect(oxel).toMatchObject({ cluster_id: 3, organization_id: order['organization_id'] });
+    expect(otherOrders).toEqual([]);
+    expect(await service.requests('store/payment')).toHaveLength(1);
+    const [{ body: intent }, ...otherIntents] = await service.requests('stripe/payment-intent');
+    expect(intent).toMatchObject({ amount: 1951 });
+    expect(otherIntents).toEqual([]);
+  });
+}
+
+test('who comes with an account names an organization, unless another brand sent them', async ({ page }) => {
+  const skip = page.getByRole('button', { name: 'SALTA' });
+  await page.goto('register');
+  await press(page, 'Accedi');
+  await signInHere(page);
+  await expect(heading(page, 'Anna')).toBeVisible();
+
+  await page.goto('create-organization');
+  await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
+  await expect(skip).toHaveCount(0);
+  await page.goto('register');
+  await skip.click();
+  await expect(heading(page, 'Anna')).toBeVisible();
+
+  await page.goto('logout');
+  await expect(heading(page, 'Accedi')).toBeVisible();
+  await page.goto('register?cluster=pallido');
+  await press(page, 'Accedi');
+  await signInHere(page);
+  await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
+});
+
+async function signInHere(page: Page): Promise<void> {
+  await page.getByLabel('La tua email').fill('anna@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+}
+
+test('an organization is created once, also when nobody hears of it, and by the name that was verified', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'ugo', 'create-organization?cluster=pallido');
+  await service.answer({ path: 'organization/suggest-username', refuse: { error: 'No' } });
+  await nameOrganization(page, 'Vela');
+  await expect(page.getByText(/pld_[a-z]{5}/)).toBeVisible();
+
+  await page.getByRole('button', { name: 'Modifica nome utente' }).click();
+  const username = page.getByLabel('Scegli un nome utente');
+  await expect(username).toHaveValue(/^pld_/);
+  await username.fill('ferri-legno');
+  await page.keyboard.press('Enter');
+  await expect(username).toHaveAccessibleDescription('Questo nome utente è già preso.');
+  await username.fill('vela');
+  await page.getByLabel('Email di fatturazione').press('Enter');
+  await expect(username).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('vela', { exact: true })).toBeVisible();
+
+  await service.answer({ path: 'organization/create', drop: 'answer', times: 1 });
+  await press(page, 'Crea Organizzazione');
+  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
+  const [{ body }, ...others] = await service.requests('organization/create');
+  expect(body['profile_data']).toContainEqual({ key: 'name', value: 'vela' });
+  expect(others).toEqual([]);
+
+  // Whoever comes back goes on with it.
+  await page.reload();
+  await expect(heading(page, 'Seleziona un piano')).toBeVisible();
+});
+
+test('a free plan is confirmed at once, and whoever goes elsewhere then is not called back', async ({
+  page,
+  service,
+}) => {
+  await page.clock.install();
+  await enter(page, 'anna', 'create-organization?cluster=pallido&org=22&action=place');
+  await page.getByRole('radio', { name: 'Base' }).check();
+  await press(page, 'Procedi');
+  await expect(heading(page, "Hai attivato l'abbonamento")).toBeFocused();
+  await expect(page.getByRole('main')).toContainText('GRATIS');
+  expect(await service.requests('store/order')).toEqual([]);
+
+  await page.getByRole('link', { name: 'Contatti' }).click();
+  await expect(page.getByRole('form')).toBeVisible();
+  await page.clock.fastForward(5000);
+  await expect(page).toHaveURL(/contact/);
+});
+
+test('an address asks for a new Oxel of an organization that is not known yet', async ({ page, service }) => {
+  await service.answer({ path: 'organization/22', delay: 500 });
+  await enter(page, 'anna', 'places/new?cluster=pallido&org=22');
+  await expect(dialog(page).getByRole('radio', { name: 'Studio Moretti' })).toBeChecked();
+  await page.waitForLoadState('networkidle');
+  await expect(dialog(page)).toBeVisible();
+});
