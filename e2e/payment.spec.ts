@@ -9,7 +9,7 @@ const ASKS_OWNER = '4000 0025 0000 3155';
 /** Goes to the step where a chosen plan is paid. */
 async function open(page: Page, discount = ''): Promise<void> {
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
-  await page.getByRole('radio', { name: 'Squadra' }).check();
+  await page.getByRole('radio', { name: 'Squadra' }).press('Space');
   if (discount) {
     await page.getByLabel('Codice sconto').fill(discount);
   }
@@ -44,7 +44,7 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
   await service.answer({ path: 'store/payment/charge/*', drop: true, times: 1 });
   await page.route('**/pay/**', (route) => route.abort(), { times: 1 });
   await open(page);
-  for (const reason of ['Ordini chiusi', 'Qualcosa è andato storto', 'I pagamenti con carta']) {
+  for (const reason of ['Ordini chiusi', 'Operazione non andata', 'Al momento il servizio']) {
     await expect(problem).toContainText(reason);
     await page.getByRole('button', { name: 'Riprova' }).click();
   }
@@ -53,7 +53,7 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
   const refuse = { error: 'Un momento' };
   for (const [path, effect, reason] of [
     ['organization/update', { refuse }, 'Un momento'],
-    ['store/payment/charge/*', { drop: true }, 'Qualcosa'],
+    ['store/payment/charge/*', { drop: true }, 'Operazione non andata'],
     ['stripe/payment-intent', { refuse }, 'Un momento'],
     ['stripe/payment-intent', { drop: 'answer' }, 'non pagherai due volte'],
     ['store/payment', { refuse }, 'Un momento'],
@@ -74,7 +74,8 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
   expect(new Set(intents.map(({ data }) => JSON.stringify(data))).size).toBe(2);
   const payments = await sent(service, 'store/payment');
   expect(new Set(payments.map((payment) => JSON.stringify(payment))).size).toBe(1);
-  expect(new Set(payments.map(({ billing }) => JSON.stringify(billing))).size).toBe(1);
+  // The first order was refused.
+  expect(await service.requests('store/order')).toHaveLength(2);
   await expectNoDigits(page, service);
 });
 
