@@ -13,6 +13,9 @@ window.vontrelSettings = {
     vapidKey: 'local',
   },
   PUSH_PROVIDER: `${location.origin}/push/provider.js`,
+  // Cards are paid with in a script of its own, which takes no money.
+  PAY_KEY: 'local',
+  PAY_SCRIPT: `${location.origin}/pay/provider.js`,
   // Uploads go to the storage of the local service, with credentials that it lends.
   TEMP_BUCKET: 'vontrel-temp',
   COGNITO_POOL_ID: 'eu-west-1:00000000-0000-4000-8000-000000000000',

@@ -4,6 +4,7 @@ import { cors } from 'hono/cors';
 import { clientFiles } from './client-files';
 import { local } from './local';
 import { neighbours } from './neighbours';
+import { pageFile } from './page-files';
 import { phone } from './phone';
 import { PICTURES } from './pictures/addresses';
 import { pictures } from './pictures/pictures';
@@ -59,6 +60,8 @@ app.route('/viewers/film', filmPlayer);
 app.route('/viewers/model', modelViewer);
 app.route('/viewers/report', report);
 app.route('/push', pushProvider);
+// Plays the provider of card payments; its script alone does so, in the page.
+app.get('/pay/provider.js', pageFile('pay.js'));
 app.route('/local', local);
 app.get('/', (c) => c.redirect('/app/'));
 app.on('GET', ['/app', '/phone', '/company'], (c) => c.redirect(`${c.req.path}/`));

@@ -29,6 +29,7 @@ const pageFiles = await Promise.all([
     {
       'viewer3D.min': 'service/pages/model/viewer3d.ts',
       'style.min': 'service/pages/model/style.css',
+      pay: 'service/pages/pay/provider.ts',
     },
     'iife',
   ),

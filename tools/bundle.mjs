@@ -6,8 +6,9 @@ import { rolldown } from 'rolldown';
 import { divideTexts } from './divide-texts.mjs';
 import { ground } from './floors.mjs';
 
-const VISITORS = /^src\/(main|app\/public\/.*)\.ts$/;
-const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame)\.ts$/;
+const WIZARDS = /^src\/app\/frame\/[\w-]+-wizard\.ts$/;
+const VISITORS = new RegExp(`^src/(main|app/public/.*)\\.ts$|${WIZARDS.source}`);
+const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame|header\/vn-user-menu)\.ts$/;
 
 /**
  * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first
@@ -41,13 +42,16 @@ export async function bundle(folder) {
     preserveEntrySignatures: 'allow-extension',
     plugins: [
       // The login page is no entry of its own: it comes with the client.
-      divideTexts({ login: codeWithout(FRAME, areas()), visitors: codeWithout(FRAME, areas('public')) }),
+      divideTexts({
+        login: codeWithout(FRAME, WIZARDS, areas()),
+        visitors: codeWithout(FRAME, areas('public')),
+      }),
       { name: 'fetch-first', renderChunk: fetchFirst },
     ],
   });
   const { output } = await build.generate({
-    // The compiler has done the rest.
-    minify: { mangle: false, compress: false },
+    // The compiler has done the rest, but named things file by file.
+    minify: { mangle: true, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,
     codeSplitting: {

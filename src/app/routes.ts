@@ -1,11 +1,10 @@
 import { Injector, Type, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, Route, Routes } from '@angular/router';
+import { Route, Routes } from '@angular/router';
 
 import { VnLogin } from './public/vn-login';
 import { VnLogout } from './public/vn-logout';
 import { VnPublicFrame } from './public/vn-public-frame';
 import { routeGuard } from './route-guard';
-import { DEFAULT_CLUSTER } from './session/cluster-srv';
 import { StateRouter } from './session/state-router';
 import { StateName, states } from './session/states';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
@@ -30,7 +29,7 @@ function state(name: StateName, screen: Screen): Route {
 function publicState(name: StateName, { loadComponent, ...screen }: Screen): Route {
   return {
     ...state(name, screen),
-    path: states[name].replace(/^public\/?/, ''),
+    path: states[name].replace(/^(public|verify-email)\/?/, ''),
     ...(loadComponent && { loadComponent: () => withTexts(loadComponent) }),
   };
 }
@@ -56,7 +55,7 @@ const updatePassword: Screen = {
 };
 
 const invitedSignUp: Screen = {
-  title: 'SUBSC_PROC.INVITED.TITLE',
+  title: 'LOGIN_PAGE.SECTION2.JOIN_US',
   loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
 };
 
@@ -78,6 +77,16 @@ async function loadPageFrame(): Promise<Type<unknown>> {
   return VnPageFrame;
 }
 
+const organizationWizard: Screen = {
+  loadChildren: async () => {
+    const [m] = await Promise.all([
+      import('./frame/organization-wizard'),
+      inject(Translations).useFor('visitors'),
+    ]);
+    return m.organizationWizard;
+  },
+};
+
 /** The frame itself shows what the address names. */
 const insideFrame: Screen = { children: [] };
 
@@ -88,25 +97,23 @@ const openSettings = () => {
   return true;
 };
 
-/** Whoever signs up for the service itself does so on its own site; that of a brand is here. */
-const signUpOnTheSite = (route: ActivatedRouteSnapshot) => {
-  const { IS_PHONE_BUILD, VN_SERVER } = inject(ENVIRONMENT_GLOBALS);
-  const cluster = route.queryParamMap.get('cluster') || DEFAULT_CLUSTER;
-  if (IS_PHONE_BUILD || cluster.toLowerCase() !== DEFAULT_CLUSTER) {
-    return true;
-  }
-  location.assign(`${VN_SERVER}signup`);
-  return false;
-};
-
 /** The first match wins. */
 export const routes: Routes = [
   state('createServiceProvider', notBuilt),
   state('editServiceProvider', notBuilt),
-  state('vontrelVerifyEmail', notBuilt),
   state('vontrelLogout', { component: VnLogout }),
-  state('createOrganization', notBuilt),
-  state('register', notBuilt),
+  state('createOrganization', organizationWizard),
+  state('register', organizationWizard),
+  {
+    path: 'verify-email',
+    component: VnPublicFrame,
+    children: [
+      publicState('vontrelVerifyEmail', {
+        title: 'LOGIN_PAGE.SECTION1.TITLE',
+        loadComponent: () => import('./public/vn-verify-email').then((m) => m.VnVerifyEmail),
+      }),
+    ],
+  },
   {
     path: 'public',
     component: VnPublicFrame,
@@ -122,8 +129,7 @@ export const routes: Routes = [
       publicPage('update-password', updatePassword),
       publicPage('signup', invitedSignUp),
       publicPage('signup-free', {
-        title: 'SUBSC_PROC.FREE.TITLE',
-        canActivate: [routeGuard, signUpOnTheSite],
+        title: 'LOGIN_PAGE.SECTION2.JOIN_US',
         loadComponent: () => import('./public/vn-free-sign-up').then((m) => m.VnFreeSignUp),
       }),
       publicPage('get-invite', {

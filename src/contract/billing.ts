@@ -111,6 +111,13 @@ export interface CreditCard {
   cvc: string;
 }
 
+/** The refusal of a card that is stored already. */
+export interface KnownCard {
+  error: string;
+  CARD_EXIST: true;
+  billing: { id: number };
+}
+
 export type InvoiceKey =
   | 'invoice_firstname'
   | 'invoice_surname'

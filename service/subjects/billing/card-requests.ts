@@ -1,3 +1,4 @@
+import { isCardNumber } from '../../card-number';
 import { wallClock } from '../../clock';
 import { newId } from '../../data/kept';
 import { required } from '../../requests/fields';
@@ -31,7 +32,7 @@ function keepCard(holder: string, fields: Ask['fields']): { id: number } {
   const [number, month, year, code] = [fields.number, fields.exp_month, fields.exp_year, fields.cvc].map(
     (given) => (typeof given === 'string' ? given : ''),
   );
-  if (!/^\d{12,19}$/.test(number) || !hasCheckDigit(number)) {
+  if (!isCardNumber(number)) {
     refuse('Questo numero di carta non è valido.', 'This card number is not valid.');
   }
   if (!/^(0?[1-9]|1[0-2])$/.test(month) || !/^\d{4}$/.test(year)) {
@@ -53,12 +54,3 @@ function keepCard(holder: string, fields: Ask['fields']): { id: number } {
   cards.add({ id, holder, mark });
   return { id };
 }
-
-/** By which a mistyped number shows: every second digit from the end counts twice. */
-const hasCheckDigit = (number: string): boolean =>
-  [...number].reverse().reduce((sum, digit, index) => {
-    const value = Number(digit) * (index % 2 ? 2 : 1);
-    return sum + (value > 9 ? value - 9 : value);
-  }, 0) %
-    10 ===
-  0;

@@ -6,7 +6,7 @@ import type { Requests } from '../../requests/serve';
 import { seal } from '../../requests/tokens';
 import { organizations } from '../tenant/data';
 import { cardsOf } from './card-requests';
-import { intents, planOrders } from './data';
+import { StoredIntent, StoredPlanOrder, intents, planOrders } from './data';
 import { chargeFor } from './prices';
 import { orderFor } from './requests';
 
@@ -19,19 +19,17 @@ export const paymentRequests: Requests = {
     'POST stripe/payment-intent': ({ user, fields, language }): PlanPaymentIntentReply => {
       const { order, organization, plan } = orderFor(user, fields.order_id, fields.org_id);
       const method = String(Object(Object(fields.data).paymentMethod).id);
-      // Whose answer got lost asks again, and is charged once.
+      // Whoever lost the answer asks again, and is charged once.
       const known = intents.all.find((intent) => intent.orderId === order.id && intent.method === method);
-      if (!known) {
-        if (
-          order.payment ||
-          intents.all.some((one) => one.orderId === order.id && one.method.startsWith('pm_ok'))
-        ) {
-          refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');
-        }
-        const { final_due_amount, currency } = chargeFor(plan, organization, order.discountCode);
-        if (fields.amount !== Math.round(final_due_amount * 100) || fields.currency !== currency) {
-          refuse('L’importo non è quello dovuto.', 'This is not the amount that is due.');
-        }
+      if (known) {
+        return told(known);
+      }
+      if (order.payment || isCharged(order)) {
+        refusePaid();
+      }
+      const { final_due_amount, currency } = chargeFor(plan, organization, order.discountCode);
+      if (fields.amount !== Math.round(final_due_amount * 100) || fields.currency !== currency) {
+        refuse('L’importo non è quello dovuto.', 'This is not the amount that is due.');
       }
       if (method.startsWith('pm_declined')) {
         const text = { it: 'La carta è stata rifiutata.', en: 'Your card was declined.' };
@@ -40,19 +38,9 @@ export const paymentRequests: Requests = {
       if (!/^pm_(ok|confirm)./.test(method)) {
         refuse('Questa carta non esiste.', 'There is no such card.');
       }
-      const intent = known ?? { id: `pi_${newId()}`, orderId: order.id, method };
-      if (!known) {
-        intents.add(intent);
-      }
-      // The id is told by the provider's script alone, once the owner of the card has confirmed.
-      return method.startsWith('pm_ok')
-        ? { result: {}, intent: { id: intent.id } }
-        : {
-            result: {
-              requires_action: true,
-              payment_intent_client_secret: `${intent.id}_secret_${seal(intent.id)}`,
-            },
-          };
+      const intent = { id: `pi_${newId()}`, orderId: order.id, method };
+      intents.add(intent);
+      return told(intent);
     },
 
     'POST store/payment': ({ user, fields }): PlanReceipt => {
@@ -60,14 +48,15 @@ export const paymentRequests: Requests = {
       const { order, organization, plan } = orderFor(user, order_id, fields.organization_id);
       const by = String(stripeToken ?? saved_cc_id);
       if (order.payment) {
-        return order.payment.by === by
-          ? order.payment.receipt
-          : refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');
+        return order.payment.by === by ? order.payment.receipt : refusePaid();
       }
       if (discount_code !== order.discountCode) {
         refuse('Il prezzo è di un altro codice sconto.', 'The price is that of another discount code.');
       }
       if (stripeToken === undefined) {
+        if (isCharged(order)) {
+          refusePaid();
+        }
         const { final_due_amount } = chargeFor(plan, organization, order.discountCode);
         if (free_trail !== 'YES' || (plan.trial_duration === 0 && final_due_amount > 0)) {
           refuse('Questo piano si paga subito.', 'This plan has to be paid now.');
@@ -87,3 +76,19 @@ export const paymentRequests: Requests = {
     },
   },
 };
+
+const isWithoutQuestion = ({ method }: StoredIntent): boolean => method.startsWith('pm_ok');
+
+const isCharged = ({ id }: StoredPlanOrder): boolean =>
+  intents.all.some((intent) => intent.orderId === id && isWithoutQuestion(intent));
+
+/** Where a card's owner has to confirm, the provider's script alone tells the id, and does so afterwards. */
+function told(intent: StoredIntent): PlanPaymentIntentReply {
+  const { id } = intent;
+  return isWithoutQuestion(intent)
+    ? { result: {}, intent: { id } }
+    : { result: { requires_action: true, payment_intent_client_secret: `${id}_secret_${seal(id)}` } };
+}
+
+const refusePaid = (): never =>
+  refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');

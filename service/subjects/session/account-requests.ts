@@ -117,6 +117,7 @@ function addPerson(fields: Record<'name' | 'surname' | 'email' | 'password' | 'l
     image: '',
     language: fields.language === 'en' ? 'en' : 'it',
     verified: false,
+    firstVisit: true,
     profile: { bio: '', work_place: '', work_position: '', work_location: '' },
   };
   people.add(person);

@@ -17,12 +17,9 @@ export const organizationChangeRequests: Requests = {
         .toLowerCase()
         .match(/[a-z\d]+/g);
       const username = words?.join('-').padEnd(SHORTEST, '0') ?? 'pallido';
-      let counter = 1;
-      const next = () => (counter === 1 ? username : `${username}-${counter}`);
-      while (isTaken(next())) {
-        counter += 1;
-      }
-      return { username: next() };
+      // One more than there are organizations: one of them is free.
+      const further = organizations.all.map((_, index) => `${username}-${index + 2}`);
+      return { username: [username, ...further].find((name) => !isTaken(name)) };
     },
 
     'POST organization/check-username': ({ fields }) => {

@@ -3,6 +3,7 @@ import { Injectable, effect, inject, untracked } from '@angular/core';
 import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
 import { creationWith } from '../core/creations';
+import { TenantChoice } from '../session/tenant-choice';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../ui/focus-beside';
 import { AppOpening } from './app-opening';
@@ -18,8 +19,15 @@ export class CreateDispatch {
     inject(Broadcaster)
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
+    const isTenantUnderWay = inject(TenantChoice).isUnderWay;
+    let answered: number | undefined;
     effect(() => {
       const wanted = this.appOpening.toCreate();
+      // What is created may belong to the customer that the same address names.
+      if (wanted === answered || (wanted !== undefined && isTenantUnderWay())) {
+        return;
+      }
+      answered = wanted;
       if (wanted !== undefined) {
         untracked(() => this.statusCreate(wanted));
       }

@@ -29,6 +29,12 @@ export interface FreeSignUp {
   consent: Consent;
 }
 
+export interface VerifiedAddress {
+  email?: string;
+  /** By an earlier visit. */
+  ALREADY_VERIFIED?: boolean;
+}
+
 export interface ContactForm {
   fname: string;
   lname: string;
@@ -55,13 +61,20 @@ export class AccountSrv {
     return this.httpHandler.post('signup-request', form);
   }
 
-  /** Signing up without an invitation; the address has to be verified before the first login. */
+  /** Signing up without an invitation. */
   signupFree(form: FreeSignUp): Promise<unknown> {
     return this.httpHandler.post('signup', form);
   }
 
-  verifyMailAddress(keyOne: string, keyTwo: string): Promise<{ VERIFIED: 'SUCCESS'; email: string }> {
-    return this.httpHandler.post(path`verify-email/${keyOne}/${keyTwo}`, { keyOne, keyTwo });
+  /** Twice is no failure: a mail program may have opened the link before its reader. */
+  async verifyMailAddress(keyOne: string, keyTwo: string): Promise<VerifiedAddress> {
+    const address = path`verify-email/${keyOne}/${keyTwo}`;
+    return this.httpHandler.post<VerifiedAddress>(address, { keyOne, keyTwo }).catch((refusal) => {
+      if (refusal.ALREADY_VERIFIED) {
+        return refusal;
+      }
+      throw refusal;
+    });
   }
 
   resetPassword(username: string, cluster: string): Promise<unknown> {

@@ -1,18 +1,43 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AddressPipe } from '../session/address-pipe';
+import { DEFAULT_CLUSTER } from '../session/cluster-srv';
+import { getCacheItem } from '../session/local-cache';
+import { StateRouter } from '../session/state-router';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { VnLogo } from '../ui/vn-logo';
+import { VnRegistration } from './sign-up/vn-registration';
 
-/** Says where to sign up: the form for it is not part of this client yet. */
+/** In local storage, from other pages of the service: whoever wants to sign up has told their address already. */
+const KNOWN_EMAIL = 'reigister-with-email';
+
+/** Whoever signs up for the service itself does so on its own site; that of a brand is here. */
 @Component({
   selector: 'vn-free-sign-up',
-  imports: [AddressPipe, RouterLink, TranslatePipe],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnLogo, VnRegistration],
   templateUrl: './vn-free-sign-up.html',
   styleUrl: './public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnFreeSignUp {
-  protected readonly signUpPage = `${inject(ENVIRONMENT_GLOBALS).VN_SERVER}signup`;
+export class VnFreeSignUp implements OnInit {
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  protected readonly stateRouter = inject(StateRouter);
+
+  /** From the query of the address. */
+  readonly cluster = input<string>();
+
+  protected readonly isHere = computed(
+    () =>
+      this.settings.IS_PHONE_BUILD || (this.cluster() || DEFAULT_CLUSTER).toLowerCase() !== DEFAULT_CLUSTER,
+  );
+  protected readonly email = String(getCacheItem(KNOWN_EMAIL) ?? '');
+
+  ngOnInit(): void {
+    if (!this.isHere()) {
+      // The browser's way back would only lead there again.
+      location.replace(`${this.settings.VN_SERVER}signup`);
+    }
+  }
 }

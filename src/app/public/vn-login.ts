@@ -3,8 +3,11 @@ import {
   Component,
   ElementRef,
   afterNextRender,
+  booleanAttribute,
   inject,
   input,
+  linkedSignal,
+  output,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -14,6 +17,7 @@ import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { otherWindows } from '../session/other-windows';
 import { StateRouter } from '../session/state-router';
+import { takeTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { noticedSending } from '../ui/dialogs/noticed-sending';
@@ -38,9 +42,15 @@ export class VnLogin {
 
   /** From the query of the address. */
   readonly cluster = input<string>();
+  /** Part of another page, which leads on by itself, and has its own way to a new account. */
+  readonly embedded = input(false, { transform: booleanAttribute });
+  /** Whose account it is about, where that is known. */
+  readonly email = input('');
+  /** For the page around it. */
+  readonly signedIn = output();
 
   protected readonly settings = inject(ENVIRONMENT_GLOBALS);
-  protected readonly username = signal('');
+  protected readonly username = linkedSignal(this.email);
   protected readonly password = signal('');
   protected readonly rememberme = signal(true);
   protected readonly sending = noticedSending();
@@ -52,7 +62,7 @@ export class VnLogin {
     afterNextRender(() => {
       // Where there is no keyboard of its own, the focus would cover half the page with one.
       if (matchMedia('(hover: hover)').matches) {
-        host.querySelector('input')?.focus();
+        host.querySelector<HTMLElement>('input:read-write')?.focus();
       }
     });
     // Whoever signs in beside it has signed in here too.
@@ -60,7 +70,7 @@ export class VnLogin {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.auth.isLoggedIn() && !this.sending.underWay()) {
-          void this.stateRouter.resume();
+          void this.goOn();
         }
       });
     if (this.settings.IS_PHONE_BUILD) {
@@ -79,7 +89,7 @@ export class VnLogin {
     await this.sending.run(async (left) => {
       await this.rememberOrForget();
       if (await this.auth.logIn({ username, password, cluster: this.cluster() }, left)) {
-        await this.stateRouter.resume();
+        await this.goOn();
       }
     });
   }
@@ -87,6 +97,15 @@ export class VnLogin {
   protected async toggleRememberMe(): Promise<void> {
     this.rememberme.update((on) => !on);
     await this.rememberOrForget();
+  }
+
+  private goOn(): void | Promise<void> {
+    if (!this.embedded()) {
+      return this.stateRouter.resume();
+    }
+    // Or the onboarding that a first login keeps would come with the next one.
+    takeTargetState();
+    this.signedIn.emit();
   }
 
   /** A device that refuses to keep a password is no reason not to sign in. */

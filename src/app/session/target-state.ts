@@ -12,9 +12,13 @@ export function keepTargetState(target: TargetState): void {
   sessionStorage.setItem(TARGET, JSON.stringify(target));
 }
 
+export function readTargetState(): TargetState | undefined {
+  return readStored<TargetState>(TARGET, sessionStorage);
+}
+
 /** Hands the target out once. */
 export function takeTargetState(): TargetState | undefined {
-  const target = readStored<TargetState>(TARGET, sessionStorage);
+  const target = readTargetState();
   sessionStorage.removeItem(TARGET);
   return target;
 }

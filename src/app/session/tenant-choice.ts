@@ -41,6 +41,9 @@ export class TenantChoice {
     return change ? change.organization : this.localStorageSrv.organization()?.id;
   });
 
+  /** The service has not answered yet. */
+  readonly isUnderWay = computed(() => this.change() !== undefined);
+
   constructor() {
     inject(SessionScope).join(() => this.change.set(undefined));
   }

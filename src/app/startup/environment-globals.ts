@@ -52,6 +52,7 @@ export interface Settings {
   PUSH_PROJECT?: PushProject;
   PUSH_PROVIDER: string;
   PAY_KEY: string;
+  PAY_SCRIPT: string;
   DROPBOX_SCRIPT: string;
   DROPBOX_KEY: string;
   GOOGLE_SCRIPT: string;
@@ -116,6 +117,7 @@ function defaults(): Settings {
     PUSHER_ADDRESS: '',
     PUSH_PROVIDER: '',
     PAY_KEY: '',
+    PAY_SCRIPT: 'https://js.stripe.com/v3/',
     DROPBOX_SCRIPT: 'https://www.dropbox.com/static/api/2/dropins.js',
     DROPBOX_KEY: '',
     GOOGLE_SCRIPT: 'https://apis.google.com/js/api.js',

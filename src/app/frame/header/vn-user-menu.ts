@@ -65,6 +65,8 @@ export class VnUserMenu {
 
   /** Messages have come that were not looked at yet. */
   readonly news = input.required<boolean>();
+  /** Where no box is open, nobody is anything in it. */
+  readonly besideBox = input(true);
 
   protected readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);

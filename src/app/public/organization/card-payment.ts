@@ -1,4 +1,10 @@
-import { Injectable } from '@angular/core';
+import { Injectable, Injector, effect, inject } from '@angular/core';
+import type { Stripe, StripeCardElementOptions, StripeError } from '@stripe/stripe-js';
+
+import { loadScript } from '../../core/load-script';
+import { RequestFailure, loaded } from '../../session/failure-styles';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { Translations } from '../../startup/translations';
 
 /** What the provider has told of a card. The service pays with it; nobody here reads it. */
 export type CardToken = object;
@@ -9,14 +15,68 @@ export type CardToken = object;
  */
 @Injectable({ providedIn: 'root' })
 export class CardPayment {
-  /** Shows the provider's card field in `place`. */
-  showCardField(place: HTMLElement): Promise<CardField> {
-    return Promise.reject(new Error(`Not built yet: ${place.id}`));
+  private readonly settings = inject(ENVIRONMENT_GLOBALS);
+  private readonly translations = inject(Translations);
+  private readonly injector = inject(Injector);
+
+  /** Shows the provider's card field in `place`. With the class of `card-field.scss` that looks like our own fields. */
+  async showCardField(place: HTMLElement): Promise<CardField> {
+    const provider = await this.arrived(this.start());
+    const locale = this.translations.lang();
+    const elements = provider.elements({ locale });
+    const card = elements.create('card', lookOf(place));
+    const shown = new Promise<unknown>((resolve, reject) => {
+      card.on('ready', resolve);
+      card.on('loaderror', reject);
+    });
+    card.mount(place);
+    await this.arrived(shown).catch((failure) => {
+      card.destroy();
+      throw failure;
+    });
+    const translation = effect(() => elements.update({ locale: this.translations.lang() }), {
+      injector: this.injector,
+    });
+    return {
+      createPaymentMethod: (name) =>
+        this.accepted(provider.createPaymentMethod({ type: 'card', card, billing_details: { name } })),
+      setDisabled: (disabled) => card.update({ disabled }),
+      remove: () => {
+        translation.destroy();
+        card.destroy();
+      },
+    };
   }
 
   /** Lets the owner of the card confirm a payment that needs it. Hands back the id of the payment. */
-  handleCardAction(clientSecret: string): Promise<string> {
-    return Promise.reject(new Error(`Not built yet: ${clientSecret.length}`));
+  async handleCardAction(clientSecret: string): Promise<string> {
+    const provider = await this.arrived(this.start());
+    const { paymentIntent } = await this.accepted(provider.handleCardAction(clientSecret));
+    return paymentIntent.id;
+  }
+
+  /** Anew each time: what it says follows the language that it began with. */
+  private async start(): Promise<Stripe> {
+    await loadScript(this.settings.PAY_SCRIPT);
+    return window.Stripe!(this.settings.PAY_KEY, { locale: this.translations.lang() });
+  }
+
+  private async accepted<Answer extends { error?: StripeError }>(
+    asked: Promise<Answer>,
+  ): Promise<Exclude<Answer, { error: StripeError }>> {
+    const answer = await this.arrived(asked);
+    if (answer.error) {
+      throw { error: answer.error.message ?? this.noAnswer() } satisfies RequestFailure;
+    }
+    return answer as Exclude<Answer, { error: StripeError }>;
+  }
+
+  private arrived<Thing>(thing: Promise<Thing>): Promise<Thing> {
+    return loaded(thing, this.noAnswer());
+  }
+
+  private noAnswer(): string {
+    return this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.NO_CARD_SERVICE');
   }
 }
 
@@ -26,4 +86,27 @@ export interface CardField {
   /** While something is paid with it. */
   setDisabled(disabled: boolean): void;
   remove(): void;
+}
+
+/** The field lies in a frame of its own, which no style of ours reaches. */
+function lookOf(place: HTMLElement): StripeCardElementOptions {
+  const styles = getComputedStyle(place);
+  const colour = (name: string) => styles.getPropertyValue(`--mat-sys-${name}`);
+  return {
+    // Where the invoice goes is known already.
+    hidePostalCode: true,
+    disableLink: true,
+    classes: { focus: 'focused', invalid: 'wrong' },
+    style: {
+      base: {
+        color: colour('on-surface'),
+        fontFamily: styles.fontFamily,
+        fontSize: styles.fontSize,
+        // The whole height of the place can be clicked.
+        lineHeight: '3.375em',
+        '::placeholder': { color: colour('on-surface-variant') },
+      },
+      invalid: { color: colour('error') },
+    },
+  };
 }

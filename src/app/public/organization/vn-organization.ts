@@ -1,15 +1,135 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 
 import type { Organization } from '../../../contract/tenant';
+import { Loading } from '../../core/loading';
+import { CreateOnce } from '../../core/once';
+import { Sending } from '../../core/sending';
+import { LegalPages } from '../../session/legal-pages';
+import { OrganizationSrv } from '../../session/organization-srv';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnTick } from '../../ui/forms/vn-tick';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnSubmit } from '../vn-submit';
 
 /** Names a new organization. */
 @Component({
   selector: 'vn-organization',
-  template: '',
+  imports: [CapitalPipe, TranslatePipe, VnControl, VnField, VnForm, VnSubmit, VnTick],
+  templateUrl: './vn-organization.html',
+  styleUrls: ['../public-page.scss', './vn-organization.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOrganization {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly legalPages = inject(LegalPages);
+  private readonly organizationSrv = inject(OrganizationSrv);
+  private readonly createOnce = new CreateOnce(async () =>
+    Object.values(await this.organizationSrv.requestMyOrganizations()),
+  );
+
   readonly canSkip = input(false, { transform: booleanAttribute });
   readonly created = output<Organization>();
   readonly skipped = output();
+
+  protected readonly legal = computed(() => this.legalPages.of('pallido'));
+  protected readonly hasWords = hasWords;
+  protected readonly title = signal('');
+  protected readonly email = signal('');
+  protected readonly accepted = signal(false);
+  protected readonly sending = new Sending();
+
+  protected readonly suggestion = new Loading<string>();
+  private suggested?: Promise<void>;
+  protected readonly username = linkedSignal(() => this.suggestion.answer() ?? '');
+  /** Counts once the service has said that nobody has it. */
+  protected readonly typedUsername = signal('');
+  protected readonly isEditing = signal(false);
+  protected readonly isChanged = signal(false);
+  protected readonly verifying = new Sending();
+  protected readonly never = () => false;
+
+  /** Once: whoever changes the title afterwards keeps the name that they have seen. */
+  protected suggest(): Promise<void> {
+    const title = this.title().trim();
+    return title
+      ? (this.suggested ??= this.suggestion.ask(() => this.findUsername(title)))
+      : Promise.resolve();
+  }
+
+  protected edit(on: boolean): void {
+    this.typedUsername.set(this.username());
+    this.isChanged.set(false);
+    this.verifying.forgive();
+    this.isEditing.set(on);
+    this.focusUsername();
+  }
+
+  protected async verify(): Promise<void> {
+    const username = this.typedUsername().trim();
+    if (username && (await this.verifying.run(() => this.organizationSrv.checkUsername(username)))) {
+      this.username.set(username);
+      this.edit(false);
+      this.isChanged.set(true);
+    } else if (!this.verifying.underWay()) {
+      this.focusUsername();
+    }
+  }
+
+  protected create(): void {
+    void this.sending.run(async (left) => {
+      await this.suggest();
+      const name = this.username();
+      const profile = [
+        { key: 'name', value: name },
+        { key: 'title', value: this.title().trim() },
+        { key: 'billing_email', value: this.email().trim() },
+        { key: 'cluster', value: 'pallido' },
+        { key: 'pld_terms_and_conditions', value: true },
+        { key: 'pln_privacy_policy', value: true },
+      ];
+      // No other has this name: by it the new one is found where the answer got lost.
+      const organization = await this.createOnce.run(
+        name,
+        () => this.organizationSrv.create(profile),
+        (one) => one.name === name,
+      );
+      if (!left.aborted) {
+        this.created.emit(organization);
+      }
+    });
+  }
+
+  /** What had the focus may be gone, and the field tells what is wrong with it. */
+  private focusUsername(): void {
+    const focus = () => this.host.querySelector<HTMLElement>('.username :is(input, button)')?.focus();
+    afterNextRender(focus, { injector: this.injector });
+  }
+
+  /** One made up does as well: whether it is free shows when the organization is created. */
+  private async findUsername(title: string): Promise<string> {
+    const suggestion = await this.organizationSrv.suggestUsername(title).catch(() => undefined);
+    return suggestion?.username ?? `pld_${randomLetters(5)}`;
+  }
+}
+
+function randomLetters(count: number): string {
+  const letters = Array.from({ length: count }, () => Math.floor(Math.random() * 26) + 10);
+  return letters.map((letter) => letter.toString(36)).join('');
 }

@@ -1,15 +1,66 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  OnInit,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnSubmit } from '../vn-submit';
+import { formatMoney } from './money';
+import { PlanPayment } from './plan-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
+import { VnCardBox } from './vn-card-box';
+import { VnInvoice } from './vn-invoice';
+import { VnPaymentTerms } from './vn-payment-terms';
+import { VnPlanSummary } from './vn-plan-summary';
 
 /** Invoice details, what the chosen plan costs, and the way to pay for it. */
 @Component({
   selector: 'vn-payment',
-  template: '',
+  imports: [TranslatePipe, VnCardBox, VnForm, VnInvoice, VnLoading, VnPaymentTerms, VnPlanSummary, VnSubmit],
+  templateUrl: './vn-payment.html',
+  styleUrl: './vn-payment.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnPayment {
+export class VnPayment implements OnInit {
+  private readonly lang = inject(Translations).lang;
+  private readonly invoice = viewChild.required(VnInvoice);
+  private readonly cardBox = viewChild(VnCardBox);
+  private readonly submit = viewChild(VnSubmit, { read: ElementRef<HTMLElement> });
+
   readonly organizationId = input.required<number>();
   readonly chosen = input.required<ChosenPlan>();
   readonly paid = output<PaidPlan>();
+
+  protected readonly payment = new PlanPayment(this.organizationId, this.chosen);
+  protected readonly price = this.payment.price;
+
+  ngOnInit(): void {
+    void this.price.ask();
+  }
+
+  protected async pay(): Promise<void> {
+    const details = this.invoice().details();
+    if (!details) {
+      return;
+    }
+    // The key may have been pressed in a field, which is locked now and would lose the focus.
+    this.submit()?.nativeElement.querySelector('button')?.focus();
+    const paid = await this.payment.pay(details, () => this.cardBox()!.createPaymentMethod());
+    if (paid) {
+      this.paid.emit(paid);
+    }
+  }
+
+  protected money(amount: number): string {
+    return formatMoney(amount, this.chosen().plan.plan_cost_currency, this.lang());
+  }
 }

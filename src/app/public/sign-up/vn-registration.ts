@@ -1,14 +1,129 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 
-/** Creates an account, and signs its owner in. */
+import type { Language } from '../../../contract/basics';
+import { DEFAULT_CLUSTER } from '../../session/cluster-srv';
+import { LegalPages } from '../../session/legal-pages';
+import { keepTargetState, readTargetState, takeTargetState } from '../../session/target-state';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnTick } from '../../ui/forms/vn-tick';
+import { AccountSrv, InvitedSignUp } from '../account-srv';
+import { VnLogin } from '../vn-login';
+import { VnSubmit } from '../vn-submit';
+import { consentTo } from './consent';
+import { NewAccount } from './new-account';
+
+type Words = Record<'firstname' | 'lastname' | 'password' | 'submit', TextKey>;
+
+const words: Words = {
+  firstname: 'INSIDE_PAGE.REGISTER.FIRSTNAME',
+  lastname: 'INSIDE_PAGE.REGISTER.LASTNAME',
+  password: 'INSIDE_PAGE.REGISTER.PASSWORD',
+  submit: 'INSIDE_PAGE.REGISTER.REGISTER_BTN',
+};
+
+const wordsForInvited: Words = {
+  firstname: 'SUBSC_PROC.INVITED.FIRST_NAME',
+  lastname: 'SUBSC_PROC.INVITED.LAST_NAME',
+  password: 'SUBSC_PROC.INVITED.PASSWORD',
+  submit: 'SUBSC_PROC.INVITED.SUBMIT',
+};
+
+/** Creates an account, and signs its owner in. What stands inside is shown below the title. */
 @Component({
   selector: 'vn-registration',
-  template: '',
+  imports: [TranslatePipe, VnControl, VnField, VnForm, VnLogin, VnSubmit, VnTick],
+  templateUrl: './vn-registration.html',
+  styleUrl: '../public-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRegistration {
+  private readonly accountSrv = inject(AccountSrv);
+  private readonly legalPages = inject(LegalPages);
+  /** A first login puts the outside onboarding in its place. Whoever signs up here knows where to begin. */
+  private readonly target = readTargetState();
+
   /** The brand of the address, if it names one. */
   readonly cluster = input<string>();
+  /** Already known, perhaps. */
+  readonly email = model('');
+  /** The keys of an invitation, which was sent to `email`. */
+  readonly invitation = input<Pick<InvitedSignUp, 'key1' | 'key2'>>();
   /** The new user is signed in. */
   readonly signedIn = output();
+
+  protected readonly words = computed(() => (this.invitation() ? wordsForInvited : words));
+  protected readonly firstname = signal('');
+  protected readonly lastname = signal('');
+  protected readonly password = signal('');
+  protected readonly repeated = signal('');
+  protected readonly language = linkedSignal<string>(inject(Translations).lang);
+  protected readonly accepted = signal(false);
+  protected readonly isRepeated = (text: string) => text === this.password();
+  protected readonly complete = computed(
+    () =>
+      [this.firstname, this.lastname, this.email, this.password, this.accepted].every((field) => field()) &&
+      (this.invitation() || this.isRepeated(this.repeated())),
+  );
+  protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
+  protected readonly account = new NewAccount();
+  protected readonly sending = noticedSending();
+
+  protected signUp(): void {
+    void this.sending.run(async (left) => {
+      const cluster = this.cluster() || DEFAULT_CLUSTER;
+      const who = { username: this.email(), password: this.password(), cluster };
+      if (await this.account.begin(who, () => this.create(cluster), left)) {
+        this.goOn();
+      }
+    });
+  }
+
+  protected goOn(): void {
+    takeTargetState();
+    if (this.target) {
+      keepTargetState(this.target);
+    }
+    this.signedIn.emit();
+  }
+
+  private create(cluster: string): Promise<unknown> {
+    const invitation = this.invitation();
+    const language = this.language() as Language;
+    return invitation
+      ? this.accountSrv.signup({
+          cluster,
+          ...invitation,
+          language,
+          name: this.firstname(),
+          surname: this.lastname(),
+          password: this.password(),
+          consent: consentTo(cluster, 'invited'),
+        })
+      : this.accountSrv.signupFree({
+          firstname: this.firstname(),
+          lastname: this.lastname(),
+          email: this.email(),
+          newPW: this.password(),
+          newPWR: this.repeated(),
+          lang: language,
+          language,
+          cluster,
+          consent: consentTo(cluster, 'free'),
+        });
+  }
 }

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+
+import { Service, enter, expect, test } from './fixtures';
+
+const GOOD = '4242 4242 4242 4242';
+const DECLINED = '4000 0000 0000 0002';
+const ASKS_OWNER = '4000 0025 0000 3155';
+
+/** Goes to the step where a chosen plan is paid. */
+async function open(page: Page, discount = ''): Promise<void> {
+  await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
+  await page.getByRole('radio', { name: 'Squadra' }).check();
+  if (discount) {
+    await page.getByLabel('Codice sconto').fill(discount);
+  }
+  await page.getByRole('button', { name: 'Procedi' }).click();
+}
+
+const confirm = (page: Page) => page.getByRole('button', { name: 'Conferma', exact: true });
+
+async function fillIn(page: Page, card = GOOD, country = 'Italia'): Promise<void> {
+  await page.getByLabel('Scegli il Paese').selectOption(country);
+  await page.getByLabel('Nome del titolare').fill('Carla Bennett');
+  const field = page.frameLocator('iframe[title="Dati della carta"]');
+  await field.getByLabel('Numero di carta').fill(card);
+  await field.getByLabel('Scadenza').fill('12 / 99');
+  await field.getByLabel('Codice CVC').fill('012');
+}
+
+/** Of what was sent there, the answer of which did not have to arrive. */
+const sent = async (service: Service, path: string) => (await service.requests(path)).map(({ body }) => body);
+
+async function expectNoDigits(page: Page, service: Service): Promise<void> {
+  const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage, location.href]));
+  const noted = JSON.stringify(await service.requests(/./));
+  for (const digits of [GOOD, DECLINED, ASKS_OWNER].flatMap((card) => [card, card.replaceAll(' ', '')])) {
+    expect(stored + noted).not.toContain(digits);
+  }
+}
+
+test('whatever fails on the way, what was typed stays and one payment is made', async ({ page, service }) => {
+  const problem = page.getByRole('alert');
+  await service.answer({ path: 'store/order', refuse: { error: 'Ordini chiusi' }, times: 1 });
+  await service.answer({ path: 'store/payment/charge/*', drop: true, times: 1 });
+  await page.route('**/pay/**', (route) => route.abort(), { times: 1 });
+  await open(page);
+  for (const reason of ['Ordini chiusi', 'Qualcosa è andato storto', 'I pagamenti con carta']) {
+    await expect(problem).toContainText(reason);
+    await page.getByRole('button', { name: 'Riprova' }).click();
+  }
+  await fillIn(page);
+
+  const refuse = { error: 'Un momento' };
+  for (const [path, effect, reason] of [
+    ['organization/update', { refuse }, 'Un momento'],
+    ['store/payment/charge/*', { drop: true }, 'Qualcosa'],
+    ['stripe/payment-intent', { refuse }, 'Un momento'],
+    ['stripe/payment-intent', { drop: 'answer' }, 'non pagherai due volte'],
+    ['store/payment', { refuse }, 'Un momento'],
+    ['store/payment', { drop: 'answer' }, 'non pagherai due volte'],
+  ] as const) {
+    await test.step(`${path}: ${reason}`, async () => {
+      await service.answer({ path, ...effect, times: 1 });
+      await confirm(page).click();
+      await expect(problem).toContainText(reason);
+      await expect(page.getByLabel('Nome del titolare')).toHaveValue('Carla Bennett');
+    });
+  }
+  await confirm(page).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+
+  const intents = await sent(service, 'stripe/payment-intent');
+  // The one that was refused was another.
+  expect(new Set(intents.map(({ data }) => JSON.stringify(data))).size).toBe(2);
+  const payments = await sent(service, 'store/payment');
+  expect(new Set(payments.map((payment) => JSON.stringify(payment))).size).toBe(1);
+  expect(new Set(payments.map(({ billing }) => JSON.stringify(billing))).size).toBe(1);
+  await expectNoDigits(page, service);
+});
+
+test('a card that is declined or not confirmed pays nothing, the next one once', async ({
+  page,
+  service,
+}) => {
+  await open(page, 'BENVENUTO20');
+  await fillIn(page, DECLINED);
+  await confirm(page).click();
+  await expect(page.getByRole('alert')).toHaveText('La carta è stata rifiutata.');
+  await fillIn(page, ASKS_OWNER);
+  await confirm(page).click();
+  const bank = page.getByRole('dialog', { name: 'La tua banca' });
+  await bank.getByRole('button', { name: 'Rifiuta' }).click();
+  await expect(page.getByRole('alert')).toContainText('Il pagamento non è stato confermato');
+  expect(await service.requests('store/payment')).toEqual([]);
+
+  await service.answer({ path: 'organization/update', delay: 300 });
+  await confirm(page).dblclick();
+  await bank.getByRole('button', { name: 'Conferma' }).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  expect(await service.requests('store/order')).toHaveLength(1);
+  expect(await sent(service, 'store/payment')).toEqual([
+    expect.objectContaining({
+      billing: expect.arrayContaining([{ name: 'discount_code', value: 'BENVENUTO20' }]),
+    }),
+  ]);
+  expect((await sent(service, 'stripe/payment-intent')).map(({ amount }) => amount)).toEqual([
+    1951, 1951, 1951,
+  ]);
+  await expectNoDigits(page, service);
+});
+
+test('another country makes another price, which is charged only once it was seen', async ({
+  page,
+  service,
+}) => {
+  await open(page);
+  const due = page.getByRole('status').filter({ hasText: 'Da pagare ora' });
+  await expect(due).toContainText('24,39 €');
+  await fillIn(page, GOOD, 'Germania');
+  await confirm(page).click();
+  await expect(page.getByRole('alert')).toContainText('Nessun addebito');
+  await expect(due).toContainText('23,79 €');
+  expect(await service.requests('stripe/payment-intent')).toEqual([]);
+  await confirm(page).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  expect(await sent(service, 'stripe/payment-intent')).toEqual([expect.objectContaining({ amount: 2379 })]);
+});
+
+test('a free plan asks for a card to keep, and without one nothing is paid', async ({ page, service }) => {
+  const scripts: string[] = [];
+  page.on('request', (request) => request.url().includes('/pay/') && scripts.push(request.url()));
+  await open(page, 'OMAGGIO100');
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  const goOn = page.getByRole('button', { name: 'Continua con il periodo di prova' });
+  await goOn.click();
+  const card = page.getByRole('dialog', { name: 'Aggiungi carta di credito' });
+  await card.getByRole('button', { name: 'Annulla' }).click();
+  await expect(goOn).toBeEnabled();
+  expect(await service.requests('store/payment')).toEqual([]);
+
+  await goOn.click();
+  await card.getByLabel('Nome del titolare').fill('Anna Ferri');
+  await card.getByLabel('Numero di carta').fill(GOOD);
+  await card.getByLabel('Mese').fill('12');
+  await card.getByLabel('Anno').fill('2099');
+  await card.getByLabel('CVC').fill('012');
+  await card.getByRole('button', { name: 'Salva' }).click();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  expect(await service.requests('store/payment')).toHaveLength(1);
+  expect(scripts).toEqual([]);
+  await expectNoDigits(page, service);
+});

@@ -1,0 +1,8 @@
+/** Its last digit follows from the others, so that a slip shows. */
+export function isCardNumber(digits: string): boolean {
+  const sum = [...digits].reverse().reduce((total, digit, place) => {
+    const value = Number(digit) * (place % 2 ? 2 : 1);
+    return total + (value > 9 ? value - 9 : value);
+  }, 0);
+  return /^\d{13,19}$/.test(digits) && sum % 10 === 0;
+}

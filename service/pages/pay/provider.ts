@@ -1,0 +1,74 @@
+import type {
+  CreatePaymentMethodCardData,
+  PaymentIntent,
+  PaymentIntentResult,
+  PaymentMethodResult,
+  StripeCardElementOptions,
+  StripeConstructor,
+  StripeConstructorOptions,
+  StripeElementLocale,
+  StripeElementsOptions,
+  StripeElementsUpdateOptions,
+} from '@stripe/stripe-js';
+
+import { askOwner } from './bank';
+import { CardField } from './card-field';
+import { words } from './words';
+
+/** Plays the provider of card payments, as far as the client calls it. */
+function start(key: string, { locale }: StripeConstructorOptions = {}) {
+  if (!key) {
+    throw new Error('The provider has to be told whom the payments are for.');
+  }
+  return {
+    elements(options: StripeElementsOptions = {}) {
+      let language = (options.locale ?? locale) as StripeElementLocale | undefined;
+      const fields: CardField[] = [];
+      return {
+        create(_type: 'card', look: StripeCardElementOptions = {}): CardField {
+          const field = new CardField(look, language);
+          fields.push(field);
+          return field;
+        },
+        update(changes: StripeElementsUpdateOptions): void {
+          language = changes.locale ?? language;
+          fields.forEach((field) => field.speak(language));
+        },
+      };
+    },
+
+    async createPaymentMethod(data: CreatePaymentMethodCardData): Promise<PaymentMethodResult> {
+      const { behaviour, error } = (data.card as unknown as CardField).read();
+      if (error) {
+        return { error };
+      }
+      const name = data.billing_details?.name ?? null;
+      return {
+        paymentMethod: {
+          id: `pm_${behaviour}_${crypto.randomUUID()}`,
+          object: 'payment_method',
+          type: 'card',
+          billing_details: { name, address: null, email: null, phone: null },
+          created: Math.floor(Date.now() / 1000),
+          customer: null,
+          livemode: false,
+          metadata: {},
+        },
+      };
+    },
+
+    async handleCardAction(clientSecret: string): Promise<PaymentIntentResult> {
+      const say = words(locale);
+      if (await askOwner(say)) {
+        const [id] = clientSecret.split('_secret_');
+        return {
+          paymentIntent: { id, object: 'payment_intent', status: 'requires_confirmation' } as PaymentIntent,
+        };
+      }
+      const code = 'payment_intent_authentication_failure';
+      return { error: { type: 'invalid_request_error', code, message: say('refused') } };
+    },
+  };
+}
+
+window.Stripe = start as unknown as StripeConstructor;

@@ -1,0 +1,66 @@
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, Type, effect, inject, untracked } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import { Loading } from '../../core/loading';
+import { AddressPipe } from '../../session/address-pipe';
+import { Auth } from '../../session/auth';
+import { StateRouter } from '../../session/state-router';
+import { TenantChoice } from '../../session/tenant-choice';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnLanguageSwitch } from '../../ui/vn-language-switch';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnLogo } from '../../ui/vn-logo';
+
+/** The way home, and who one is. Before that is known, the language. */
+@Component({
+  selector: 'vn-header',
+  imports: [AddressPipe, NgComponentOutlet, RouterLink, TranslatePipe, VnLanguageSwitch, VnLoading, VnLogo],
+  template: `
+    <a class="home" [routerLink]="'vontrelApp' | address: {}"><vn-logo [of]="brand()" /></a>
+    @if (brand() === 'kestrano') {
+      <button type="button" class="vn-button quiet" (click)="openStore()">
+        {{ 'PHRASE.LABEL_359' | translate }}
+      </button>
+    }
+    <span class="end">
+      @if (!user()) {
+        <vn-language-switch />
+      } @else if (menu.answer(); as view) {
+        <ng-container *ngComponentOutlet="view; inputs: { news: false, besideBox: false }" />
+      } @else if (menu.failure()) {
+        <vn-loading [of]="menu" />
+      }
+    </span>
+  `,
+  styleUrl: './vn-header.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'banner' },
+})
+export class VnHeader {
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  protected readonly brand = inject(TenantChoice).brand;
+  protected readonly user = inject(Auth).user;
+  /** A part of the signed-in client, which visitors don't load. */
+  protected readonly menu = new Loading<Type<unknown>>();
+
+  constructor() {
+    effect(() => {
+      if (this.user()) {
+        untracked(() => void this.menu.ask(() => this.load()));
+      }
+    });
+  }
+
+  protected openStore(): void {
+    void this.stateRouter.openOutside('vontrelStoreCluster');
+  }
+
+  private async load(): Promise<Type<unknown>> {
+    const [{ VnUserMenu }] = await Promise.all([import('./vn-user-menu'), this.translations.useFor('all')]);
+    return VnUserMenu;
+  }
+}

@@ -1,0 +1,19 @@
+import { digitsOf, slipIn } from './card-digits';
+
+describe('Digits of a card', () => {
+  it('are taken as they were pasted, and keep their zeros', () => {
+    expect(digitsOf(' 4242 4242-4242\u00a04242 ')).toBe('4242424242424242');
+    expect(digitsOf('012')).toBe('012');
+  });
+
+  it.each([
+    ['4242 4242 4242 4242', { most: 16 }, undefined],
+    ['4242 4242 4242 4242 4', { most: 16 }, 'TOO_LONG'],
+    ['0123', { most: 3 }, 'TOO_LONG'],
+    ['203', { least: 4, most: 4 }, 'TOO_SMALL'],
+    ['may', { most: 2 }, 'ONLY_DIGITS'],
+    ['  ', { most: 2 }, 'TOO_SMALL'],
+  ])('%j within %j: %s', (text, limits, slip) => {
+    expect(slipIn(text, limits)?.split('.').at(-1)).toBe(slip);
+  });
+});

@@ -1,0 +1,73 @@
+import { computed, signal } from '@angular/core';
+
+import type { BillingType, InvoiceKey, ProfileField } from '../../../contract/billing';
+import type { Country } from '../../ui/forms/countries';
+import { vatNumber } from '../../ui/forms/vat-number';
+
+type Entry = [InvoiceKey, string];
+
+/** Stands for "by certified mail, or none" in the Italian exchange of invoices. */
+const NO_SDI = '0000000';
+
+/** What somebody has chosen and typed, and what of it counts. The rest stays for whoever changes their mind again. */
+export class InvoiceForm {
+  /** "INDIVIDUAL" or "COMPANY". */
+  readonly clientType = signal('INDIVIDUAL');
+  readonly country = signal<Country | undefined>(undefined);
+  readonly wantsInvoice = signal(false);
+  readonly firstname = signal('');
+  readonly surname = signal('');
+  readonly companyName = signal('');
+  readonly vat = signal('');
+  readonly fiscalCode = signal('');
+  readonly street = signal('');
+  readonly postalCode = signal('');
+  readonly city = signal('');
+  readonly sdi = signal('');
+  readonly pec = signal('');
+
+  readonly isCompany = computed(() => this.clientType() === 'COMPANY');
+  readonly isItalian = computed(() => this.country()?.code === 'IT');
+  /** Companies always get one, other people only in Italy. */
+  readonly isInvoiceSelected = computed(() => this.isCompany() || (this.isItalian() && this.wantsInvoice()));
+
+  /** In the order in which the service expects them; none as long as something is missing. */
+  readonly details = computed<readonly ProfileField<InvoiceKey>[] | undefined>(() => {
+    const country = this.country();
+    if (!country) {
+      return undefined;
+    }
+    const entries: Entry[] = [
+      ...(this.isInvoiceSelected() ? this.invoice(country) : [billing('RECEIPT')]),
+      ['client_type', this.clientType()],
+      ['invoice_country', country.name],
+      ['invoice_country_code', country.code],
+    ];
+    const details = entries.map(([key, value]) => ({
+      key,
+      value: value.trim(),
+      visibility: 'PRIVATE' as const,
+    }));
+    return details.every(({ key, value }) => value || key === 'invoice_pec') ? details : undefined;
+  });
+
+  private invoice({ code }: Country): Entry[] {
+    const company: Entry[] = [
+      ['invoice_name', this.companyName()],
+      ['invoice_vat', vatNumber(code, this.vat())],
+    ];
+    return [
+      ...(this.isCompany() ? company : [['invoice_fiscal_code', this.fiscalCode()] satisfies Entry]),
+      ['invoice_postal_code', this.postalCode()],
+      ['invoice_street', this.street()],
+      ['invoice_city', this.city()],
+      ['invoice_firstname', this.firstname()],
+      ['invoice_surname', this.surname()],
+      billing('INVOICE'),
+      ['invoice_sdi', this.sdi().trim() || NO_SDI],
+      ['invoice_pec', this.pec()],
+    ];
+  }
+}
+
+const billing = (type: BillingType): Entry => ['billing_type', type];

@@ -1,0 +1,202 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { Charge, Plan } from '../../../contract/billing';
+import { HttpHandler } from '../../session/http-handler';
+import { Auth } from '../../session/auth';
+import { Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { CardPayment } from './card-payment';
+import { PlanPayment } from './plan-payment';
+
+const lost = { error: 'No answer', unanswered: true };
+const refused = { error: 'Not now' };
+const user = { id: 1, email: 'anna@vontrel.example' };
+
+/** What is read here of whatever is sent. */
+interface Body {
+  data?: { card: string };
+  billing?: { value: unknown }[];
+}
+
+/**
+ * A service that notes what it is asked. `fails` breaks the next such step. With `needsOwner` cards are confirmed by
+ * their owners.
+ */
+function step({ trial = 0, price = 19.99, needsOwner = false } = {}) {
+  const asked: string[] = [];
+  const bodies: Record<string, object> = {};
+  const fails = new Map<string, object>();
+  const charge = { price_incl_vat: price, final_due_amount: price } as Charge;
+  let cards = 0;
+  const note = (what: string, detail = '') => {
+    asked.push(what + detail);
+    const failure = fails.get(what);
+    fails.delete(what);
+    if (failure) {
+      throw failure;
+    }
+  };
+  const answer = async (path: string, body: Body = {}): Promise<object> => {
+    bodies[path] = body;
+    if (path === 'store/order') {
+      note('order');
+      return { order_details: { order_id: 7, expiry_date: '2027-01-25' } };
+    } else if (path.startsWith('store/payment/charge/7')) {
+      note('price');
+      return { ...charge };
+    } else if (path === 'organization/update') {
+      note('details');
+      return { billing_type: 'INVOICE' };
+    } else if (path === 'stripe/payment-intent') {
+      const card = body.data!.card;
+      note('intent', ` of ${card}`);
+      return needsOwner
+        ? { result: { requires_action: true, payment_intent_client_secret: card } }
+        : { result: {}, intent: { id: `paid with ${card}` } };
+    }
+    note('payment', ` ${body.billing![1].value}`);
+    return { invoice_id: 1, transaction_id: 'T1' };
+  };
+  const handleCardAction = async (card: string) => {
+    note('owner');
+    return `paid with ${card}`;
+  };
+  const open = async () => {
+    note('dialog');
+    return { id: ++cards };
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpHandler, useValue: { get: answer, post: answer, postChange: answer } },
+      { provide: CardPayment, useValue: { handleCardAction } },
+      { provide: DialogBoxService, useValue: { open } },
+      { provide: Translations, useValue: { get: (key: string) => key } },
+      { provide: Auth, useValue: { user: () => user, currentUser: () => user } },
+    ],
+  });
+  const plan = { id: 3, trial_duration: trial, plan_cost_currency: 'EUR' } as Plan;
+  const payment = TestBed.runInInjectionContext(
+    () =>
+      new PlanPayment(
+        () => 5,
+        () => ({ plan }),
+      ),
+  );
+  const pay = () =>
+    payment.pay([], async () => {
+      note('card');
+      return { card: `card ${++cards}` };
+    });
+  /** What was asked since the last time. */
+  const since = () => asked.splice(0).join(', ');
+  return { payment, pay, since, fails, charge, bodies };
+}
+
+beforeEach(() => localStorage.clear());
+afterEach(() => localStorage.clear());
+
+describe('after a failure the next try pays once', () => {
+  const again = 'details, price, card, intent of card 2, payment paid with card 2';
+  it.each([
+    ['details', refused, 'details, price, card, intent of card 1, payment paid with card 1'],
+    ['price', lost, 'details, price, card, intent of card 1, payment paid with card 1'],
+    ['card', refused, 'details, price, card, intent of card 1, payment paid with card 1'],
+    ['intent', refused, again],
+    ['intent', lost, 'intent of card 1, payment paid with card 1'],
+    ['payment', refused, 'payment paid with card 1'],
+    ['payment', lost, 'payment paid with card 1'],
+  ])('%s: %o', async (what, failure, next) => {
+    const { payment, pay, since, fails } = step();
+    await payment.price.ask();
+    fails.set(what, failure);
+    expect(await pay()).toBeUndefined();
+    expect(payment.sending.failure()).toBe(failure);
+    expect(payment.isLocked()).toBe(!next.startsWith('details'));
+    since();
+    expect(await pay()).toMatchObject({ mode: 'normal', receipt: { transaction_id: 'T1' } });
+    expect(since()).toBe(next);
+  });
+
+  it.each([
+    [refused, 'details, price, card, intent of card 2, owner, payment paid with card 2'],
+    [lost, 'intent of card 1, owner, payment paid with card 1'],
+  ])('its owner does not confirm the card: %o', async (failure, next) => {
+    const { payment, pay, since, fails } = step({ needsOwner: true });
+    await payment.price.ask();
+    fails.set('owner', failure);
+    await pay();
+    since();
+    await pay();
+    expect(since()).toBe(next);
+  });
+
+  it.each([
+    [refused, 'details, price, dialog, payment 2'],
+    [lost, 'payment 1'],
+  ])('with a saved card: %o', async (failure, next) => {
+    const { payment, pay, since, fails } = step({ price: 0 });
+    await payment.price.ask();
+    fails.set('payment', failure);
+    await pay();
+    since();
+    expect(await pay()).toMatchObject({ mode: 'free' });
+    expect(since()).toBe(next);
+  });
+});
+
+it.each([0, 19.99])('pays once, however often it is asked to: %d', async (price) => {
+  const { payment, pay, since } = step({ price });
+  await payment.price.ask();
+  const paid = await Promise.all([pay(), pay()]);
+  expect([...paid, await pay()].filter(Boolean)).toHaveLength(1);
+  expect(since().match(/payment/g)).toHaveLength(1);
+});
+
+it('orders once, and pays nothing without a price', async () => {
+  const { payment, pay, since, fails } = step();
+  fails.set('price', refused);
+  await payment.price.ask();
+  await pay();
+  await payment.price.loading.retry();
+  expect(since()).toBe('order, price, price');
+});
+
+it('charges whole cents, and no price that was not on the screen', async () => {
+  const { payment, pay, since, charge, bodies } = step({ price: 24.4 });
+  await payment.price.ask();
+  charge.final_due_amount = charge.price_incl_vat = 19.99;
+  await pay();
+  expect(since()).toBe('order, price, details, price');
+  expect(payment.price.loading.answer()?.charge.price_incl_vat).toBe(19.99);
+  expect(payment.sending.failure()).toBeDefined();
+  await pay();
+  expect(bodies['stripe/payment-intent']).toMatchObject({ amount: 1999, currency: 'EUR', order_id: 7 });
+});
+
+it.each([
+  [19.99, 0, ['normal']],
+  [19.99, 30, ['normal', 'trial']],
+  [0, 30, ['trial']],
+  [0, 0, ['free']],
+])('a price of %d with %d days to try leaves the choice of %o', async (price, trial, modes) => {
+  const { payment } = step({ price, trial });
+  await payment.price.ask();
+  expect([payment.price.modes(), payment.price.mode()]).toEqual([modes, modes[0]]);
+});
+
+it('charges nothing in the name of the next user, nor of somebody who has left', async () => {
+  for (const leave of [
+    () => localStorage.setItem('authToken', 'Bruno'),
+    () => TestBed.resetTestingModule(),
+  ]) {
+    const { payment, since } = step();
+    await payment.price.ask();
+    const paying = payment.pay([], async () => {
+      leave();
+      return {};
+    });
+    await paying.catch(() => undefined);
+    expect(since()).toBe('order, price, details, price');
+    TestBed.resetTestingModule();
+  }
+});

@@ -1,0 +1,73 @@
+import { computed, inject, linkedSignal } from '@angular/core';
+
+import type { Charge, Plan, PlanOrder } from '../../../contract/billing';
+import { Loading } from '../../core/loading';
+import { SettingsSrv } from './settings-srv';
+import type { ChosenPlan, PaymentMode } from './subscription';
+
+export interface OrderedPrice {
+  readonly order: PlanOrder;
+  readonly charge: Charge;
+}
+
+function modesOf({ trial_duration }: Plan, { price_incl_vat }: Charge): PaymentMode[] {
+  const hasTrial = trial_duration > 0;
+  if (price_incl_vat === 0) {
+    return [hasTrial ? 'trial' : 'free'];
+  }
+  return hasTrial ? ['normal', 'trial'] : ['normal'];
+}
+
+/** Orders the chosen plan, and knows what that costs and how it can be paid. */
+export class PlanPrice {
+  private readonly settingsSrv = inject(SettingsSrv);
+  private order?: PlanOrder;
+
+  readonly loading = new Loading<OrderedPrice>();
+  readonly modes = computed(() => {
+    const price = this.loading.answer();
+    return price ? modesOf(this.chosen().plan, price.charge) : [];
+  });
+  /** As chosen, for as long as the price leaves that choice. */
+  readonly mode = linkedSignal<PaymentMode[], PaymentMode | undefined>({
+    source: this.modes,
+    computation: (modes, before) => modes.find((mode) => mode === before?.value) ?? modes[0],
+  });
+
+  constructor(
+    private readonly organizationId: () => number,
+    private readonly chosen: () => ChosenPlan,
+  ) {}
+
+  ask(): Promise<void> {
+    return this.loading.ask(async () => {
+      // Another try for the price orders nothing more.
+      this.order ??= await this.placeOrder();
+      return { order: this.order, charge: await this.requestCharge(this.order) };
+    });
+  }
+
+  /** Whether it is still the one on the screen. Otherwise the new one is shown. */
+  async holds({ order, charge }: OrderedPrice): Promise<boolean> {
+    const now = await this.requestCharge(order);
+    const isSame =
+      now.price_incl_vat === charge.price_incl_vat && now.final_due_amount === charge.final_due_amount;
+    if (!isSame) {
+      await this.loading.ask(async () => ({ order, charge: now }));
+    }
+    return isSame;
+  }
+
+  private async placeOrder(): Promise<PlanOrder> {
+    const { order_details } = await this.settingsSrv.getPaymentOptions({
+      product_type: 'PLAN',
+      product_ref_id: this.chosen().plan.id,
+      organization_id: this.organizationId(),
+    });
+    return order_details;
+  }
+
+  private requestCharge({ order_id }: PlanOrder): Promise<Charge> {
+    return this.settingsSrv.getCharge(order_id, this.organizationId(), this.chosen().discount?.discountCode);
+  }
+}

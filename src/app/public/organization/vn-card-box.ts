@@ -1,0 +1,64 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  effect,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+import { Loading } from '../../core/loading';
+import type { RequestFailure } from '../../session/failure-styles';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnField } from '../../ui/forms/vn-field';
+import { VnLoading } from '../../ui/vn-loading';
+import { CardField, CardPayment, CardToken } from './card-payment';
+
+/** The card to pay with: its holder, and the provider's own field for all the rest. */
+@Component({
+  selector: 'vn-card-box',
+  imports: [TranslatePipe, VnControl, VnField, VnLoading],
+  templateUrl: './vn-card-box.html',
+  styleUrl: './vn-card-box.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnCardBox {
+  private readonly cardPayment = inject(CardPayment);
+  private readonly translations = inject(Translations);
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
+
+  readonly locked = input(false, { transform: booleanAttribute });
+
+  protected readonly field = new Loading<CardField>();
+  protected readonly holder = signal('');
+  protected readonly hasWords = hasWords;
+
+  constructor() {
+    afterNextRender(() => void this.field.ask((left) => this.showField(left)));
+    effect(() => this.field.answer()?.setDisabled(this.locked()));
+  }
+
+  async createPaymentMethod(): Promise<CardToken> {
+    const field = this.field.answer();
+    if (!field) {
+      const error = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.NO_CARD_SERVICE');
+      throw this.field.failure() ?? ({ error } satisfies RequestFailure);
+    }
+    return field.createPaymentMethod(this.holder().trim());
+  }
+
+  private async showField(left: AbortSignal): Promise<CardField> {
+    const field = await this.cardPayment.showCardField(this.place().nativeElement);
+    if (left.aborted) {
+      field.remove();
+    }
+    left.addEventListener('abort', () => field.remove());
+    return field;
+  }
+}

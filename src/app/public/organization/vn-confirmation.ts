@@ -1,0 +1,62 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  OnInit,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+
+import type { Plan } from '../../../contract/billing';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { check } from '../../ui/icons';
+import { capital } from '../../ui/text/capital-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { formatMoney } from './money';
+import type { PaidPlan } from './subscription';
+
+/** In milliseconds: long enough to see what was bought. */
+const PAUSE = 3000;
+
+/** What was bought, and the way on. */
+@Component({
+  selector: 'vn-confirmation',
+  imports: [TranslatePipe, VnIcon],
+  templateUrl: './vn-confirmation.html',
+  styleUrl: './vn-confirmation.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnConfirmation implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly lang = inject(Translations).lang;
+
+  readonly plan = input.required<Plan>();
+  /** None for a free plan. */
+  readonly paid = input<PaidPlan>();
+  /** The user came to create one, and goes on with it by itself. */
+  readonly leadsToOxel = input(false, { transform: booleanAttribute });
+  readonly read = output();
+
+  protected readonly check = check;
+  protected readonly name = computed(() => `${capital(this.plan().type)} ${this.plan().plan_title}`);
+  protected readonly isYearly = computed(() => this.plan().plan_duration.toUpperCase() === 'YEARLY');
+  protected readonly price = computed(() => {
+    const charge = this.paid()?.charge;
+    return charge && formatMoney(charge.price_incl_vat, this.plan().plan_cost_currency, this.lang());
+  });
+  protected readonly isTrial = computed(
+    () => this.paid()?.mode === 'trial' && this.plan().trial_duration > 0,
+  );
+
+  ngOnInit(): void {
+    if (this.leadsToOxel()) {
+      const timer = setTimeout(() => this.read.emit(), PAUSE);
+      // Whoever has gone elsewhere meanwhile is not called back.
+      this.destroyRef.onDestroy(() => clearTimeout(timer));
+    }
+  }
+}

@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+
+import { Translations } from '../../startup/translations';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnInvoice } from './vn-invoice';
+
+const pay = vi.fn();
+
+@Component({
+  selector: 'vn-paying',
+  imports: [VnForm, VnInvoice],
+  template: `
+    <form vnForm (complete)="pay()">
+      <vn-invoice />
+      <button>Paga</button>
+    </form>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class VnPaying {
+  readonly invoice = viewChild.required(VnInvoice);
+  protected readonly pay = pay;
+}
+
+let fixture: ComponentFixture<VnPaying>;
+
+const find = (name: string) => {
+  const labels = [...fixture.nativeElement.querySelectorAll('label')];
+  return labels.find(({ textContent }) => textContent.trim().startsWith(name))?.control as HTMLInputElement;
+};
+
+async function enter(name: string, value: string): Promise<void> {
+  find(name).value = value;
+  find(name).dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+}
+
+async function send(): Promise<void> {
+  fixture.nativeElement.querySelector('button').click();
+  await fixture.whenStable();
+}
+
+it('leads to what is missing, and keeps what was typed for another client type or country', async () => {
+  await TestBed.inject(Translations).use('it');
+  fixture = TestBed.createComponent(VnPaying);
+  await vi.waitFor(() => expect(find('Scegli').querySelectorAll('option').length).toBeGreaterThan(200));
+  await send();
+  expect(document.activeElement).toBe(find('Scegli'));
+
+  await enter('Scegli', 'DE');
+  await enter('Tipo', 'COMPANY');
+  const words = {
+    Nome: 'Ada',
+    Cognome: 'Rossi',
+    Ragione: 'Ferri',
+    Identificativo: '123',
+    Via: 'Ring 1',
+    CAP: '1',
+    Città: ' ',
+  };
+  for (const [name, word] of Object.entries(words)) {
+    await enter(name, word);
+  }
+  await send();
+  expect(document.activeElement).toBe(find('Città'));
+  expect(fixture.nativeElement.textContent).toContain('Obbligatorio');
+  expect(pay).not.toHaveBeenCalled();
+
+  await enter('Città', 'Berlin');
+  const details = fixture.componentInstance.invoice().details();
+  await enter('Tipo', 'INDIVIDUAL');
+  expect(find('Ragione')).toBeUndefined();
+  await enter('Scegli', 'CH');
+  await enter('Tipo', 'COMPANY');
+  await enter('Scegli', 'DE');
+  expect(find('Identificativo').value).toBe('123');
+  await send();
+  expect(pay).toHaveBeenCalledOnce();
+  expect(fixture.componentInstance.invoice().details()).toEqual(details);
+});

@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { Charge, Plan } from '../../../contract/billing';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { formatMoney } from './money';
+
+/** What the chosen plan allows, and its price. Until that is known, what stands inside tells of it. */
+@Component({
+  selector: 'vn-plan-summary',
+  imports: [BytesToXPipe, CapitalPipe, TranslatePipe],
+  templateUrl: './vn-plan-summary.html',
+  styleUrl: './vn-plan-summary.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPlanSummary {
+  private readonly lang = inject(Translations).lang;
+
+  readonly plan = input.required<Plan>();
+  readonly charge = input<Charge>();
+
+  protected readonly isYearly = computed(() => this.plan().plan_duration.toUpperCase() === 'YEARLY');
+
+  protected money(amount: number): string {
+    return formatMoney(amount, this.plan().plan_cost_currency, this.lang());
+  }
+}

@@ -1,0 +1,134 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+
+import type { Organization } from '../../../contract/tenant';
+import { Auth } from '../../session/auth';
+import { SAME_PAGE, StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
+import { capital } from '../../ui/text/capital-pipe';
+import { VnStepper } from '../../ui/vn-stepper';
+import { VnRegistration } from '../sign-up/vn-registration';
+import { VnLogin } from '../vn-login';
+import type { ChosenPlan, PaidPlan } from './subscription';
+import { VnConfirmation } from './vn-confirmation';
+import { VnOrganization } from './vn-organization';
+import { VnPayment } from './vn-payment';
+import { VnPlanSelection } from './vn-plan-selection';
+
+/** Organizations are created here for this brand alone. */
+const PALLIDO = 'pallido';
+
+const steps: readonly TextKey[] = [
+  'INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.SIGN_UP',
+  'INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.NAME_OF_ORGANIZATION',
+  'INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.CHOOSE_PLAN',
+  'INSIDE_PAGE.ORGANIZATIONS.REGISTER_WIZARD.INVOICE_PAY',
+  'VERBS.DONE',
+];
+
+/** The way from no account to an organization with a plan. How far one has come follows from what there is. */
+@Component({
+  selector: 'vn-user-create-wizard',
+  imports: [
+    TranslatePipe,
+    VnConfirmation,
+    VnLogin,
+    VnOrganization,
+    VnPayment,
+    VnPlanSelection,
+    VnRegistration,
+    VnStepper,
+  ],
+  templateUrl: './vn-user-create-wizard.html',
+  styleUrls: ['../public-page.scss', './vn-user-create-wizard.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUserCreateWizard {
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  /** From the route. */
+  readonly state = input.required<'createOrganization' | 'register'>();
+  /** From the query of the address, as all that follow. */
+  readonly cluster = input<string>();
+  /** Once it is created. Whoever comes back here goes on with it, and creates no other. */
+  readonly org = input<string>();
+  /** "place" for who wants to create an Oxel, and lacked an organization for it. */
+  readonly action = input<string>();
+
+  protected readonly brand = PALLIDO;
+  protected readonly hasAccount = signal(false);
+  protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
+  protected readonly organizationId = computed(() => Number(this.org()) || undefined);
+  protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
+  protected readonly paid = signal<PaidPlan | undefined>(undefined);
+
+  protected readonly step = computed(() => {
+    const chosen = this.chosen();
+    if (chosen) {
+      return this.paid() || chosen.plan.plan_cost === '0' ? steps.length : 3;
+    }
+    return !this.isSignedIn() ? 0 : this.organizationId() ? 2 : 1;
+  });
+  protected readonly steps = computed(() => steps.map((key) => capital(this.translations.get(key))));
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let shown: number | undefined;
+    afterRenderEffect(() => {
+      const step = this.step();
+      // The first one is a page like any other.
+      if (shown !== undefined && shown !== step) {
+        beginAtTop(host);
+      }
+      shown = step;
+    });
+  }
+
+  /** Organizations are a matter of one brand. In the others one begins with the client itself. */
+  protected goOn(): void {
+    if (this.cluster() === PALLIDO) {
+      this.isSignedIn.set(true);
+    } else {
+      this.leave();
+    }
+  }
+
+  /** Its address names it from now on, which makes it the current one as well. */
+  protected begin({ id }: Organization): void {
+    const queryParams = { cluster: PALLIDO, org: id, action: this.action() };
+    void this.stateRouter.go(this.state(), {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
+  }
+
+  /** The browser's way back leads past all this. */
+  protected leave(): void {
+    const isForOxel = this.action() === 'place' && this.organizationId();
+    const queryParams = { cluster: this.cluster(), org: this.org() };
+    void this.stateRouter.go(
+      isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp',
+      {},
+      {
+        queryParams,
+        replaceUrl: true,
+      },
+    );
+  }
+}
+
+function beginAtTop(view: HTMLElement): void {
+  window.scrollTo(0, 0);
+  const heading = view.querySelector<HTMLElement>('h1, h2');
+  if (heading) {
+    heading.tabIndex = -1;
+    heading.focus({ preventScroll: true });
+  }
+}

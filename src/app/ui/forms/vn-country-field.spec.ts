@@ -1,0 +1,50 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+
+import { Translations } from '../../startup/translations';
+import { loadCountries } from './countries';
+import { VnCountryField } from './vn-country-field';
+
+it.each([
+  ['it', 'DE', 'Germania', 'Germany'],
+  ['it', 'TW', 'Taiwan', 'Taiwan, Province of China'],
+  ['en', 'CN', 'China', "People's Republic of China"],
+  ['en', 'CG', 'Republic of the Congo', 'Republic of the Congo'],
+  ['en', 'GB', 'United Kingdom', 'United Kingdom'],
+] as const)('lists in "%s" the country %s as %s, and keeps it as %s', async (lang, code, title, name) => {
+  expect(await loadCountries(lang)).toContainEqual({ code, title, name });
+});
+
+describe('the field', () => {
+  let fixture: ComponentFixture<VnCountryField>;
+
+  const list = (): HTMLSelectElement => fixture.nativeElement.querySelector('select');
+  const shown = () => list().selectedOptions[0]?.text;
+
+  beforeEach(async () => {
+    await TestBed.inject(Translations).use('it');
+    fixture = TestBed.createComponent(VnCountryField);
+    fixture.componentRef.setInput('label', 'Paese');
+  });
+
+  it('keeps the choice in another language, and sorts by that', async () => {
+    fixture.componentRef.setInput('country', { code: 'DE', name: 'Germany' });
+    await vi.waitFor(() => expect(shown()).toBe('Germania'));
+    await TestBed.inject(Translations).use('en');
+    await vi.waitFor(() => expect(shown()).toBe('Germany'));
+    const titles = [...list().options].map(({ text }) => text);
+    expect(titles.indexOf('Åland Islands')).toBeLessThan(titles.indexOf('Albania'));
+    expect(titles.indexOf('Spain')).toBeGreaterThan(titles.indexOf('Germany'));
+  });
+
+  it('finds a country of which only the name was kept', async () => {
+    fixture.componentRef.setInput('country', { code: '', name: 'Greece' });
+    await vi.waitFor(() => expect(shown()).toBe('Grecia'));
+  });
+
+  it.each(['input', 'change'])('takes what a browser fills in and tells by "%s"', async (event) => {
+    await vi.waitFor(() => expect(list().options.length).toBeGreaterThan(200));
+    list().value = 'GR';
+    list().dispatchEvent(new Event(event));
+    expect(fixture.componentInstance.country()).toEqual({ code: 'GR', name: 'Greece' });
+  });
+});

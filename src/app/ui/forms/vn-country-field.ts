@@ -1,0 +1,79 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  model,
+  signal,
+  untracked,
+} from '@angular/core';
+
+import { Loading } from '../../core/loading';
+import { loaded } from '../../session/failure-styles';
+import { Translations } from '../../startup/translations';
+import { VnLoading } from '../vn-loading';
+import { Country, loadCountries } from './countries';
+import { VnControl } from './vn-control';
+import { VnField } from './vn-field';
+
+/** Takes a country. The browser's own list is the best one on a phone, and the browser can fill it in. */
+@Component({
+  selector: 'vn-country-field',
+  imports: [VnControl, VnField, VnLoading],
+  template: `
+    <vn-field [label]="label() + (required() ? ' *' : '')">
+      <!-- Some that fill in forms tell only of a change. -->
+      <select
+        #select
+        autocomplete="country"
+        [required]="required()"
+        [vnControl]="chosen()"
+        (vnControlChange)="choose($event)"
+        (change)="choose(select.value)"
+      >
+        <option value=""></option>
+        @for (listed of countries.answer(); track listed.code) {
+          <option [value]="listed.code">
+            {{ listed.title }}
+          </option>
+        }
+      </select>
+    </vn-field>
+    @if (countries.failure() || (isAskedAgain() && countries.underWay())) {
+      <vn-loading class="line" [of]="countries" (retried)="isAskedAgain.set(true)" />
+    }
+  `,
+  styles: 'vn-loading { margin-top: 0.5rem; }',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnCountryField {
+  readonly label = input.required<string>();
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly country = model<Country>();
+
+  protected readonly countries = new Loading<Awaited<ReturnType<typeof loadCountries>>>();
+  /** Of some that were stored, only the name is known. */
+  protected readonly chosen = computed(() => {
+    const country = this.country();
+    const isChosen = ({ code, name }: Country) => code === country?.code || name === country?.name;
+    return this.countries.answer()?.find(isChosen)?.code ?? '';
+  });
+  protected readonly isAskedAgain = signal(false);
+
+  constructor() {
+    const translations = inject(Translations);
+    effect(() => {
+      const lang = translations.lang();
+      const failed = untracked(() => translations.get('MISC.NO_COUNTRIES'));
+      untracked(() => this.countries.ask(() => loaded(loadCountries(lang), failed)));
+    });
+  }
+
+  protected choose(code: string): void {
+    const found = this.countries.answer()?.find((country) => country.code === code);
+    this.country.set(found && { code, name: found.name });
+  }
+}
