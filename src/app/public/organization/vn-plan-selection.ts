@@ -158,6 +158,8 @@ export class VnPlanSelection implements OnInit {
 
   private validateDiscount(plan: Plan, goOn?: (discount: Discount) => void): void {
     const discountCode = this.code().trim();
+    // It may no longer be valid.
+    this.discount.clear();
     void this.discount.ask(async (left) => {
       const reply = await this.paymentSrv.validateDiscount({
         discount_code: discountCode,
