@@ -11,8 +11,9 @@ const VISITORS = new RegExp(`^src/(main|app/public/.*)\\.ts$|${WIZARDS.source}`)
 const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame|header\/vn-user-menu)\.ts$/;
 
 /**
- * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first
- * page, one that every signed-in screen needs, and one for each thing that is opened later.
+ * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first page, one
+ * that every signed-in screen needs, one with what these have in common with the pages for visitors, and one for each
+ * thing that is opened later.
  */
 export async function bundle(folder) {
   const outputs = readOutputs(folder);
@@ -25,6 +26,8 @@ export async function bundle(folder) {
   const visitors = neededBy(VISITORS);
   const frame = neededBy(FRAME);
   const main = scripts.find((name) => outputs[name].entryPoint === 'src/main.ts');
+  const first = withImports(outputs, [main]);
+  const isForBoth = (name) => frame.has(name) && visitors.has(name) && !first.has(name);
   // Also what is opened later, as long as nobody comes to one of these.
   const codeWithout = (...pages) =>
     [
@@ -57,7 +60,10 @@ export async function bundle(folder) {
     codeSplitting: {
       // What visitors need as well stays out of it, or they would load all of it.
       includeDependenciesRecursively: false,
-      groups: [{ name: 'frame', test: (path) => frame.has(basename(path)) && !visitors.has(basename(path)) }],
+      groups: [
+        { name: 'frame', test: (path) => frame.has(basename(path)) && !visitors.has(basename(path)) },
+        { name: 'shared', test: (path) => isForBoth(basename(path)) },
+      ],
     },
   });
   await build.close();
