@@ -86,7 +86,10 @@ test('who comes with an account names an organization, unless another brand sent
   await skip.click();
   await expect(heading(page, 'Anna')).toBeVisible();
 
-  await page.goto('logout');
+  await page.goto('create-organization?cluster=pallido&org=22');
+  await expect(heading(page, 'Seleziona un piano')).toBeVisible();
+  const otherWindow = await page.context().newPage();
+  await otherWindow.goto('logout');
   await expect(heading(page, 'Accedi')).toBeVisible();
   await page.goto('register?cluster=pallido');
   await press(page, 'Accedi');
@@ -149,6 +152,14 @@ test('a free plan is confirmed at once, and whoever goes elsewhere then is not c
   await expect(page.getByRole('form')).toBeVisible();
   await page.clock.fastForward(5000);
   await expect(page).toHaveURL(/contact/);
+});
+
+test('whoever lacks an organization for an Oxel is led here', async ({ page }) => {
+  await enter(page, 'ugo', 'places/new');
+  await dialog(page).getByRole('radio', { name: 'Pallido' }).check();
+  await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();
+  await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
+  await expect(page).toHaveURL(/\?cluster=pallido&action=place$/);
 });
 
 test('an address asks for a new Oxel of an organization that is not known yet', async ({ page, service }) => {

@@ -65,7 +65,7 @@ export class VnUserMenu {
 
   /** Messages have come that were not looked at yet. */
   readonly news = input.required<boolean>();
-  /** Where no box is open, nobody is anything in it. */
+  /** Elsewhere nobody is anything in it, and no messages stand beside the page. */
   readonly besideBox = input(true);
 
   protected readonly broadcaster = inject(Broadcaster);

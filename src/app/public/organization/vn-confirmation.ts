@@ -13,9 +13,7 @@ import {
 import type { Plan } from '../../../contract/billing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { check } from '../../ui/icons';
 import { capital } from '../../ui/text/capital-pipe';
-import { VnIcon } from '../../ui/vn-icon';
 import { formatMoney } from './money';
 import type { PaidPlan } from './subscription';
 
@@ -25,7 +23,7 @@ const PAUSE = 3000;
 /** What was bought, and the way on. */
 @Component({
   selector: 'vn-confirmation',
-  imports: [TranslatePipe, VnIcon],
+  imports: [TranslatePipe],
   templateUrl: './vn-confirmation.html',
   styleUrl: './vn-confirmation.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,7 +39,6 @@ export class VnConfirmation implements OnInit {
   readonly leadsToOxel = input(false, { transform: booleanAttribute });
   readonly read = output();
 
-  protected readonly check = check;
   protected readonly name = computed(() => `${capital(this.plan().type)} ${this.plan().plan_title}`);
   protected readonly isYearly = computed(() => this.plan().plan_duration.toUpperCase() === 'YEARLY');
   protected readonly price = computed(() => {
