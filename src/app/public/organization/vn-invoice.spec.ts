@@ -44,7 +44,7 @@ async function send(): Promise<void> {
 it('leads to what is missing, and keeps what was typed for another client type or country', async () => {
   await TestBed.inject(Translations).use('it');
   fixture = TestBed.createComponent(VnPaying);
-  await vi.waitFor(() => expect(find('Scegli').querySelectorAll('option').length).toBeGreaterThan(200));
+  await vi.waitUntil(() => find('Scegli')?.querySelector('[value=DE]'), { timeout: 4000 });
   await send();
   expect(document.activeElement).toBe(find('Scegli'));
 

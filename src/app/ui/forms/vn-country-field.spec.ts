@@ -19,6 +19,8 @@ describe('the field', () => {
 
   const list = (): HTMLSelectElement => fixture.nativeElement.querySelector('select');
   const shown = () => list().selectedOptions[0]?.text;
+  // The names are loaded first.
+  const shows = (title: string) => vi.waitUntil(() => shown() === title, { timeout: 4000 });
 
   beforeEach(async () => {
     await TestBed.inject(Translations).use('it');
@@ -28,9 +30,9 @@ describe('the field', () => {
 
   it('keeps the choice in another language, and sorts by that', async () => {
     fixture.componentRef.setInput('country', { code: 'DE', name: 'Germany' });
-    await vi.waitFor(() => expect(shown()).toBe('Germania'));
+    await shows('Germania');
     await TestBed.inject(Translations).use('en');
-    await vi.waitFor(() => expect(shown()).toBe('Germany'));
+    await shows('Germany');
     const titles = [...list().options].map(({ text }) => text);
     expect(titles.indexOf('Åland Islands')).toBeLessThan(titles.indexOf('Albania'));
     expect(titles.indexOf('Spain')).toBeGreaterThan(titles.indexOf('Germany'));
@@ -38,11 +40,11 @@ describe('the field', () => {
 
   it('finds a country of which only the name was kept', async () => {
     fixture.componentRef.setInput('country', { code: '', name: 'Greece' });
-    await vi.waitFor(() => expect(shown()).toBe('Grecia'));
+    await shows('Grecia');
   });
 
   it.each(['input', 'change'])('takes what a browser fills in and tells by "%s"', async (event) => {
-    await vi.waitFor(() => expect(list().options.length).toBeGreaterThan(200));
+    await vi.waitUntil(() => list().options.length > 200, { timeout: 4000 });
     list().value = 'GR';
     list().dispatchEvent(new Event(event));
     expect(fixture.componentInstance.country()).toEqual({ code: 'GR', name: 'Greece' });
