@@ -45,12 +45,12 @@ export class VnLogin {
   /** Part of another page, which leads on by itself, and has its own way to a new account. */
   readonly embedded = input(false, { transform: booleanAttribute });
   /** Whose account it is about, where that is known. */
-  readonly email = input('');
+  readonly email = input<string>();
   /** For the page around it. */
   readonly signedIn = output();
 
   protected readonly settings = inject(ENVIRONMENT_GLOBALS);
-  protected readonly username = linkedSignal(this.email);
+  protected readonly username = linkedSignal(() => this.email() ?? '');
   protected readonly password = signal('');
   protected readonly rememberme = signal(true);
   protected readonly sending = noticedSending();
