@@ -52,6 +52,7 @@ for (const width of [390, 1440]) {
 
     await look('Pagamento riuscito.');
     await expect(page.getByRole('main')).toContainText('19,51 €');
+    await expect(page).not.toHaveURL(/plan=/);
 
     await expect(dialog(page).getByRole('radio', { name: 'Vento & Vela' })).toBeChecked();
     await page.waitForLoadState('networkidle');
@@ -133,7 +134,11 @@ test('an organization is created once, also when nobody hears of it, and by the 
 
   // Whoever comes back goes on with it.
   await page.reload();
-  await expect(heading(page, 'Seleziona un piano')).toBeVisible();
+  await page.getByRole('radio', { name: 'Squadra' }).check();
+  await press(page, 'Procedi');
+  await expect(heading(page, 'Fatturazione e pagamento')).toBeFocused();
+  await page.goBack();
+  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 });
 
 test('a free plan is confirmed at once, and whoever goes elsewhere then is not called back', async ({

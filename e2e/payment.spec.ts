@@ -151,3 +151,17 @@ test('a free plan asks for a card to keep, and without one nothing is paid', asy
   expect(scripts).toEqual([]);
   await expectNoDigits(page, service);
 });
+
+test('nobody leaves a payment behind by a slip, and hears how it ended', async ({ page, service }) => {
+  await open(page);
+  await fillIn(page);
+  await service.answer({ path: 'store/payment', delay: 1500, times: 1 });
+  await confirm(page).click();
+  await page.goBack();
+  const question = page.getByRole('alertdialog', { name: 'Il pagamento non è concluso' });
+  await question.getByRole('button', { name: 'Resta qui' }).click();
+  await page.goBack();
+  await expect(question).toBeVisible();
+  await expect(page.getByText('ID transazione')).toBeVisible();
+  await expect(question).toHaveCount(0);
+});

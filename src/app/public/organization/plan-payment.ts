@@ -25,6 +25,14 @@ interface Begun {
   readonly means: Means;
 }
 
+/** Whoever leaves may think that nothing was paid. */
+const unfinished = {
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED',
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.STAY',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.LEAVE',
+} as const;
+
 /** Pays for the chosen plan: once, and never another price than the one on the screen. */
 export class PlanPayment {
   private readonly cardPayment = inject(CardPayment);
@@ -49,7 +57,17 @@ export class PlanPayment {
   ) {
     this.price = new PlanPrice(organizationId, chosen);
     const isOpen = () => this.isLocked() && !this.isPaid();
-    inject(DestroyRef).onDestroy(inject(Leaving).hold(isOpen));
+    const leaving = inject(Leaving);
+    const release = leaving.hold(isOpen);
+    const over = new AbortController();
+    const stay = leaving.join(
+      async () => !isOpen() || this.dialogBoxService.mayDiscard(over.signal, unfinished),
+    );
+    inject(DestroyRef).onDestroy(() => {
+      release();
+      stay();
+      over.abort();
+    });
   }
 
   /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -53,6 +54,7 @@ const steps: readonly TextKey[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
+  private readonly location = inject(Location);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
@@ -62,6 +64,8 @@ export class VnUserCreateWizard {
   readonly cluster = input<string>();
   /** Once it is created. Whoever comes back here goes on with it, and creates no other. */
   readonly org = input<string>();
+  /** The one that is being paid for: the browser's way back leads from there to the others. */
+  readonly plan = input<string>();
   /** "place" for who wants to create an Oxel, and lacked an organization for it. */
   readonly action = input<string>();
 
@@ -71,13 +75,17 @@ export class VnUserCreateWizard {
   protected readonly organizationId = computed(() => Number(this.org()) || undefined);
   protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
+  private isBehindPlans = false;
 
   protected readonly step = computed(() => {
-    const chosen = this.chosen();
-    if (chosen) {
-      return this.paid() || chosen.plan.plan_cost === '0' ? steps.length : 3;
+    const plan = this.chosen()?.plan;
+    if (plan && (this.paid() || plan.plan_cost === '0')) {
+      return steps.length;
     }
-    return !this.isSignedIn() ? 0 : this.organizationId() ? 2 : 1;
+    if (this.isSignedIn() && this.organizationId()) {
+      return plan && this.plan() === String(plan.id) ? 3 : 2;
+    }
+    return this.isSignedIn() ? 1 : 0;
   });
   protected readonly steps = computed(() => steps.map((key) => capital(this.translations.get(key))));
 
@@ -109,18 +117,29 @@ export class VnUserCreateWizard {
     void this.stateRouter.go(this.state(), {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
   }
 
+  protected choose(chosen: ChosenPlan): void {
+    this.chosen.set(chosen);
+    if (this.step() < steps.length) {
+      const { id } = chosen.plan;
+      // After a reload the address names it already.
+      this.isBehindPlans ||= this.plan() !== String(id);
+      void this.stateRouter.changeQuery({ plan: id });
+    }
+  }
+
+  protected finish(paid: PaidPlan): void {
+    this.paid.set(paid);
+    if (this.isBehindPlans) {
+      // One way back less: nobody shall come to the plans again when they leave.
+      this.location.back();
+    }
+  }
+
   /** The browser's way back leads past all this. */
   protected leave(): void {
     const isForOxel = this.action() === 'place' && this.organizationId();
-    const queryParams = { cluster: this.cluster(), org: this.org() };
-    void this.stateRouter.go(
-      isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp',
-      {},
-      {
-        queryParams,
-        replaceUrl: true,
-      },
-    );
+    const way = { queryParams: { cluster: this.cluster(), org: this.org() }, replaceUrl: true };
+    void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, way);
   }
 }
 
