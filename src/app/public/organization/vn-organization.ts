@@ -5,7 +5,6 @@ import {
   Injector,
   afterNextRender,
   booleanAttribute,
-  computed,
   inject,
   input,
   linkedSignal,
@@ -17,20 +16,19 @@ import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { CreateOnce } from '../../core/once';
 import { Sending } from '../../core/sending';
-import { LegalPages } from '../../session/legal-pages';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl, hasWords } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
-import { VnTick } from '../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnConsent } from '../vn-consent';
 import { VnSubmit } from '../vn-submit';
 
 /** Names a new organization. */
 @Component({
   selector: 'vn-organization',
-  imports: [CapitalPipe, TranslatePipe, VnControl, VnField, VnForm, VnSubmit, VnTick],
+  imports: [CapitalPipe, TranslatePipe, VnConsent, VnControl, VnField, VnForm, VnSubmit],
   templateUrl: './vn-organization.html',
   styleUrls: ['../public-page.scss', './vn-organization.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -38,7 +36,6 @@ import { VnSubmit } from '../vn-submit';
 export class VnOrganization {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly legalPages = inject(LegalPages);
   private readonly organizationSrv = inject(OrganizationSrv);
   private readonly createOnce = new CreateOnce(async () =>
     Object.values(await this.organizationSrv.requestMyOrganizations()),
@@ -48,7 +45,6 @@ export class VnOrganization {
   readonly created = output<Organization>();
   readonly skipped = output();
 
-  protected readonly legal = computed(() => this.legalPages.of('pallido'));
   protected readonly hasWords = hasWords;
   protected readonly title = signal('');
   protected readonly email = signal('');

@@ -12,7 +12,6 @@ import {
 
 import type { Language } from '../../../contract/basics';
 import { DEFAULT_CLUSTER } from '../../session/cluster-srv';
-import { LegalPages } from '../../session/legal-pages';
 import { keepTargetState, readTargetState, takeTargetState } from '../../session/target-state';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -20,8 +19,8 @@ import { noticedSending } from '../../ui/dialogs/noticed-sending';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
-import { VnTick } from '../../ui/forms/vn-tick';
 import { AccountSrv, InvitedSignUp } from '../account-srv';
+import { VnConsent } from '../vn-consent';
 import { VnLogin } from '../vn-login';
 import { VnSubmit } from '../vn-submit';
 import { consentTo } from './consent';
@@ -46,7 +45,7 @@ const wordsForInvited: Words = {
 /** Creates an account, and signs its owner in. What stands inside is shown below the title. */
 @Component({
   selector: 'vn-registration',
-  imports: [TranslatePipe, VnControl, VnField, VnForm, VnLogin, VnSubmit, VnTick],
+  imports: [TranslatePipe, VnConsent, VnControl, VnField, VnForm, VnLogin, VnSubmit],
   templateUrl: './vn-registration.html',
   styleUrl: '../public-page.scss',
   styles: '[role=status]:empty { display: none }',
@@ -54,7 +53,6 @@ const wordsForInvited: Words = {
 })
 export class VnRegistration {
   private readonly accountSrv = inject(AccountSrv);
-  private readonly legalPages = inject(LegalPages);
   /** A first login puts the outside onboarding in its place. Whoever signs up here knows where to begin. */
   private readonly target = readTargetState();
 
@@ -80,7 +78,6 @@ export class VnRegistration {
       [this.firstname, this.lastname, this.email, this.password, this.accepted].every((field) => field()) &&
       (this.invitation() || this.isRepeated(this.repeated())),
   );
-  protected readonly legal = computed(() => this.legalPages.of(this.cluster()));
   protected readonly account = new NewAccount();
   protected readonly sending = noticedSending();
   /** Pressed again because the next page does not come, the button only leads there. */
