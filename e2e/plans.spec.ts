@@ -22,6 +22,8 @@ test('a plan is compared and chosen on a phone, with a code, by keyboard alone',
     await expect(plan(name)).toBeChecked();
   }
 
+  // It comes with the first plan that costs something.
+  await expect(page.getByLabel('Codice sconto')).toBeVisible();
   await page.keyboard.press('Tab');
   await page.keyboard.type('ESTATE30');
   await page.keyboard.press('Enter');
