@@ -1,0 +1,49 @@
+import { enter, expect, test } from './fixtures';
+
+test('the countries can be asked for again, and a company gets its invoice', async ({ page, service }) => {
+  let arrives = false;
+  // The files of the two languages.
+  await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
+  await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
+  await page.getByRole('radio', { name: 'Squadra' }).press('Space');
+  await page.getByRole('button', { name: 'Procedi' }).click();
+  const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
+  const again = page.getByRole('button', { name: 'Riprova' });
+  await again.click();
+  await expect(problem).toBeVisible();
+  arrives = true;
+  await again.press('Enter');
+  await expect(problem).toBeHidden();
+
+  // The keyboard goes on where the button was.
+  const country = page.getByLabel('Scegli il Paese');
+  await expect(page.locator(':focus').filter({ has: country })).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(country).toBeFocused();
+  await country.selectOption('Germania');
+  await page.getByLabel('Tipo di cliente').selectOption('Azienda');
+  for (const [name, text] of Object.entries({
+    'Nome *': 'Ada',
+    'Cognome *': 'Muster',
+    'Ragione sociale *': 'Muster GmbH',
+    'Identificativo IVA DE': 'de 123456789',
+    'Via *': 'Ring 1',
+    'CAP *': '10115',
+    'Città *': 'Berlin',
+    'Nome del titolare': 'Ada Muster',
+  })) {
+    await page.getByRole('textbox', { name, exact: true }).fill(text);
+  }
+  const card = page.frameLocator('iframe[title="Dati della carta"]');
+  await card.getByLabel('Numero di carta').fill('4242 4242 4242 4242');
+  await card.getByLabel('Scadenza').fill('12 / 99');
+  await card.getByLabel('Codice CVC').fill('012');
+  await page.getByRole('button', { name: 'Conferma', exact: true }).click();
+  await expect.poll(() => service.requests('organization/update')).toHaveLength(1);
+  const [{ body }] = await service.requests('organization/update');
+  expect(body['profile_data']).toContainEqual({
+    key: 'invoice_vat',
+    value: 'DE123456789',
+    visibility: 'PRIVATE',
+  });
+});
