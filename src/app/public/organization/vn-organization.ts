@@ -72,7 +72,10 @@ export class VnOrganization {
   protected edit(on: boolean): void {
     this.typedUsername.set(this.username());
     this.isChanged.set(false);
-    this.verifying.forgive();
+    this.sending.forgive();
+    if (!on) {
+      this.verifying.forgive();
+    }
     this.isEditing.set(on);
     this.focusUsername();
   }
@@ -88,8 +91,8 @@ export class VnOrganization {
     }
   }
 
-  protected create(): void {
-    void this.sending.run(async (left) => {
+  protected async create(): Promise<void> {
+    await this.sending.run(async (left) => {
       await this.suggest();
       const name = this.username();
       const profile = [
@@ -110,6 +113,21 @@ export class VnOrganization {
         this.created.emit(organization);
       }
     });
+    const failure = this.sending.failure();
+    if (failure && !failure.unanswered) {
+      await this.findFault();
+    }
+  }
+
+  /** Somebody may have taken the username meanwhile: then another one is asked for where it stands. */
+  private async findFault(): Promise<void> {
+    await this.verifying.run(() => this.organizationSrv.checkUsername(this.username()));
+    const failure = this.verifying.failure();
+    if (failure && !failure.unanswered) {
+      this.edit(true);
+    } else {
+      this.verifying.forgive();
+    }
   }
 
   /** What had the focus may be gone, and the field tells what is wrong with it. */
