@@ -187,7 +187,8 @@ test('the link of a mail confirms an address, in its own language, and leads to 
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/signup\/#\/create-organization$/);
 
-  await page.goto('verify-email/nicola@vontrel.example/demo');
+  // Whoever is signed in keeps their own language.
+  await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
   await page.getByRole('link', { name: 'Vai a Vontrel' }).click();
   await expect(page.getByRole('heading', { name: 'Ciao, Nicola' })).toBeVisible();
 });
