@@ -81,6 +81,8 @@ test('signs up with an invitation of a brand', async ({ page, service }) => {
   await page.getByLabel('Seleziona la lingua preferita').selectOption('English');
   await expect(register).toBeDisabled();
   await page.getByRole('checkbox').check();
+  // Whose place Marta then takes.
+  await signIn(await page.context().newPage(), 'bruno');
   await service.answer({ path: 'signup-request', drop: true, times: 1 });
   await register.click();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
@@ -160,6 +162,7 @@ test('an account that is there, but not signed in yet, is asked for its password
   await expect(notice).toContainText('Troppi accessi');
   await notice.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('Il tuo account è stato creato.')).toBeVisible();
+  await expect(page.getByText('Oppure')).toHaveCount(0);
   await expect(page.getByLabel('La tua email')).toHaveValue('marta@example.it');
   await page.getByLabel('La tua password').fill('segreta');
   await page.keyboard.press('Enter');

@@ -8,6 +8,7 @@ import {
   inject,
   input,
   signal,
+  viewChild,
 } from '@angular/core';
 
 import type { Organization } from '../../../contract/tenant';
@@ -71,6 +72,7 @@ export class VnUserCreateWizard {
 
   protected readonly brand = PALLIDO;
   protected readonly hasAccount = signal(false);
+  protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   protected readonly organizationId = computed(() => Number(this.org()) || undefined);
   protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
