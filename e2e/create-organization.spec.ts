@@ -158,6 +158,24 @@ test('a username that is taken by now is told where another one can be typed', a
   await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 });
 
+test('an organization whose page was loaded anew before the answer came is not created twice', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'ugo', 'create-organization?cluster=pallido');
+  await nameOrganization(page, 'Vela');
+  const arrived = new Promise((tell) =>
+    page.route('**/organization/create', (route) => route.fetch().then(tell), { times: 1 }),
+  );
+  await press(page, 'Crea Organizzazione');
+  await arrived;
+  await page.reload();
+  await nameOrganization(page, 'Vela');
+  await press(page, 'Crea Organizzazione');
+  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
+  expect(await service.requests('organization/create')).toHaveLength(1);
+});
+
 test('a free plan is confirmed at once, and whoever goes elsewhere then is not called back', async ({
   page,
   service,
