@@ -20,6 +20,7 @@ const KNOWN_EMAIL = 'reigister-with-email';
   imports: [AddressPipe, RouterLink, TranslatePipe, VnLogo, VnRegistration],
   templateUrl: './vn-free-sign-up.html',
   styleUrl: './public-page.scss',
+  styles: '.vn-spinner { justify-self: center }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnFreeSignUp implements OnInit {
