@@ -175,6 +175,7 @@ test('the link of a mail confirms an address, in its own language, and leads to 
 }) => {
   await service.answer({ path: 'verify-email/*/*', drop: 'answer', times: 1 });
   await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
+  await expect(page.getByRole('link', { name: 'Login' })).toBeVisible();
   // The first time went well, though nobody has said so.
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This email has been already verified')).toBeVisible();
