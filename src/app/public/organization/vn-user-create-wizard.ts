@@ -7,6 +7,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   signal,
 } from '@angular/core';
 
@@ -19,6 +20,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
+import { readAccepted } from './accepted-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
@@ -73,7 +75,11 @@ export class VnUserCreateWizard {
   protected readonly hasAccount = signal(false);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   protected readonly organizationId = computed(() => Number(this.org()) || undefined);
-  protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
+  /** At first one that a card was charged for before the page was left. */
+  protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
+    const organizationId = this.organizationId();
+    return organizationId ? readAccepted(organizationId)?.chosen : undefined;
+  });
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
   private isBehindPlans = false;
 
