@@ -60,6 +60,13 @@ export class VnPayment implements OnInit {
     void this.payment.open();
   }
 
+  /** The second of two quick presses must not agree to a new price that came between them. */
+  protected takeOnce(press: MouseEvent): void {
+    if (press.detail > 1) {
+      press.preventDefault();
+    }
+  }
+
   protected async pay(): Promise<void> {
     const details = this.invoice().details() ?? [];
     // The key may have been pressed in a field, which is locked now and would lose the focus.
