@@ -8,7 +8,7 @@ import { holdSession } from '../../session/hold-session';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
-import { forgetAccepted, keepAccepted, readAccepted } from './accepted-payment';
+import { forgetBegun, keepBegun, readBegun } from './begun-payment';
 import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { PaymentSrv } from './payment-srv';
 import { OrderedPrice, PlanPrice } from './plan-price';
@@ -78,15 +78,17 @@ export class PlanPayment {
     });
   }
 
-  /** Orders the chosen plan, or goes on with a payment that was accepted before the page was left. */
+  /** Orders the chosen plan, or goes on with a payment that was begun before the page was left. */
   async open(): Promise<void> {
-    const accepted = readAccepted(this.organizationId());
-    if (accepted?.chosen.plan.id !== this.chosen().plan.id) {
+    const kept = readBegun(this.organizationId());
+    if (kept?.chosen.plan.id !== this.chosen().plan.id) {
       await this.price.ask();
       return;
     }
-    this.begun.set(accepted.begun);
-    await this.price.loading.ask(async () => accepted.begun.price);
+    const { begun } = kept;
+    this.begun.set(begun);
+    await this.price.loading.ask(async () => begun.price);
+    this.price.mode.set(begun.mode);
   }
 
   /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */
@@ -104,7 +106,7 @@ export class PlanPayment {
         }
       };
       if (!this.begun()) {
-        this.begun.set(await this.begin(details, createPaymentMethod, checkHere));
+        this.keep(await this.begin(details, createPaymentMethod, checkHere));
       }
       const begun = this.begun();
       if (begun && !this.isPaid()) {
@@ -151,27 +153,32 @@ export class PlanPayment {
 
   private async finish(begun: Begun, checkHere: () => void, checkSession: () => void): Promise<PaidPlan> {
     const { mode, price } = begun;
-    const organizationId = this.organizationId();
     let { means } = begun;
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
-        const accepted = { ...begun, means };
-        this.begun.set(accepted);
         // Whoever has left by now has been charged, and gets what was paid for.
         checkSession();
-        keepAccepted(organizationId, { chosen: this.chosen(), begun: accepted });
+        this.keep({ ...begun, means });
       }
       const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
-      forgetAccepted(organizationId);
+      forgetBegun(this.organizationId());
       return { mode, charge: price.charge, receipt };
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
-        this.begun.set(undefined);
-        forgetAccepted(organizationId);
+        this.keep(undefined);
       }
       throw failure;
+    }
+  }
+
+  private keep(begun: Begun | undefined): void {
+    this.begun.set(begun);
+    if (begun) {
+      keepBegun(this.organizationId(), { chosen: this.chosen(), begun });
+    } else {
+      forgetBegun(this.organizationId());
     }
   }
 

@@ -20,7 +20,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
-import { readAccepted } from './accepted-payment';
+import { readBegun } from './begun-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
@@ -75,10 +75,10 @@ export class VnUserCreateWizard {
   protected readonly hasAccount = signal(false);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   protected readonly organizationId = computed(() => Number(this.org()) || undefined);
-  /** At first one that a card was charged for before the page was left. */
+  /** At first the one whose payment was begun before the page was left. */
   protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
     const organizationId = this.organizationId();
-    return organizationId ? readAccepted(organizationId)?.chosen : undefined;
+    return organizationId ? readBegun(organizationId)?.chosen : undefined;
   });
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
   private isBehindPlans = false;
