@@ -53,6 +53,8 @@ export class PlanPayment {
   /** Nobody knows what became of the last try. */
   readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
 
+  /** It was begun before the page was left: nothing of what was typed then is still here, or needed. */
+  readonly isResumed = signal(false);
   /** The provider has accepted it. Whether the service knows of that is another matter. */
   readonly accepted = computed(() => {
     const means = this.begun()?.means;
@@ -87,6 +89,7 @@ export class PlanPayment {
     }
     const { begun } = kept;
     this.begun.set(begun);
+    this.isResumed.set(true);
     await this.price.loading.ask(async () => begun.price);
     this.price.mode.set(begun.mode);
   }
@@ -178,6 +181,7 @@ export class PlanPayment {
     if (begun) {
       keepBegun(this.organizationId(), { chosen: this.chosen(), begun });
     } else {
+      this.isResumed.set(false);
       forgetBegun(this.organizationId());
     }
   }
