@@ -8,21 +8,23 @@ import { holdSession } from '../../session/hold-session';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
-import { CardPayment, CardToken } from './card-payment';
+import { forgetBegun, keepBegun, readBegun } from './begun-payment';
+import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { PaymentSrv } from './payment-srv';
 import { OrderedPrice, PlanPrice } from './plan-price';
 import { SettingsSrv } from './settings-srv';
 import type { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
 
-/** `intent` is the payment that the provider has accepted. */
-type Means = { readonly method: CardToken; intent?: string } | { readonly savedCard: number };
+/** What the service can hand over a plan for. */
+type Proof = { readonly intent: CardIntent } | { readonly savedCard: number };
 
 /** Until it is refused it may have been paid: then it is ended with all that it was begun with. */
-interface Begun {
+export interface Begun {
   readonly mode: PaymentMode;
   readonly price: OrderedPrice;
   readonly receipt: BillingType;
-  readonly means: Means;
+  readonly discountCode?: string;
+  readonly means: Proof | { readonly method: CardToken };
 }
 
 /** Whoever leaves may think that nothing was paid. */
@@ -51,6 +53,14 @@ export class PlanPayment {
   /** Nobody knows what became of the last try. */
   readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
 
+  /** It was begun before the page was left: nothing of what was typed then is still here, or needed. */
+  readonly isResumed = signal(false);
+  /** The provider has accepted it. Whether the service knows of that is another matter. */
+  readonly accepted = computed(() => {
+    const means = this.begun()?.means;
+    return means && 'intent' in means ? means.intent : undefined;
+  });
+
   constructor(
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
@@ -70,6 +80,20 @@ export class PlanPayment {
     });
   }
 
+  /** Orders the chosen plan, or goes on with a payment that was begun before the page was left. */
+  async open(): Promise<void> {
+    const kept = readBegun(this.organizationId());
+    if (kept?.chosen.plan.id !== this.chosen().plan.id) {
+      await this.price.ask();
+      return;
+    }
+    const { begun } = kept;
+    this.begun.set(begun);
+    this.isResumed.set(true);
+    await this.price.loading.ask(async () => begun.price);
+    this.price.mode.set(begun.mode);
+  }
+
   /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */
   async pay(
     details: readonly ProfileField<InvoiceKey>[],
@@ -85,7 +109,7 @@ export class PlanPayment {
         }
       };
       if (!this.begun()) {
-        this.begun.set(await this.begin(details, createPaymentMethod, checkHere));
+        this.keep(await this.begin(details, createPaymentMethod, checkHere));
       }
       const begun = this.begun();
       if (begun && !this.isPaid()) {
@@ -113,41 +137,66 @@ export class PlanPayment {
     checkHere();
     const means = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
     checkHere();
-    return means && { mode, price, receipt: saved.billing_type ?? 'RECEIPT', means };
+    return (
+      means && {
+        mode,
+        price,
+        receipt: saved.billing_type ?? 'RECEIPT',
+        discountCode: this.chosen().discount?.discountCode,
+        means,
+      }
+    );
   }
 
-  private async askForCard(): Promise<Means | undefined> {
+  private async askForCard(): Promise<Proof | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
     const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
     return card && { savedCard: card.id };
   }
 
   private async finish(begun: Begun, checkHere: () => void, checkSession: () => void): Promise<PaidPlan> {
-    const { mode, price, means } = begun;
+    const { mode, price } = begun;
+    let { means } = begun;
     try {
       if ('method' in means) {
-        means.intent ??= await this.confirm(price, means.method, checkHere);
+        means = { intent: await this.confirm(price, means.method, checkHere) };
         // Whoever has left by now has been charged, and gets what was paid for.
         checkSession();
+        this.keep({ ...begun, means });
       }
-      const receipt = await this.submit(begun);
+      const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
+      forgetBegun(this.organizationId());
       return { mode, charge: price.charge, receipt };
     } catch (failure) {
-      const isCharged = 'method' in means && means.intent !== undefined;
-      if (isRefusal(failure) && !failure.unanswered && !isCharged) {
-        this.begun.set(undefined);
+      if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
+        this.keep(undefined);
       }
       throw failure;
     }
   }
 
-  /** Has the provider accept the payment, whose id it hands back. */
+  private keep(begun: Begun | undefined): void {
+    this.begun.set(begun);
+    if (begun) {
+      keepBegun(this.organizationId(), { chosen: this.chosen(), begun });
+    } else {
+      this.isResumed.set(false);
+      forgetBegun(this.organizationId());
+    }
+  }
+
+  private async mayBeCharged(): Promise<boolean> {
+    const intent = this.accepted();
+    return intent !== undefined && !(await this.cardPayment.isDeclined(intent).catch(() => false));
+  }
+
+  /** Has the provider accept the payment. */
   private async confirm(
     { order, charge }: OrderedPrice,
     method: CardToken,
     checkHere: () => void,
-  ): Promise<string> {
+  ): Promise<CardIntent> {
     const { result, intent } = await this.paymentSrv.setStripePaymentIntent({
       data: method,
       email: this.user()!.email,
@@ -165,14 +214,13 @@ export class PlanPayment {
       checkHere();
       return this.cardPayment.handleCardAction(result.payment_intent_client_secret!);
     }
-    return intent!.id;
+    return { id: intent!.id };
   }
 
-  private submit({ price, receipt, means }: Begun): Promise<PlanReceipt> {
-    const { discount } = this.chosen();
+  private submit({ price, receipt, discountCode }: Begun, means: Proof): Promise<PlanReceipt> {
     const card =
-      'method' in means
-        ? [{ name: 'stripeToken', value: means.intent! }]
+      'intent' in means
+        ? [{ name: 'stripeToken', value: means.intent.id }]
         : [
             { name: 'saved_cc_id', value: means.savedCard },
             { name: 'free_trail', value: 'YES' },
@@ -181,7 +229,7 @@ export class PlanPayment {
       billing: [
         { name: 'order_id', value: price.order.order_id },
         ...card,
-        ...(discount ? [{ name: 'discount_code', value: discount.discountCode }] : []),
+        ...(discountCode ? [{ name: 'discount_code', value: discountCode }] : []),
       ],
       organization_id: this.organizationId(),
       receipt,

@@ -7,6 +7,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -20,6 +21,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
+import { readBegun } from './begun-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
@@ -75,7 +77,11 @@ export class VnUserCreateWizard {
   protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   protected readonly organizationId = computed(() => Number(this.org()) || undefined);
-  protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
+  /** At first the one whose payment was begun before the page was left. */
+  protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
+    const organizationId = this.organizationId();
+    return organizationId ? readBegun(organizationId)?.chosen : undefined;
+  });
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
   private isBehindPlans = false;
 
