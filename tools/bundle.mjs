@@ -53,7 +53,7 @@ export async function bundle(folder) {
     ],
   });
   const { output } = await build.generate({
-    // The compiler has done the rest, but named things file by file.
+    // The compiler has done the rest. It shortens names too, but in each file by itself.
     minify: { mangle: true, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,
