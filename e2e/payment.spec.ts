@@ -159,4 +159,6 @@ test('nobody leaves a payment behind by a slip, and hears how it ended', async (
   await expect(question).toBeVisible();
   await expect(page.getByText('ID transazione')).toBeVisible();
   await expect(question).toHaveCount(0);
+  // The step back was taken: nobody comes to the paid plan again.
+  await expect(page).not.toHaveURL(/plan=/);
 });

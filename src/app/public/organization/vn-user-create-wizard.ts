@@ -19,6 +19,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
+import { followBrowser } from './browser-step';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
@@ -54,6 +55,7 @@ const steps: readonly TextKey[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
+  private readonly isGoingBack = followBrowser();
   private readonly location = inject(Location);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
@@ -129,8 +131,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.paid.set(paid);
-    if (this.isBehindPlans) {
-      // One way back less: nobody shall come to the plans again when they leave.
+    // One way back less: nobody shall come to the plans again when they leave. Whoever was just going there is there.
+    if (this.isBehindPlans && !this.isGoingBack()) {
       this.location.back();
     }
   }
