@@ -159,6 +159,10 @@ test('whoever lacks an organization for an Oxel is led here', async ({ page }) =
   await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();
   await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
   await expect(page).toHaveURL(/\?cluster=pallido&action=place$/);
+
+  // To somebody else's no plan is sold.
+  await page.goto('create-organization?cluster=pallido&org=22');
+  await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
 });
 
 test('an address asks for a new Oxel of an organization that is not known yet', async ({ page, service }) => {

@@ -5,13 +5,17 @@ import {
   ElementRef,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
   signal,
+  untracked,
 } from '@angular/core';
 
 import type { Organization } from '../../../contract/tenant';
+import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
+import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -74,7 +78,12 @@ export class VnUserCreateWizard {
   protected readonly brand = PALLIDO;
   protected readonly hasAccount = signal(false);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
-  protected readonly organizationId = computed(() => Number(this.org()) || undefined);
+  private readonly named = new Loading<Organization>();
+  /** None where the address names somebody else's, or none that there is. The plans don't wait for that answer. */
+  protected readonly organizationId = computed(() => {
+    const failure = this.named.failure();
+    return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
+  });
   protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
   private isBehindPlans = false;
@@ -92,6 +101,13 @@ export class VnUserCreateWizard {
   protected readonly steps = computed(() => steps.map((key) => capital(this.translations.get(key))));
 
   constructor() {
+    const organizationSrv = inject(OrganizationSrv);
+    effect(() => {
+      const id = Number(this.org());
+      if (id && this.isSignedIn()) {
+        untracked(() => void this.named.ask(() => organizationSrv.requestOrganizationInfo(id)));
+      }
+    });
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let shown: number | undefined;
     afterRenderEffect(() => {
@@ -140,7 +156,7 @@ export class VnUserCreateWizard {
   /** The browser's way back leads past all this. */
   protected leave(): void {
     const isForOxel = this.action() === 'place' && this.organizationId();
-    const way = { queryParams: { cluster: this.cluster(), org: this.org() }, replaceUrl: true };
+    const way = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
     void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, way);
   }
 }
