@@ -7,6 +7,8 @@ test('the countries can be asked for again, and a company gets its invoice', asy
   await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
   await choosePlan(page);
+  // The card field comes while it is hidden, and is there when it is needed.
+  await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
   const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
   const again = page.getByRole('button', { name: 'Riprova' });
   await again.click();
@@ -21,6 +23,7 @@ test('the countries can be asked for again, and a company gets its invoice', asy
   await page.keyboard.press('Tab');
   await expect(country).toBeFocused();
   await country.selectOption('Germania');
+  await page.getByRole('radio', { name: 'abbonamento' }).press('Space');
   await page.getByLabel('Tipo di cliente').selectOption('Azienda');
   for (const [name, text] of Object.entries({
     'Nome *': 'Ada',
