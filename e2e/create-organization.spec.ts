@@ -135,6 +135,41 @@ test('an organization is created once, also when nobody hears of it, and by the 
   await expect(heading(page, 'Seleziona un piano')).toBeFocused();
 });
 
+test('a username that is taken by now is told where another one can be typed', async ({ page, service }) => {
+  await enter(page, 'ugo', 'create-organization?cluster=pallido');
+  const username = 'ferri-legno';
+  await service.answer({ path: 'organization/suggest-username', status: 200, body: { username } });
+  await nameOrganization(page, 'Ferri');
+  await expect(page.getByText(username)).toBeVisible();
+  await press(page, 'Crea Organizzazione');
+  const field = page.getByLabel('Scegli un nome utente');
+  await expect(field).toBeFocused();
+  await expect(field).toHaveAccessibleDescription('Questo nome utente è già preso.');
+  await expect(page.getByText('già preso')).toHaveCount(1);
+  await field.fill('ferri-vela');
+  await page.keyboard.press('Enter');
+  await press(page, 'Crea Organizzazione');
+  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
+});
+
+test('an organization whose page was loaded anew before the answer came is not created twice', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'ugo', 'create-organization?cluster=pallido');
+  await nameOrganization(page, 'Vela');
+  const arrived = new Promise((tell) =>
+    page.route('**/organization/create', (route) => route.fetch().then(tell), { times: 1 }),
+  );
+  await press(page, 'Crea Organizzazione');
+  await arrived;
+  await page.reload();
+  await nameOrganization(page, 'Vela');
+  await press(page, 'Crea Organizzazione');
+  await expect(heading(page, 'Seleziona un piano')).toBeFocused();
+  expect(await service.requests('organization/create')).toHaveLength(1);
+});
+
 test('a free plan is confirmed at once, and whoever goes elsewhere then is not called back', async ({
   page,
   service,

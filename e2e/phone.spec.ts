@@ -111,6 +111,11 @@ test('remembers who signed in last, and forgets it when told to', async ({ page 
   await signOut(app);
   await expect(app.getByLabel('La tua email')).toHaveValue('anna@vontrel.example');
   await expect(app.getByLabel('La tua password')).toHaveValue('demo');
+  const open = (address: string) => app.locator('html').evaluate((_, to) => location.assign(to), address);
+  await open('#/verify-email/nicola@vontrel.example/demo');
+  await expect(app.getByLabel('La tua email')).toHaveValue('nicola@vontrel.example');
+  await expect(app.getByLabel('La tua password')).toHaveValue('');
+  await open('#/public/login');
   await app.getByRole('checkbox', { name: 'Ricordami' }).uncheck();
   expect(await stored()).not.toContain('loginUsername');
 });

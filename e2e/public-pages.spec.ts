@@ -81,6 +81,8 @@ test('signs up with an invitation of a brand', async ({ page, service }) => {
   await page.getByLabel('Seleziona la lingua preferita').selectOption('English');
   await expect(register).toBeDisabled();
   await page.getByRole('checkbox').check();
+  // Whose place Marta then takes.
+  await signIn(await page.context().newPage(), 'bruno');
   await service.answer({ path: 'signup-request', drop: true, times: 1 });
   await register.click();
   await page.getByRole('alertdialog', { name: 'Errore' }).getByRole('button', { name: 'OK' }).click();
@@ -160,6 +162,7 @@ test('an account that is there, but not signed in yet, is asked for its password
   await expect(notice).toContainText('Troppi accessi');
   await notice.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('Il tuo account è stato creato.')).toBeVisible();
+  await expect(page.getByText('Oppure')).toHaveCount(0);
   await expect(page.getByLabel('La tua email')).toHaveValue('marta@example.it');
   await page.getByLabel('La tua password').fill('segreta');
   await page.keyboard.press('Enter');
@@ -172,6 +175,7 @@ test('the link of a mail confirms an address, in its own language, and leads to 
 }) => {
   await service.answer({ path: 'verify-email/*/*', drop: 'answer', times: 1 });
   await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
+  await expect(page.getByRole('link', { name: 'Login' })).toBeVisible();
   // The first time went well, though nobody has said so.
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This email has been already verified')).toBeVisible();
@@ -187,7 +191,8 @@ test('the link of a mail confirms an address, in its own language, and leads to 
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/signup\/#\/create-organization$/);
 
-  await page.goto('verify-email/nicola@vontrel.example/demo');
+  // Whoever is signed in keeps their own language.
+  await page.goto('verify-email/nicola@vontrel.example/demo?lang=en');
   await page.getByRole('link', { name: 'Vai a Vontrel' }).click();
   await expect(page.getByRole('heading', { name: 'Ciao, Nicola' })).toBeVisible();
 });

@@ -264,7 +264,9 @@ for (const { body, text } of [
   });
 }
 
-test('an invited person signs up and is signed on', async ({ page, service }) => {
+test('an invited person signs up and is signed on, at home', async ({ page, service }) => {
+  await page.goto('context/35');
+  await expect(greeting(page, loginTitle)).toBeVisible();
   await page.goto('public/signup/demo/invito');
   await page.getByLabel('Il tuo nome').fill('Marta');
   await page.getByLabel('Il tuo cognome').fill('Neri');

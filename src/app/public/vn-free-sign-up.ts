@@ -5,6 +5,7 @@ import { AddressPipe } from '../session/address-pipe';
 import { DEFAULT_CLUSTER } from '../session/cluster-srv';
 import { getCacheItem } from '../session/local-cache';
 import { StateRouter } from '../session/state-router';
+import { keepTargetState, readTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { VnLogo } from '../ui/vn-logo';
@@ -19,11 +20,14 @@ const KNOWN_EMAIL = 'reigister-with-email';
   imports: [AddressPipe, RouterLink, TranslatePipe, VnLogo, VnRegistration],
   templateUrl: './vn-free-sign-up.html',
   styleUrl: './public-page.scss',
+  styles: '.vn-spinner { justify-self: center }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnFreeSignUp implements OnInit {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
-  protected readonly stateRouter = inject(StateRouter);
+  private readonly stateRouter = inject(StateRouter);
+  /** Where the new user was going before. */
+  private readonly target = readTargetState();
 
   /** From the query of the address. */
   readonly cluster = input<string>();
@@ -39,5 +43,12 @@ export class VnFreeSignUp implements OnInit {
       // The browser's way back would only lead there again.
       location.replace(`${this.settings.VN_SERVER}signup`);
     }
+  }
+
+  protected goOn(): Promise<void> {
+    if (this.target) {
+      keepTargetState(this.target);
+    }
+    return this.stateRouter.resume();
   }
 }

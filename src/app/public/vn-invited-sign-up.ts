@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { Loading } from '../core/loading';
@@ -25,9 +25,14 @@ export class VnInvitedSignUp implements OnInit {
   readonly key2 = input('');
   readonly cluster = input<string>();
 
-  protected readonly invitation = new Loading<{ to_mail: string }>();
+  protected readonly invitation = new Loading<void>();
+  /** An answer would go when the new user takes the place of somebody signed in, and the form with it. */
+  protected readonly email = signal('');
 
   ngOnInit(): void {
-    void this.invitation.ask(() => this.accountSrv.getInvitation(this.key1(), this.key2()));
+    void this.invitation.ask(async () => {
+      const { to_mail } = await this.accountSrv.getInvitation(this.key1(), this.key2());
+      this.email.set(to_mail);
+    });
   }
 }

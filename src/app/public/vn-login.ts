@@ -75,7 +75,12 @@ export class VnLogin {
       });
     if (this.settings.IS_PHONE_BUILD) {
       this.username.set(this.rememberedLogin.username());
-      void this.rememberedLogin.password().then((password) => this.password.set(password));
+      void this.rememberedLogin.password().then((password) => {
+        // A page around it may know whose account it is about.
+        if (this.username() === this.rememberedLogin.username()) {
+          this.password.set(password);
+        }
+      });
     }
   }
 

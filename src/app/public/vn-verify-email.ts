@@ -50,7 +50,10 @@ export class VnVerifyEmail implements OnInit {
 
   ngOnInit(): void {
     void this.verification.ask(async () => {
-      await this.translations.use(this.lang() === 'en' ? 'en' : 'it');
+      // Whoever is signed in has chosen a language.
+      if (!this.isSignedIn()) {
+        await this.translations.use(this.lang() === 'en' ? 'en' : 'it');
+      }
       return this.accountSrv.verifyMailAddress(this.keyOne(), this.keyTwo());
     });
   }

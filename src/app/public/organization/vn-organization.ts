@@ -14,9 +14,10 @@ import {
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
-import { CreateOnce } from '../../core/once';
+import { CreateOnce, Doubt } from '../../core/once';
 import { Sending } from '../../core/sending';
 import { OrganizationSrv } from '../../session/organization-srv';
+import { readStored } from '../../session/stored';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
@@ -24,6 +25,9 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnConsent } from '../vn-consent';
 import { VnSubmit } from '../vn-submit';
+
+/** In session storage: the organization whose answer was waited for when its page was left or loaded anew. */
+const UNDER_WAY = 'organizationUnderWay';
 
 /** Names a new organization. */
 @Component({
@@ -60,6 +64,10 @@ export class VnOrganization {
   protected readonly verifying = new Sending();
   protected readonly never = () => false;
 
+  constructor() {
+    this.createOnce.doubt = readStored<Doubt>(UNDER_WAY, sessionStorage);
+  }
+
   /** Once: whoever changes the title afterwards keeps the name that they have seen. */
   protected suggest(): Promise<void> {
     const title = this.title().trim();
@@ -71,7 +79,10 @@ export class VnOrganization {
   protected edit(on: boolean): void {
     this.typedUsername.set(this.username());
     this.isChanged.set(false);
-    this.verifying.forgive();
+    this.sending.forgive();
+    if (!on) {
+      this.verifying.forgive();
+    }
     this.isEditing.set(on);
     this.focusUsername();
   }
@@ -87,28 +98,47 @@ export class VnOrganization {
     }
   }
 
-  protected create(): void {
-    void this.sending.run(async (left) => {
+  protected async create(): Promise<void> {
+    await this.sending.run(async (left) => {
       await this.suggest();
-      const name = this.username();
+      const title = this.title().trim();
       const profile = [
-        { key: 'name', value: name },
-        { key: 'title', value: this.title().trim() },
+        { key: 'name', value: this.username() },
+        { key: 'title', value: title },
         { key: 'billing_email', value: this.email().trim() },
         { key: 'cluster', value: 'pallido' },
         { key: 'pld_terms_and_conditions', value: true },
         { key: 'pln_privacy_policy', value: true },
       ];
-      // No other has this name: by it the new one is found where the answer got lost.
+      // Found by its title where the answer got lost: the next try has another username, as this one is taken then.
       const organization = await this.createOnce.run(
-        name,
-        () => this.organizationSrv.create(profile),
-        (one) => one.name === name,
+        title,
+        () => {
+          sessionStorage.setItem(UNDER_WAY, JSON.stringify(this.createOnce.doubt));
+          return this.organizationSrv.create(profile);
+        },
+        (one) => one.title === title,
       );
       if (!left.aborted) {
+        sessionStorage.removeItem(UNDER_WAY);
         this.created.emit(organization);
       }
     });
+    const failure = this.sending.failure();
+    if (failure && !failure.unanswered) {
+      await this.findFault();
+    }
+  }
+
+  /** Somebody may have taken the username meanwhile: then another one is asked for where it stands. */
+  private async findFault(): Promise<void> {
+    await this.verifying.run(() => this.organizationSrv.checkUsername(this.username()));
+    const failure = this.verifying.failure();
+    if (failure && !failure.unanswered) {
+      this.edit(true);
+    } else {
+      this.verifying.forgive();
+    }
   }
 
   /** What had the focus may be gone, and the field tells what is wrong with it. */

@@ -10,6 +10,7 @@ import {
   input,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 
 import type { Organization } from '../../../contract/tenant';
@@ -77,6 +78,7 @@ export class VnUserCreateWizard {
 
   protected readonly brand = PALLIDO;
   protected readonly hasAccount = signal(false);
+  protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   private readonly named = new Loading<Organization>();
   /** None where the address names somebody else's, or none that there is. The plans don't wait for that answer. */

@@ -12,7 +12,7 @@ import {
 
 import type { Language } from '../../../contract/basics';
 import { DEFAULT_CLUSTER } from '../../session/cluster-srv';
-import { keepTargetState, readTargetState, takeTargetState } from '../../session/target-state';
+import { takeTargetState } from '../../session/target-state';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
@@ -53,8 +53,6 @@ const wordsForInvited: Words = {
 })
 export class VnRegistration {
   private readonly accountSrv = inject(AccountSrv);
-  /** A first login puts the outside onboarding in its place. Whoever signs up here knows where to begin. */
-  private readonly target = readTargetState();
 
   /** The brand of the address, if it names one. */
   readonly cluster = input<string>();
@@ -80,6 +78,8 @@ export class VnRegistration {
   );
   protected readonly account = new NewAccount();
   protected readonly sending = noticedSending();
+  /** The account is there, but its owner could not be signed in. */
+  readonly asksPassword = computed(() => this.account.isCreated() && this.sending.failure() !== undefined);
   /** Pressed again because the next page does not come, the button only leads there. */
   private isIn = false;
 
@@ -89,17 +89,11 @@ export class VnRegistration {
       const who = { username: this.email(), password: this.password(), cluster };
       this.isIn ||= await this.account.begin(who, () => this.create(cluster), left);
       if (this.isIn) {
-        this.goOn();
+        // Whoever signs up here needs no onboarding outside, which a first login keeps.
+        takeTargetState();
+        this.signedIn.emit();
       }
     });
-  }
-
-  protected goOn(): void {
-    takeTargetState();
-    if (this.target) {
-      keepTargetState(this.target);
-    }
-    this.signedIn.emit();
   }
 
   private create(cluster: string): Promise<unknown> {
