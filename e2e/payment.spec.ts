@@ -61,6 +61,10 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
       await expect(page.getByLabel('Nome del titolare')).toHaveValue('Carla Bennett');
     });
   }
+  await expectNoDigits(page, service);
+  page.on('dialog', (dialog) => dialog.accept());
+  await page.reload();
+  await expect(problem).toContainText('è stato accettato');
   await confirm(page).click();
   await expect(page.getByText('ID transazione')).toBeVisible();
 

@@ -15,6 +15,14 @@ import { askOwner } from './bank';
 import { CardField } from './card-field';
 import { words } from './words';
 
+const confirmed = new Set<string>();
+
+function intentOf(clientSecret: string): PaymentIntent {
+  const [id] = clientSecret.split('_secret_');
+  const status = confirmed.has(clientSecret) ? 'requires_confirmation' : 'requires_action';
+  return { id, object: 'payment_intent', status } as PaymentIntent;
+}
+
 /** Plays the provider of card payments, as far as the client calls it. */
 function start(key: string, { locale }: StripeConstructorOptions = {}) {
   if (!key) {
@@ -57,13 +65,15 @@ function start(key: string, { locale }: StripeConstructorOptions = {}) {
       };
     },
 
+    async retrievePaymentIntent(clientSecret: string): Promise<PaymentIntentResult> {
+      return { paymentIntent: intentOf(clientSecret) };
+    },
+
     async handleCardAction(clientSecret: string): Promise<PaymentIntentResult> {
       const say = words(locale);
       if (await askOwner(say)) {
-        const [id] = clientSecret.split('_secret_');
-        return {
-          paymentIntent: { id, object: 'payment_intent', status: 'requires_confirmation' } as PaymentIntent,
-        };
+        confirmed.add(clientSecret);
+        return { paymentIntent: intentOf(clientSecret) };
       }
       const code = 'payment_intent_authentication_failure';
       return { error: { type: 'invalid_request_error', code, message: say('refused') } };

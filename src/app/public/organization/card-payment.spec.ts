@@ -8,7 +8,12 @@ import { CardPayment } from './card-payment';
 const PAY_SCRIPT = 'https://provider.example/v3/';
 const unreachable = { error: expect.stringContaining('non è raggiungibile'), unanswered: true };
 
-const provider = { elements: vi.fn(), createPaymentMethod: vi.fn(), handleCardAction: vi.fn() };
+const provider = {
+  elements: vi.fn(),
+  createPaymentMethod: vi.fn(),
+  handleCardAction: vi.fn(),
+  retrievePaymentIntent: vi.fn(),
+};
 let cardPayment: CardPayment;
 
 const scripts = () => document.querySelectorAll(`script[src="${PAY_SCRIPT}"]`);
@@ -50,6 +55,11 @@ it('tells whatever fails in words', async () => {
   await expect(field.createPaymentMethod('Anna')).rejects.toEqual({ error: 'Numero non valido' });
   provider.createPaymentMethod.mockRejectedValueOnce(new Error('No connection'));
   await expect(field.createPaymentMethod('Anna')).rejects.toEqual(unreachable);
+  const noConnection = { error: { type: 'api_connection_error', message: 'Nessuna connessione' } };
+  provider.createPaymentMethod.mockResolvedValueOnce(noConnection);
+  const told = { error: 'Nessuna connessione', unanswered: true };
+  await expect(field.createPaymentMethod('Anna')).rejects.toEqual(told);
+  provider.retrievePaymentIntent.mockResolvedValueOnce({ paymentIntent: { status: 'requires_action' } });
   provider.handleCardAction.mockResolvedValueOnce({ error: { message: 'Non confermato' } });
   await expect(cardPayment.handleCardAction('pi_1_secret_2')).rejects.toEqual({ error: 'Non confermato' });
 
@@ -58,4 +68,18 @@ it('tells whatever fails in words', async () => {
     throw new Error('Whose payments?');
   }) as unknown as StripeConstructor;
   await expect(cardPayment.showCardField(document.body)).rejects.toEqual(unreachable);
+});
+
+it('asks for the confirmation of a payment once, and knows one that was declined after it', async () => {
+  window.Stripe = (() => provider) as unknown as StripeConstructor;
+  const intent = { id: 'pi_1', secret: 'pi_1_secret_2' };
+  provider.handleCardAction.mockClear();
+  provider.retrievePaymentIntent.mockResolvedValue({ paymentIntent: { id: 'pi_1', status: 'succeeded' } });
+  await expect(cardPayment.handleCardAction(intent.secret)).resolves.toEqual(intent);
+  expect(provider.handleCardAction).not.toHaveBeenCalled();
+  await expect(cardPayment.isDeclined(intent)).resolves.toBe(false);
+
+  const paymentIntent = { id: 'pi_1', status: 'requires_payment_method' };
+  provider.retrievePaymentIntent.mockResolvedValue({ paymentIntent });
+  await expect(cardPayment.isDeclined(intent)).resolves.toBe(true);
 });

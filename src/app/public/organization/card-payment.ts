@@ -1,5 +1,5 @@
 import { Injectable, Injector, effect, inject } from '@angular/core';
-import type { Stripe, StripeCardElementOptions, StripeError } from '@stripe/stripe-js';
+import type { Stripe, StripeCardElementOptions, StripeError, StripeErrorType } from '@stripe/stripe-js';
 
 import { loadScript } from '../../core/load-script';
 import { RequestFailure, loaded } from '../../session/failure-styles';
@@ -8,6 +8,16 @@ import { Translations } from '../../startup/translations';
 
 /** What the provider has told of a card. The service pays with it; nobody here reads it. */
 export type CardToken = object;
+
+/** A payment that the provider has accepted. */
+export interface CardIntent {
+  readonly id: string;
+  /** Where the owner of the card had to confirm it: what became of it can be asked for. */
+  readonly secret?: string;
+}
+
+/** Nobody has refused: it may have worked all the same. */
+const unanswered: readonly StripeErrorType[] = ['api_connection_error', 'api_error', 'rate_limit_error'];
 
 /**
  * The only one who knows the provider of card payments: its script is loaded with the first card field. Card numbers
@@ -48,11 +58,25 @@ export class CardPayment {
     };
   }
 
-  /** Lets the owner of the card confirm a payment that needs it. Hands back the id of the payment. */
-  async handleCardAction(clientSecret: string): Promise<string> {
+  /** Lets the owner of the card confirm a payment that needs it. */
+  async handleCardAction(secret: string): Promise<CardIntent> {
     const provider = await this.arrived(this.start());
-    const { paymentIntent } = await this.accepted(provider.handleCardAction(clientSecret));
-    return paymentIntent.id;
+    const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
+    // It can be confirmed only once, and the answer to an earlier try may have been lost.
+    if (paymentIntent.status === 'requires_action') {
+      await this.accepted(provider.handleCardAction(secret));
+    }
+    return { id: paymentIntent.id, secret };
+  }
+
+  /** Whether nothing was charged, and nothing will be: a confirmed card may still lack the money. */
+  async isDeclined({ secret }: CardIntent): Promise<boolean> {
+    if (!secret) {
+      return false;
+    }
+    const provider = await this.arrived(this.start());
+    const { paymentIntent } = await this.accepted(provider.retrievePaymentIntent(secret));
+    return ['requires_payment_method', 'canceled'].includes(paymentIntent.status);
   }
 
   /** Anew each time: what it says follows the language that it began with. */
@@ -66,7 +90,8 @@ export class CardPayment {
   ): Promise<Exclude<Answer, { error: StripeError }>> {
     const answer = await this.arrived(asked);
     if (answer.error) {
-      throw { error: answer.error.message ?? this.noAnswer() } satisfies RequestFailure;
+      const { type, message: error = this.noAnswer() } = answer.error;
+      throw { error, ...(unanswered.includes(type) && { unanswered: true }) } satisfies RequestFailure;
     }
     return answer as Exclude<Answer, { error: StripeError }>;
   }

@@ -22,7 +22,7 @@ interface Body {
  * A service that notes what it is asked. `fails` breaks the next such step. With `needsOwner` cards are confirmed by
  * their owners.
  */
-function step({ trial = 0, price = 19.99, needsOwner = false } = {}) {
+function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } = {}) {
   const asked: string[] = [];
   const bodies: Record<string, object> = {};
   const fails = new Map<string, object>();
@@ -59,8 +59,9 @@ function step({ trial = 0, price = 19.99, needsOwner = false } = {}) {
   };
   const handleCardAction = async (card: string) => {
     note('owner');
-    return `paid with ${card}`;
+    return { id: `paid with ${card}`, secret: card };
   };
+  const isDeclined = async () => isBroke;
   const open = async () => {
     note('dialog');
     return { id: ++cards };
@@ -68,7 +69,7 @@ function step({ trial = 0, price = 19.99, needsOwner = false } = {}) {
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpHandler, useValue: { get: answer, post: answer, postChange: answer } },
-      { provide: CardPayment, useValue: { handleCardAction } },
+      { provide: CardPayment, useValue: { handleCardAction, isDeclined } },
       { provide: DialogBoxService, useValue: { open } },
       { provide: Translations, useValue: { get: (key: string) => key } },
       { provide: Auth, useValue: { user: () => user, currentUser: () => user } },
@@ -92,8 +93,9 @@ function step({ trial = 0, price = 19.99, needsOwner = false } = {}) {
   return { payment, pay, since, fails, charge, bodies };
 }
 
-beforeEach(() => localStorage.clear());
-afterEach(() => localStorage.clear());
+const forget = () => [localStorage, sessionStorage].forEach((storage) => storage.clear());
+beforeEach(forget);
+afterEach(forget);
 
 describe('after a failure the next try pays once', () => {
   const again = 'details, price, card, intent of card 2, payment paid with card 2';
@@ -107,7 +109,7 @@ describe('after a failure the next try pays once', () => {
     ['payment', lost, 'payment paid with card 1'],
   ])('%s: %o', async (what, failure, next) => {
     const { payment, pay, since, fails } = step();
-    await payment.price.ask();
+    await payment.open();
     fails.set(what, failure);
     expect(await pay()).toBeUndefined();
     expect(payment.sending.failure()).toBe(failure);
@@ -122,7 +124,7 @@ describe('after a failure the next try pays once', () => {
     [lost, 'intent of card 1, owner, payment paid with card 1'],
   ])('its owner does not confirm the card: %o', async (failure, next) => {
     const { payment, pay, since, fails } = step({ needsOwner: true });
-    await payment.price.ask();
+    await payment.open();
     fails.set('owner', failure);
     await pay();
     since();
@@ -130,12 +132,41 @@ describe('after a failure the next try pays once', () => {
     expect(since()).toBe(next);
   });
 
+  it('a card lacks the money that its owner has confirmed', async () => {
+    const { payment, pay, since, fails } = step({ needsOwner: true, isBroke: true });
+    await payment.open();
+    fails.set('payment', refused);
+    await pay();
+    expect(payment.isLocked()).toBe(false);
+    since();
+    await pay();
+    expect(since()).toBe('details, price, card, intent of card 2, owner, payment paid with card 2');
+  });
+
+  it('the page was left after the card was charged', async () => {
+    const { payment, pay, fails } = step();
+    await payment.open();
+    fails.set('payment', refused);
+    await pay();
+    TestBed.resetTestingModule();
+
+    const later = step();
+    await later.payment.open();
+    expect([later.payment.isInDoubt(), later.payment.price.loading.answer()?.order.order_id]).toEqual([
+      true,
+      7,
+    ]);
+    await later.pay();
+    expect(later.since()).toBe('payment paid with card 1');
+    expect(sessionStorage).toHaveLength(0);
+  });
+
   it.each([
     [refused, 'details, price, dialog, payment 2'],
     [lost, 'payment 1'],
   ])('with a saved card: %o', async (failure, next) => {
     const { payment, pay, since, fails } = step({ price: 0 });
-    await payment.price.ask();
+    await payment.open();
     fails.set('payment', failure);
     await pay();
     since();
@@ -146,7 +177,7 @@ describe('after a failure the next try pays once', () => {
 
 it.each([0, 19.99])('pays once, however often it is asked to: %d', async (price) => {
   const { payment, pay, since } = step({ price });
-  await payment.price.ask();
+  await payment.open();
   const paid = await Promise.all([pay(), pay()]);
   expect([...paid, await pay()].filter(Boolean)).toHaveLength(1);
   expect(since().match(/payment/g)).toHaveLength(1);
@@ -155,7 +186,7 @@ it.each([0, 19.99])('pays once, however often it is asked to: %d', async (price)
 it('orders once, and pays nothing without a price', async () => {
   const { payment, pay, since, fails } = step();
   fails.set('price', refused);
-  await payment.price.ask();
+  await payment.open();
   await pay();
   await payment.price.loading.retry();
   expect(since()).toBe('order, price, price');
@@ -163,7 +194,7 @@ it('orders once, and pays nothing without a price', async () => {
 
 it('charges whole cents, and no price that was not on the screen', async () => {
   const { payment, pay, since, charge, bodies } = step({ price: 24.4 });
-  await payment.price.ask();
+  await payment.open();
   charge.final_due_amount = charge.price_incl_vat = 19.99;
   await pay();
   expect(since()).toBe('order, price, details, price');
@@ -180,7 +211,7 @@ it.each([
   [0, 0, ['free']],
 ])('a price of %d with %d days to try leaves the choice of %o', async (price, trial, modes) => {
   const { payment } = step({ price, trial });
-  await payment.price.ask();
+  await payment.open();
   expect([payment.price.modes(), payment.price.mode()]).toEqual([modes, modes[0]]);
 });
 
@@ -190,7 +221,7 @@ it('charges nothing in the name of the next user, nor of somebody who has left',
     () => TestBed.resetTestingModule(),
   ]) {
     const { payment, since } = step();
-    await payment.price.ask();
+    await payment.open();
     const paying = payment.pay([], async () => {
       leave();
       return {};

@@ -9,21 +9,23 @@ import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { followBrowser } from './browser-step';
-import { CardPayment, CardToken } from './card-payment';
+import { forgetAccepted, keepAccepted, readAccepted } from './accepted-payment';
+import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { PaymentSrv } from './payment-srv';
 import { OrderedPrice, PlanPrice } from './plan-price';
 import { SettingsSrv } from './settings-srv';
 import type { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
 
-/** `intent` is the payment that the provider has accepted. */
-type Means = { readonly method: CardToken; intent?: string } | { readonly savedCard: number };
+/** What the service can hand over a plan for. */
+type Proof = { readonly intent: CardIntent } | { readonly savedCard: number };
 
 /** Until it is refused it may have been paid: then it is ended with all that it was begun with. */
-interface Begun {
+export interface Begun {
   readonly mode: PaymentMode;
   readonly price: OrderedPrice;
   readonly receipt: BillingType;
-  readonly means: Means;
+  readonly discountCode?: string;
+  readonly means: Proof | { readonly method: CardToken };
 }
 
 /** Whoever leaves may think that nothing was paid. */
@@ -52,6 +54,12 @@ export class PlanPayment {
   /** Nobody knows what became of the last try. */
   readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
 
+  /** The provider has accepted it. Whether the service knows of that is another matter. */
+  readonly accepted = computed(() => {
+    const means = this.begun()?.means;
+    return means && 'intent' in means ? means.intent : undefined;
+  });
+
   constructor(
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
@@ -74,6 +82,17 @@ export class PlanPayment {
       stay();
       over.abort();
     });
+  }
+
+  /** Orders the chosen plan, or goes on with a payment that was accepted before the page was left. */
+  async open(): Promise<void> {
+    const accepted = readAccepted(this.organizationId());
+    if (accepted?.chosen.plan.id !== this.chosen().plan.id) {
+      await this.price.ask();
+      return;
+    }
+    this.begun.set(accepted.begun);
+    await this.price.loading.ask(async () => accepted.begun.price);
   }
 
   /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */
@@ -119,41 +138,60 @@ export class PlanPayment {
     checkHere();
     const means = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
     checkHere();
-    return means && { mode, price, receipt: saved.billing_type ?? 'RECEIPT', means };
+    return (
+      means && {
+        mode,
+        price,
+        receipt: saved.billing_type ?? 'RECEIPT',
+        discountCode: this.chosen().discount?.discountCode,
+        means,
+      }
+    );
   }
 
-  private async askForCard(): Promise<Means | undefined> {
+  private async askForCard(): Promise<Proof | undefined> {
     const load = () => import('./vn-cc-manager').then((m) => m.VnCCManager);
     const card = await this.dialogBoxService.open(load, { orgId: this.organizationId() });
     return card && { savedCard: card.id };
   }
 
   private async finish(begun: Begun, checkHere: () => void, checkSession: () => void): Promise<PaidPlan> {
-    const { mode, price, means } = begun;
+    const { mode, price } = begun;
+    const organizationId = this.organizationId();
+    let { means } = begun;
     try {
       if ('method' in means) {
-        means.intent ??= await this.confirm(price, means.method, checkHere);
+        means = { intent: await this.confirm(price, means.method, checkHere) };
+        const accepted = { ...begun, means };
+        this.begun.set(accepted);
         // Whoever has left by now has been charged, and gets what was paid for.
         checkSession();
+        keepAccepted(organizationId, { chosen: this.chosen(), begun: accepted });
       }
-      const receipt = await this.submit(begun);
+      const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
+      forgetAccepted(organizationId);
       return { mode, charge: price.charge, receipt };
     } catch (failure) {
-      const isCharged = 'method' in means && means.intent !== undefined;
-      if (isRefusal(failure) && !failure.unanswered && !isCharged) {
+      if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
         this.begun.set(undefined);
+        forgetAccepted(organizationId);
       }
       throw failure;
     }
   }
 
-  /** Has the provider accept the payment, whose id it hands back. */
+  private async mayBeCharged(): Promise<boolean> {
+    const intent = this.accepted();
+    return intent !== undefined && !(await this.cardPayment.isDeclined(intent).catch(() => false));
+  }
+
+  /** Has the provider accept the payment. */
   private async confirm(
     { order, charge }: OrderedPrice,
     method: CardToken,
     checkHere: () => void,
-  ): Promise<string> {
+  ): Promise<CardIntent> {
     const { result, intent } = await this.paymentSrv.setStripePaymentIntent({
       data: method,
       email: this.user()!.email,
@@ -171,14 +209,13 @@ export class PlanPayment {
       checkHere();
       return this.cardPayment.handleCardAction(result.payment_intent_client_secret!);
     }
-    return intent!.id;
+    return { id: intent!.id };
   }
 
-  private submit({ price, receipt, means }: Begun): Promise<PlanReceipt> {
-    const { discount } = this.chosen();
+  private submit({ price, receipt, discountCode }: Begun, means: Proof): Promise<PlanReceipt> {
     const card =
-      'method' in means
-        ? [{ name: 'stripeToken', value: means.intent! }]
+      'intent' in means
+        ? [{ name: 'stripeToken', value: means.intent.id }]
         : [
             { name: 'saved_cc_id', value: means.savedCard },
             { name: 'free_trail', value: 'YES' },
@@ -187,7 +224,7 @@ export class PlanPayment {
       billing: [
         { name: 'order_id', value: price.order.order_id },
         ...card,
-        ...(discount ? [{ name: 'discount_code', value: discount.discountCode }] : []),
+        ...(discountCode ? [{ name: 'discount_code', value: discountCode }] : []),
       ],
       organization_id: this.organizationId(),
       receipt,

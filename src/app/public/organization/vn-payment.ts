@@ -8,7 +8,9 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 
+import { AddressPipe } from '../../session/address-pipe';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -25,7 +27,18 @@ import { VnPlanSummary } from './vn-plan-summary';
 /** Invoice details, what the chosen plan costs, and the way to pay for it. */
 @Component({
   selector: 'vn-payment',
-  imports: [TranslatePipe, VnCardBox, VnForm, VnInvoice, VnLoading, VnPaymentTerms, VnPlanSummary, VnSubmit],
+  imports: [
+    AddressPipe,
+    RouterLink,
+    TranslatePipe,
+    VnCardBox,
+    VnForm,
+    VnInvoice,
+    VnLoading,
+    VnPaymentTerms,
+    VnPlanSummary,
+    VnSubmit,
+  ],
   templateUrl: './vn-payment.html',
   styleUrl: './vn-payment.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -44,14 +57,18 @@ export class VnPayment implements OnInit {
   protected readonly price = this.payment.price;
 
   ngOnInit(): void {
-    void this.price.ask();
+    void this.payment.open();
+  }
+
+  /** The second of two quick presses must not agree to a new price that came between them. */
+  protected takeOnce(press: MouseEvent): void {
+    if (press.detail > 1) {
+      press.preventDefault();
+    }
   }
 
   protected async pay(): Promise<void> {
-    const details = this.invoice().details();
-    if (!details) {
-      return;
-    }
+    const details = this.invoice().details() ?? [];
     // The key may have been pressed in a field, which is locked now and would lose the focus.
     this.submit()?.nativeElement.querySelector('button')?.focus();
     const paid = await this.payment.pay(details, () => this.cardBox()!.createPaymentMethod());

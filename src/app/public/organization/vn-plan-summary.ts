@@ -23,6 +23,12 @@ export class VnPlanSummary {
 
   protected readonly isYearly = computed(() => this.plan().plan_duration.toUpperCase() === 'YEARLY');
 
+  protected percent(rate: number): string {
+    return new Intl.NumberFormat(this.lang(), { style: 'percent', maximumFractionDigits: 2 }).format(
+      rate / 100,
+    );
+  }
+
   protected money(amount: number): string {
     return formatMoney(amount, this.plan().plan_cost_currency, this.lang());
   }

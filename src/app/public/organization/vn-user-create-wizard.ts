@@ -8,6 +8,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   signal,
   untracked,
   viewChild,
@@ -25,6 +26,7 @@ import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
 import { followBrowser } from './browser-step';
+import { readAccepted } from './accepted-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
@@ -86,7 +88,11 @@ export class VnUserCreateWizard {
     const failure = this.named.failure();
     return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
   });
-  protected readonly chosen = signal<ChosenPlan | undefined>(undefined);
+  /** At first one that a card was charged for before the page was left. */
+  protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
+    const organizationId = this.organizationId();
+    return organizationId ? readAccepted(organizationId)?.chosen : undefined;
+  });
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
   private isBehindPlans = false;
 
