@@ -143,10 +143,13 @@ describe('after a failure the next try pays once', () => {
     expect(since()).toBe('details, price, card, intent of card 2, owner, payment paid with card 2');
   });
 
-  it('the page was left after the card was charged', async () => {
+  it.each([
+    ['intent', lost, 'intent of card 1, payment paid with card 1'],
+    ['payment', refused, 'payment paid with card 1'],
+  ])('the page was left, %s: %o', async (what, failure, next) => {
     const { payment, pay, fails } = step();
     await payment.open();
-    fails.set('payment', refused);
+    fails.set(what, failure);
     await pay();
     TestBed.resetTestingModule();
 
@@ -157,7 +160,7 @@ describe('after a failure the next try pays once', () => {
       7,
     ]);
     await later.pay();
-    expect(later.since()).toBe('payment paid with card 1');
+    expect(later.since()).toBe(next);
     expect(sessionStorage).toHaveLength(0);
   });
 

@@ -9,7 +9,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { followBrowser } from './browser-step';
-import { forgetAccepted, keepAccepted, readAccepted } from './accepted-payment';
+import { forgetBegun, keepBegun, readBegun } from './begun-payment';
 import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { PaymentSrv } from './payment-srv';
 import { OrderedPrice, PlanPrice } from './plan-price';
@@ -54,6 +54,8 @@ export class PlanPayment {
   /** Nobody knows what became of the last try. */
   readonly isInDoubt = computed(() => this.isLocked() && !this.sending.underWay() && !this.isPaid());
 
+  /** It was begun before the page was left: nothing of what was typed then is still here, or needed. */
+  readonly isResumed = signal(false);
   /** The provider has accepted it. Whether the service knows of that is another matter. */
   readonly accepted = computed(() => {
     const means = this.begun()?.means;
@@ -84,15 +86,18 @@ export class PlanPayment {
     });
   }
 
-  /** Orders the chosen plan, or goes on with a payment that was accepted before the page was left. */
+  /** Orders the chosen plan, or goes on with a payment that was begun before the page was left. */
   async open(): Promise<void> {
-    const accepted = readAccepted(this.organizationId());
-    if (accepted?.chosen.plan.id !== this.chosen().plan.id) {
+    const kept = readBegun(this.organizationId());
+    if (kept?.chosen.plan.id !== this.chosen().plan.id) {
       await this.price.ask();
       return;
     }
-    this.begun.set(accepted.begun);
-    await this.price.loading.ask(async () => accepted.begun.price);
+    const { begun } = kept;
+    this.begun.set(begun);
+    this.isResumed.set(true);
+    await this.price.loading.ask(async () => begun.price);
+    this.price.mode.set(begun.mode);
   }
 
   /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */
@@ -110,7 +115,7 @@ export class PlanPayment {
         }
       };
       if (!this.begun()) {
-        this.begun.set(await this.begin(details, createPaymentMethod, checkHere));
+        this.keep(await this.begin(details, createPaymentMethod, checkHere));
       }
       const begun = this.begun();
       if (begun && !this.isPaid()) {
@@ -157,27 +162,33 @@ export class PlanPayment {
 
   private async finish(begun: Begun, checkHere: () => void, checkSession: () => void): Promise<PaidPlan> {
     const { mode, price } = begun;
-    const organizationId = this.organizationId();
     let { means } = begun;
     try {
       if ('method' in means) {
         means = { intent: await this.confirm(price, means.method, checkHere) };
-        const accepted = { ...begun, means };
-        this.begun.set(accepted);
         // Whoever has left by now has been charged, and gets what was paid for.
         checkSession();
-        keepAccepted(organizationId, { chosen: this.chosen(), begun: accepted });
+        this.keep({ ...begun, means });
       }
       const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
-      forgetAccepted(organizationId);
+      forgetBegun(this.organizationId());
       return { mode, charge: price.charge, receipt };
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
-        this.begun.set(undefined);
-        forgetAccepted(organizationId);
+        this.keep(undefined);
       }
       throw failure;
+    }
+  }
+
+  private keep(begun: Begun | undefined): void {
+    this.begun.set(begun);
+    if (begun) {
+      keepBegun(this.organizationId(), { chosen: this.chosen(), begun });
+    } else {
+      this.isResumed.set(false);
+      forgetBegun(this.organizationId());
     }
   }
 

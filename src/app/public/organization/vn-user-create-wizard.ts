@@ -26,7 +26,7 @@ import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
 import { followBrowser } from './browser-step';
-import { readAccepted } from './accepted-payment';
+import { readBegun } from './begun-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
@@ -88,10 +88,10 @@ export class VnUserCreateWizard {
     const failure = this.named.failure();
     return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
   });
-  /** At first one that a card was charged for before the page was left. */
+  /** At first the one whose payment was begun before the page was left. */
   protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
     const organizationId = this.organizationId();
-    return organizationId ? readAccepted(organizationId)?.chosen : undefined;
+    return organizationId ? readBegun(organizationId)?.chosen : undefined;
   });
   protected readonly paid = signal<PaidPlan | undefined>(undefined);
   private isBehindPlans = false;
