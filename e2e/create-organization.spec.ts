@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import { barriers, covered } from './barriers';
+import { choosePlan, typeCard } from './buying';
 import { dialog, enter, expect, test } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name });
@@ -35,18 +36,12 @@ for (const width of [390, 1440]) {
     await press(page, 'Crea Organizzazione');
 
     await look('Seleziona un piano');
-    await page.getByRole('radio', { name: 'Squadra' }).check();
-    await page.getByLabel('Codice sconto').fill('BENVENUTO20');
-    await press(page, 'Procedi');
+    await choosePlan(page, 'BENVENUTO20');
 
-    const card = page.frameLocator('iframe[title="Dati della carta"]');
-    await expect(card.getByLabel('Numero di carta')).toBeVisible();
+    await expect(page.frameLocator('iframe').getByLabel('Numero di carta')).toBeVisible();
     await look('Fatturazione e pagamento');
     await page.getByLabel('Scegli il Paese').selectOption('Italia');
-    await page.getByLabel('Nome del titolare').fill('Mara Sforza');
-    await card.getByLabel('Numero di carta').fill('4242 4242 4242 4242');
-    await card.getByLabel('Scadenza').fill('12 / 99');
-    await card.getByLabel('Codice CVC').fill('012');
+    await typeCard(page);
     await expect(page.getByRole('status').filter({ hasText: 'Da pagare ora' })).toContainText('19,51 €');
     await press(page, 'Conferma');
 
@@ -134,8 +129,7 @@ test('an organization is created once, also when nobody hears of it, and by the 
 
   // Whoever comes back goes on with it.
   await page.reload();
-  await page.getByRole('radio', { name: 'Squadra' }).check();
-  await press(page, 'Procedi');
+  await choosePlan(page);
   await expect(heading(page, 'Fatturazione e pagamento')).toBeFocused();
   await page.goBack();
   await expect(heading(page, 'Seleziona un piano')).toBeFocused();
@@ -200,6 +194,10 @@ test('whoever lacks an organization for an Oxel is led here', async ({ page }) =
   await dialog(page).getByRole('link', { name: "Crea un'Organizzazione" }).click();
   await expect(heading(page, "Crea un'Organizzazione")).toBeVisible();
   await expect(page).toHaveURL(/\?cluster=pallido&action=place$/);
+
+  // To somebody else's no plan is sold.
+  await page.goto('create-organization?cluster=pallido&org=22');
+  await expect(heading(page, "Crea un'Organizzazione")).toBeFocused();
 });
 
 test('an address asks for a new Oxel of an organization that is not known yet', async ({ page, service }) => {

@@ -1,3 +1,4 @@
+import { choosePlan, typeCard } from './buying';
 import { enter, expect, test } from './fixtures';
 
 test('the countries can be asked for again, and a company gets its invoice', async ({ page, service }) => {
@@ -5,8 +6,9 @@ test('the countries can be asked for again, and a company gets its invoice', asy
   // The files of the two languages.
   await page.route(/\/(it|en)-[^/]+\.js$/, (route) => (arrives ? route.continue() : route.abort()));
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
-  await page.getByRole('radio', { name: 'Squadra' }).press('Space');
-  await page.getByRole('button', { name: 'Procedi' }).click();
+  await choosePlan(page);
+  // The card field comes while it is hidden, and is there when it is needed.
+  await page.getByRole('radio', { name: 'prova gratuito' }).press('Space');
   const problem = page.getByRole('alert').filter({ hasText: 'Paesi' });
   const again = page.getByRole('button', { name: 'Riprova' });
   await again.click();
@@ -21,6 +23,7 @@ test('the countries can be asked for again, and a company gets its invoice', asy
   await page.keyboard.press('Tab');
   await expect(country).toBeFocused();
   await country.selectOption('Germania');
+  await page.getByRole('radio', { name: 'abbonamento' }).press('Space');
   await page.getByLabel('Tipo di cliente').selectOption('Azienda');
   for (const [name, text] of Object.entries({
     'Nome *': 'Ada',
@@ -30,14 +33,10 @@ test('the countries can be asked for again, and a company gets its invoice', asy
     'Via *': 'Ring 1',
     'CAP *': '10115',
     'Città *': 'Berlin',
-    'Nome del titolare': 'Ada Muster',
   })) {
     await page.getByRole('textbox', { name, exact: true }).fill(text);
   }
-  const card = page.frameLocator('iframe[title="Dati della carta"]');
-  await card.getByLabel('Numero di carta').fill('4242 4242 4242 4242');
-  await card.getByLabel('Scadenza').fill('12 / 99');
-  await card.getByLabel('Codice CVC').fill('012');
+  await typeCard(page);
   await page.getByRole('button', { name: 'Conferma', exact: true }).click();
   await expect.poll(() => service.requests('organization/update')).toHaveLength(1);
   const [{ body }] = await service.requests('organization/update');

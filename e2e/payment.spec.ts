@@ -1,30 +1,22 @@
 import type { Page } from '@playwright/test';
 
+import { GOOD_CARD, choosePlan, typeCard } from './buying';
 import { Service, enter, expect, test } from './fixtures';
 
-const GOOD = '4242 4242 4242 4242';
 const DECLINED = '4000 0000 0000 0002';
 const ASKS_OWNER = '4000 0025 0000 3155';
 
 /** Goes to the step where a chosen plan is paid. */
 async function open(page: Page, discount = ''): Promise<void> {
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=21');
-  await page.getByRole('radio', { name: 'Squadra' }).press('Space');
-  if (discount) {
-    await page.getByLabel('Codice sconto').fill(discount);
-  }
-  await page.getByRole('button', { name: 'Procedi' }).click();
+  await choosePlan(page, discount);
 }
 
 const confirm = (page: Page) => page.getByRole('button', { name: 'Conferma', exact: true });
 
-async function fillIn(page: Page, card = GOOD, country = 'Italia'): Promise<void> {
+async function fillIn(page: Page, card = GOOD_CARD, country = 'Italia'): Promise<void> {
   await page.getByLabel('Scegli il Paese').selectOption(country);
-  await page.getByLabel('Nome del titolare').fill('Carla Bennett');
-  const field = page.frameLocator('iframe[title="Dati della carta"]');
-  await field.getByLabel('Numero di carta').fill(card);
-  await field.getByLabel('Scadenza').fill('12 / 99');
-  await field.getByLabel('Codice CVC').fill('012');
+  await typeCard(page, card);
 }
 
 /** Of what was sent there, the answer of which did not have to arrive. */
@@ -33,7 +25,10 @@ const sent = async (service: Service, path: string) => (await service.requests(p
 async function expectNoDigits(page: Page, service: Service): Promise<void> {
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage, location.href]));
   const noted = JSON.stringify(await service.requests(/./));
-  for (const digits of [GOOD, DECLINED, ASKS_OWNER].flatMap((card) => [card, card.replaceAll(' ', '')])) {
+  for (const digits of [GOOD_CARD, DECLINED, ASKS_OWNER].flatMap((card) => [
+    card,
+    card.replaceAll(' ', ''),
+  ])) {
     expect(stored + noted).not.toContain(digits);
   }
 }
@@ -121,7 +116,7 @@ test('another country makes another price, which is charged only once it was see
   await open(page);
   const due = page.getByRole('status').filter({ hasText: 'Da pagare ora' });
   await expect(due).toContainText('24,39 €');
-  await fillIn(page, GOOD, 'Germania');
+  await fillIn(page, GOOD_CARD, 'Germania');
   await confirm(page).click();
   await expect(page.getByRole('alert')).toContainText('Nessun addebito');
   await expect(due).toContainText('23,79 €');
@@ -145,7 +140,7 @@ test('a free plan asks for a card to keep, and without one nothing is paid', asy
 
   await goOn.click();
   await card.getByLabel('Nome del titolare').fill('Anna Ferri');
-  await card.getByLabel('Numero di carta').fill(GOOD);
+  await card.getByLabel('Numero di carta').fill(GOOD_CARD);
   await card.getByLabel('Mese').fill('12');
   await card.getByLabel('Anno').fill('2099');
   await card.getByLabel('CVC').fill('012');
@@ -168,4 +163,6 @@ test('nobody leaves a payment behind by a slip, and hears how it ended', async (
   await expect(question).toBeVisible();
   await expect(page.getByText('ID transazione')).toBeVisible();
   await expect(question).toHaveCount(0);
+  // The step back was taken: nobody comes to the paid plan again.
+  await expect(page).not.toHaveURL(/plan=/);
 });

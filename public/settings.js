@@ -13,7 +13,7 @@ window.vontrelSettings = {
     vapidKey: 'local',
   },
   PUSH_PROVIDER: `${location.origin}/push/provider.js`,
-  // Cards are paid with in a script of its own, which takes no money.
+  // Payments by card go through a script of the local service, which takes no money.
   PAY_KEY: 'local',
   PAY_SCRIPT: `${location.origin}/pay/provider.js`,
   // Uploads go to the storage of the local service, with credentials that it lends.

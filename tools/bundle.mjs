@@ -6,8 +6,7 @@ import { rolldown } from 'rolldown';
 import { divideTexts } from './divide-texts.mjs';
 import { ground } from './floors.mjs';
 
-const WIZARDS = /^src\/app\/frame\/[\w-]+-wizard\.ts$/;
-const VISITORS = new RegExp(`^src/(main|app/public/.*)\\.ts$|${WIZARDS.source}`);
+const VISITORS = /^src\/(main|app\/public\/.*|app\/frame\/vn-wizard-frame)\.ts$/;
 const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame|header\/vn-user-menu)\.ts$/;
 
 /**
@@ -46,14 +45,14 @@ export async function bundle(folder) {
     plugins: [
       // The login page is no entry of its own: it comes with the client.
       divideTexts({
-        login: codeWithout(FRAME, WIZARDS, areas()),
+        login: codeWithout(FRAME, VISITORS, areas()),
         visitors: codeWithout(FRAME, areas('public')),
       }),
       { name: 'fetch-first', renderChunk: fetchFirst },
     ],
   });
   const { output } = await build.generate({
-    // The compiler has done the rest, but named things file by file.
+    // The compiler has done the rest. It shortens names too, but in each file by itself.
     minify: { mangle: true, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-[A-Z0-9]{8}$/, '')}-[hash].js`,

@@ -87,10 +87,10 @@ function breakConnection(c: Context<NodeEnv>): Response {
   return RESPONSE_ALREADY_SENT;
 }
 
-/** Of cards and of passwords. */
+/** Names of the fields that hold digits of a card, or a password. */
 const SECRET = /^(number|cvc|password|newPWR?)$/;
 
-/** Their length stays: whether a code has lost its leading zero can still be seen. */
+/** Dots in their place, as many as there were characters: whether a code kept its leading zero can be seen. */
 const withoutSecrets = (body: unknown): unknown =>
   body &&
   JSON.parse(

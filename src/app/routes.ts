@@ -25,17 +25,17 @@ function state(name: StateName, screen: Screen): Route {
   };
 }
 
-/** A state inside the frame of the public pages. */
+/** A state that visitors may see. */
 function publicState(name: StateName, { loadComponent, ...screen }: Screen): Route {
   return {
     ...state(name, screen),
-    ...(loadComponent && { loadComponent: () => withTexts(loadComponent) }),
+    ...(loadComponent && { loadComponent: () => withTexts('visitors', loadComponent) }),
   };
 }
 
 /** Only the texts of the login page are there from the start. */
-async function withTexts(load: LoadPage): Promise<Type<unknown>> {
-  const [page] = await Promise.all([load(), inject(Translations).useFor('visitors')]);
+async function withTexts(whose: 'visitors' | 'all', load: LoadPage): Promise<Type<unknown>> {
+  const [page] = await Promise.all([load(), inject(Translations).useFor(whose)]);
   return page;
 }
 
@@ -58,32 +58,22 @@ const invitedSignUp: Screen = {
   loadComponent: () => import('./public/vn-invited-sign-up').then((m) => m.VnInvitedSignUp),
 };
 
-async function loadFrame(): Promise<Type<unknown>> {
+function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
   void import('./frame/first-questions')
     .then((m) => injector.get(m.FirstQuestions).ask())
     // Without them the screen asks by itself.
     .catch(() => undefined);
-  const [{ VnLayout }] = await Promise.all([import('./frame/vn-layout'), inject(Translations).useFor('all')]);
-  return VnLayout;
+  return withTexts('all', () => import('./frame/vn-layout').then((m) => m.VnLayout));
 }
 
-async function loadPageFrame(): Promise<Type<unknown>> {
-  const [{ VnPageFrame }] = await Promise.all([
-    import('./frame/vn-page-frame'),
-    inject(Translations).useFor('all'),
-  ]);
-  return VnPageFrame;
-}
+const loadPageFrame = () =>
+  withTexts('all', () => import('./frame/vn-page-frame').then((m) => m.VnPageFrame));
 
 const organizationWizard: Screen = {
-  loadChildren: async () => {
-    const [m] = await Promise.all([
-      import('./frame/organization-wizard'),
-      inject(Translations).useFor('visitors'),
-    ]);
-    return m.organizationWizard;
-  },
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REGISTER_ORGANIZATION_PANEL.TITLE',
+  loadComponent: () =>
+    import('./public/organization/vn-user-create-wizard').then((m) => m.VnUserCreateWizard),
 };
 
 /** The home page is one of the apps. */
@@ -104,8 +94,15 @@ export const routes: Routes = [
   state('createServiceProvider', notBuilt),
   state('editServiceProvider', notBuilt),
   state('vontrelLogout', { component: VnLogout }),
-  state('createOrganization', organizationWizard),
-  state('register', organizationWizard),
+  {
+    path: '',
+    loadComponent: () => import('./frame/vn-wizard-frame').then((m) => m.VnWizardFrame),
+    canMatch: notAtHome,
+    children: [
+      publicState('createOrganization', organizationWizard),
+      publicState('register', organizationWizard),
+    ],
+  },
   {
     path: '',
     component: VnPublicFrame,

@@ -118,7 +118,8 @@ export class CardField {
     body.style.setProperty('--placeholder', base['::placeholder']?.color ?? '');
     body.style.setProperty('--wrong', invalid.color ?? '');
     number.style.height = expiry.style.height = code.style.height = lineHeight;
-    this.frame.style.height = `${body.offsetHeight}px`;
+    // Not measured: it may be drawn while the page hides it, as behind the choice of a trial.
+    Object.assign(this.frame.style, { fontSize, height: lineHeight });
   }
 
   private inputs(): Named {

@@ -4,50 +4,18 @@ import { refuse } from '../../requests/refusal';
 import type { StoredOrganization } from '../tenant/data';
 import type { StoredPlan } from './first-data/plans';
 
-const discounts: Record<string, { percentage: number; lastDay?: string }> = {
-  BENVENUTO20: { percentage: 20 },
-  OMAGGIO100: { percentage: 100 },
-  ESTATE30: { percentage: 30, lastDay: '2025-08-31' },
-};
+const discounts = new Map<string, { percentage: number; lastDay?: string }>([
+  ['BENVENUTO20', { percentage: 20 }],
+  ['OMAGGIO100', { percentage: 100 }],
+  ['ESTATE30', { percentage: 30, lastDay: '2025-08-31' }],
+]);
 
-/** In percent. Nobody else pays any. */
-const vatRates: Record<string, number> = {
-  ...{
-    AT: 20,
-    BE: 21,
-    BG: 20,
-    CY: 19,
-    CZ: 21,
-    DE: 19,
-    DK: 25,
-    EE: 24,
-    ES: 21,
-    FI: 25.5,
-    FR: 20,
-    GR: 24,
-    HR: 25,
-    HU: 27,
-  },
-  ...{
-    IE: 23,
-    IT: 22,
-    LT: 21,
-    LU: 17,
-    LV: 21,
-    MT: 18,
-    NL: 21,
-    PL: 23,
-    PT: 23,
-    RO: 21,
-    SE: 25,
-    SI: 22,
-    SK: 23,
-  },
-};
+/** In percent, of some countries. To the others nothing is added. */
+const vatRates = new Map(Object.entries({ AT: 20, DE: 19, ES: 21, FR: 20, IT: 22 }));
 
 /** Prices of plans are without VAT, which is that of the country where invoices go. */
 export function chargeFor(plan: StoredPlan, { invoices }: StoredOrganization, discountCode?: string): Charge {
-  const vat_rate = vatRates[String(invoices.invoice_country_code ?? 'IT')] ?? 0;
+  const vat_rate = vatRates.get(String(invoices.invoice_country_code ?? 'IT')) ?? 0;
   const withVat = (cents: number) => Math.round((cents * (100 + vat_rate)) / 100);
   const percentage = discountCode === undefined ? 0 : percentageOf(discountCode);
   const price = centsOf(plan);
@@ -82,9 +50,8 @@ const centsOf = ({ plan_cost }: StoredPlan): number =>
     : Math.round(Number(plan_cost) * 100);
 
 function percentageOf(given: string): number {
-  const code = given.toUpperCase();
   const { percentage, lastDay = '9999' } =
-    (Object.hasOwn(discounts, code) && discounts[code]) ||
+    discounts.get(given.toUpperCase()) ??
     refuse('Questo codice sconto non esiste.', 'There is no such discount code.');
   return dateOf('0') <= lastDay
     ? percentage

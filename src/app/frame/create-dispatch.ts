@@ -1,4 +1,4 @@
-import { Injectable, effect, inject, untracked } from '@angular/core';
+import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
 import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
@@ -19,15 +19,11 @@ export class CreateDispatch {
     inject(Broadcaster)
       .on('APP_CREATE')
       .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
-    const isTenantUnderWay = inject(TenantChoice).isUnderWay;
-    let answered: number | undefined;
+    const { isUnderWay } = inject(TenantChoice);
+    // What is created may belong to the customer that the same address names.
+    const toCreate = computed(() => (isUnderWay() ? undefined : this.appOpening.toCreate()));
     effect(() => {
-      const wanted = this.appOpening.toCreate();
-      // What is created may belong to the customer that the same address names.
-      if (wanted === answered || (wanted !== undefined && isTenantUnderWay())) {
-        return;
-      }
-      answered = wanted;
+      const wanted = toCreate();
       if (wanted !== undefined) {
         untracked(() => this.statusCreate(wanted));
       }

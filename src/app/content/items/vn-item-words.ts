@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { Editing } from '../../ui/forms/editing';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import type { ItemWords } from '../content-service';
@@ -24,8 +24,6 @@ export class VnItemWords {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly form = input.required<Pick<Editing<ItemWords>, 'words' | 'fields'>>();
-
-  protected readonly hasWords = hasWords;
 
   focus(): void {
     this.host.querySelector('input')!.focus();

@@ -6,7 +6,7 @@ import { sameId } from '../../core/ids';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnRichEditor } from '../../ui/rich-editor/vn-rich-editor';
@@ -34,7 +34,6 @@ export class VnNotesEdit {
     find: (note) => this.contentService.find(note),
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
   });
-  protected readonly hasWords = hasWords;
 
   constructor() {
     inject(ContentSynchronizer)

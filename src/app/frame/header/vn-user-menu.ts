@@ -65,7 +65,7 @@ export class VnUserMenu {
 
   /** Messages have come that were not looked at yet. */
   readonly news = input.required<boolean>();
-  /** Elsewhere nobody is anything in it, and no messages stand beside the page. */
+  /** Of a box the menu tells what the user is there, and on a phone it leads to the messages beside the page. */
   readonly besideBox = input(true);
 
   protected readonly broadcaster = inject(Broadcaster);

@@ -8,7 +8,7 @@ import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { GUESTS } from './categories';
@@ -61,5 +61,4 @@ export class VnGroupEditor {
       };
     },
   });
-  protected readonly hasWords = hasWords;
 }

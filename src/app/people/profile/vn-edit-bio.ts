@@ -18,7 +18,7 @@ import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { VnDeleteQuestion } from '../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { Editing } from '../../ui/forms/editing';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnField } from '../../ui/forms/vn-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -71,7 +71,6 @@ export class VnEditBio implements OnInit {
   });
   protected readonly isAsked = signal(false);
   protected readonly deleting = lastingSending(() => this.editing.before().user_oxel_title);
-  protected readonly hasWords = hasWords;
   protected readonly longest = LONGEST;
 
   ngOnInit(): void {

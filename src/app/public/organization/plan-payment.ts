@@ -8,6 +8,7 @@ import { holdSession } from '../../session/hold-session';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
+import { followBrowser } from './browser-step';
 import { forgetBegun, keepBegun, readBegun } from './begun-payment';
 import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { PaymentSrv } from './payment-srv';
@@ -68,10 +69,15 @@ export class PlanPayment {
     this.price = new PlanPrice(organizationId, chosen);
     const isOpen = () => this.isLocked() && !this.isPaid();
     const leaving = inject(Leaving);
+    const isGoingBack = followBrowser();
     const release = leaving.hold(isOpen);
     const over = new AbortController();
     const stay = leaving.join(
-      async () => !isOpen() || this.dialogBoxService.mayDiscard(over.signal, unfinished),
+      async () =>
+        !isOpen() ||
+        (await this.dialogBoxService.mayDiscard(over.signal, unfinished)) ||
+        // Paid meanwhile: the step back only leaves the plans behind, and the receipt stays in sight.
+        (this.isPaid() && isGoingBack()),
     );
     inject(DestroyRef).onDestroy(() => {
       release();

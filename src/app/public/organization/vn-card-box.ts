@@ -15,7 +15,7 @@ import { Loading } from '../../core/loading';
 import type { RequestFailure } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnLoading } from '../../ui/vn-loading';
 import { CardField, CardPayment, CardToken } from './card-payment';
@@ -37,7 +37,6 @@ export class VnCardBox {
 
   protected readonly field = new Loading<CardField>();
   protected readonly holder = signal('');
-  protected readonly hasWords = hasWords;
 
   constructor() {
     afterNextRender(() => void this.field.ask((left) => this.showField(left)));

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnOutcome } from '../../ui/forms/vn-outcome';
@@ -91,7 +91,6 @@ export class VnCCManager {
   }));
   protected readonly saving = new Sending();
   protected readonly saved = signal<{ id: number; isKnown: boolean } | undefined>(undefined);
-  protected readonly hasWords = hasWords;
   protected readonly slipIn = slipIn;
 
   protected readonly mayDismiss: MayDismiss = (by, over) => {

@@ -19,7 +19,7 @@ import { Sending } from '../../core/sending';
 import { OrganizationSrv } from '../../session/organization-srv';
 import { readStored } from '../../session/stored';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnControl, hasWords } from '../../ui/forms/vn-control';
+import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -49,7 +49,6 @@ export class VnOrganization {
   readonly created = output<Organization>();
   readonly skipped = output();
 
-  protected readonly hasWords = hasWords;
   protected readonly title = signal('');
   protected readonly email = signal('');
   protected readonly accepted = signal(false);

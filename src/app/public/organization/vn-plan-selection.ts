@@ -15,20 +15,15 @@ import type { Plan } from '../../../contract/billing';
 import { Loading } from '../../core/loading';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
-import { VnControl } from '../../ui/forms/vn-control';
-import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
-import { check } from '../../ui/icons';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnSubmit } from '../vn-submit';
-import { formatMoney } from './money';
-import { PaymentSrv } from './payment-srv';
+import { DiscountCode } from './discount-code';
 import { PlanSrv } from './plan-srv';
-import type { ChosenPlan, Discount } from './subscription';
+import type { ChosenPlan } from './subscription';
+import { VnDiscountCode } from './vn-discount-code';
 import { VnPlanOffer } from './vn-plan-offer';
 
 type Period = 'MONTHLY' | 'YEARLY';
@@ -42,10 +37,8 @@ const isFree = ({ plan_cost }: Plan): boolean => plan_cost === '0';
     BytesToXPipe,
     CapitalPipe,
     TranslatePipe,
-    VnControl,
-    VnField,
+    VnDiscountCode,
     VnForm,
-    VnIcon,
     VnLoading,
     VnPlanOffer,
     VnSubmit,
@@ -53,20 +46,18 @@ const isFree = ({ plan_cost }: Plan): boolean => plan_cost === '0';
   templateUrl: './vn-plan-selection.html',
   styleUrl: './vn-plan-selection.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[style.--plans]': 'offered()?.length' },
 })
 export class VnPlanSelection implements OnInit {
   private readonly planSrv = inject(PlanSrv);
-  private readonly paymentSrv = inject(PaymentSrv);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly isPhone = inject(ENVIRONMENT_GLOBALS).IS_PHONE_BUILD;
-  private readonly lang = inject(Translations).lang;
 
   readonly cluster = input.required<string>();
   /** For whom the plan is. */
   readonly organizationId = input.required<number>();
   readonly planSelected = output<ChosenPlan>();
 
-  protected readonly check = check;
   protected readonly plans = new Loading<Plan[]>();
   protected readonly period = signal<Period>('MONTHLY');
   protected readonly offered = computed(() =>
@@ -91,14 +82,12 @@ export class VnPlanSelection implements OnInit {
     );
   });
 
-  protected readonly code = signal('');
-  /** What the code is worth with the chosen plan: whatever changes one of them drops it, and an answer on its way. */
-  protected readonly discount = new Loading<Discount>();
+  protected readonly code = new DiscountCode(this.organizationId);
   protected readonly takesCode = computed(() => {
     const chosen = this.chosen();
     return !chosen || !isFree(chosen);
   });
-  protected readonly missing = signal<'plan' | 'code' | undefined>(undefined);
+  protected readonly isMissed = signal(false);
 
   ngOnInit(): void {
     void this.plans.ask(() => this.planSrv.requestPlans(this.cluster()));
@@ -106,78 +95,27 @@ export class VnPlanSelection implements OnInit {
 
   protected showPeriod(period: Period): void {
     this.period.set(period);
-    this.discount.clear();
+    this.code.discount.clear();
   }
 
   protected choose(plan: Plan): void {
-    // An accepted code went with its plan. One that was only typed still waits to be tried.
-    if (this.discount.answer()) {
-      this.code.set('');
-    }
     this.picked.set(plan);
-    this.discount.clear();
+    this.code.leavePlan();
   }
 
-  protected type(code: string): void {
-    this.code.set(code);
-    this.discount.clear();
-  }
-
-  protected apply(): void {
-    const plan = this.chosen();
-    if (!plan) {
-      this.miss('plan');
-    } else if (!this.code().trim()) {
-      this.miss('code');
-    } else if (!this.discount.underWay()) {
-      this.validateDiscount(plan);
-    }
-  }
-
-  /** Tries a code first that was typed and not applied. Whoever was told that it is invalid may go on without. */
   protected next(): void {
     const plan = this.chosen();
-    const discount = this.discount.answer();
-    const failure = this.discount.failure();
     if (!plan) {
-      this.miss('plan');
-    } else if (this.discount.underWay()) {
-      return;
-    } else if (discount) {
-      this.planSelected.emit({ plan, discount });
-    } else if (isFree(plan) || !this.code().trim() || (failure && !failure.unanswered)) {
+      this.missPlan();
+    } else if (isFree(plan)) {
       this.planSelected.emit({ plan });
     } else {
-      this.validateDiscount(plan, (accepted) => this.planSelected.emit({ plan, discount: accepted }));
+      this.code.settle(plan, (discount) => this.planSelected.emit({ plan, discount }));
     }
   }
 
-  protected money(amount: number, { plan_cost_currency }: Plan): string {
-    return formatMoney(amount, plan_cost_currency, this.lang());
-  }
-
-  private validateDiscount(plan: Plan, goOn?: (discount: Discount) => void): void {
-    const discountCode = this.code().trim();
-    // It may no longer be valid.
-    this.discount.clear();
-    void this.discount.ask(async (left) => {
-      const reply = await this.paymentSrv.validateDiscount({
-        discount_code: discountCode,
-        product_ref_id: plan.id,
-        product_type: 'PLAN',
-        product_price: plan.plan_cost,
-        organization_id: this.organizationId(),
-      });
-      const discount = { ...reply, discountCode };
-      if (!left.aborted) {
-        goOn?.(discount);
-      }
-      return discount;
-    });
-  }
-
-  private miss(what: 'plan' | 'code'): void {
-    this.missing.set(what);
-    this.host.querySelector<HTMLElement>(`input[name='${what}']:enabled`)?.focus();
+  protected missPlan(): void {
+    this.isMissed.set(true);
+    this.host.querySelector<HTMLElement>("input[name='plan']:enabled")?.focus();
   }
 }

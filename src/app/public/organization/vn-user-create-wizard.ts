@@ -5,15 +5,19 @@ import {
   ElementRef,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 
 import type { Organization } from '../../../contract/tenant';
+import { Loading } from '../../core/loading';
 import { Auth } from '../../session/auth';
+import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -21,6 +25,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
+import { followBrowser } from './browser-step';
 import { readBegun } from './begun-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnConfirmation } from './vn-confirmation';
@@ -57,6 +62,7 @@ const steps: readonly TextKey[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
+  private readonly isGoingBack = followBrowser();
   private readonly location = inject(Location);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
@@ -76,7 +82,12 @@ export class VnUserCreateWizard {
   protected readonly hasAccount = signal(false);
   protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
-  protected readonly organizationId = computed(() => Number(this.org()) || undefined);
+  private readonly named = new Loading<Organization>();
+  /** None where the address names somebody else's, or none that there is. The plans don't wait for that answer. */
+  protected readonly organizationId = computed(() => {
+    const failure = this.named.failure();
+    return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
+  });
   /** At first the one whose payment was begun before the page was left. */
   protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
     const organizationId = this.organizationId();
@@ -98,6 +109,13 @@ export class VnUserCreateWizard {
   protected readonly steps = computed(() => steps.map((key) => capital(this.translations.get(key))));
 
   constructor() {
+    const organizationSrv = inject(OrganizationSrv);
+    effect(() => {
+      const id = Number(this.org());
+      if (id && this.isSignedIn()) {
+        untracked(() => void this.named.ask(() => organizationSrv.requestOrganizationInfo(id)));
+      }
+    });
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let shown: number | undefined;
     afterRenderEffect(() => {
@@ -137,8 +155,8 @@ export class VnUserCreateWizard {
 
   protected finish(paid: PaidPlan): void {
     this.paid.set(paid);
-    if (this.isBehindPlans) {
-      // One way back less: nobody shall come to the plans again when they leave.
+    // One way back less: nobody shall come to the plans again when they leave. Whoever was just going there is there.
+    if (this.isBehindPlans && !this.isGoingBack()) {
       this.location.back();
     }
   }
@@ -146,7 +164,7 @@ export class VnUserCreateWizard {
   /** The browser's way back leads past all this. */
   protected leave(): void {
     const isForOxel = this.action() === 'place' && this.organizationId();
-    const way = { queryParams: { cluster: this.cluster(), org: this.org() }, replaceUrl: true };
+    const way = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
     void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, way);
   }
 }

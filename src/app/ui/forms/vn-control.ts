@@ -11,9 +11,6 @@ import {
 
 import { Problem, VnField } from './vn-field';
 
-/** For `fits`: spaces alone say nothing. */
-export const hasWords = (text: string): boolean => text.trim() !== '';
-
 type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
 /** Joins a control of the browser to a signal and to the field around it, which says what is wrong. */
@@ -49,8 +46,6 @@ export class VnControl {
         // A choice that is not offered any more is none: its list says so again.
         this.control.value ||= '';
       }
-      // What another field says may have changed this.
-      this.required();
       this.judge();
       if (untracked(this.field.problem)) {
         this.check();
@@ -73,12 +68,17 @@ export class VnControl {
   }
 
   protected check(): void {
-    this.field.problem.set(problemOf(this.control.validity));
+    this.field.problem.set(this.isBlank() ? 'missing' : problemOf(this.control.validity));
   }
 
   /** It holds back the form as well. */
   private judge(): void {
-    this.control.setCustomValidity(this.fits()(this.vnControl()) ? '' : 'unfit');
+    this.control.setCustomValidity(!this.isBlank() && this.fits()(this.vnControl()) ? '' : 'unfit');
+  }
+
+  /** Spaces alone say nothing, which the browser does not mind. */
+  private isBlank(): boolean {
+    return this.required() && /^\s+$/.test(this.vnControl());
   }
 }
 

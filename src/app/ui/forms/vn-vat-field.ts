@@ -8,6 +8,7 @@ import {
   model,
 } from '@angular/core';
 
+import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { isEUCountry, vatNumber } from './vat-number';
 import { VnControl } from './vn-control';
@@ -16,13 +17,13 @@ import { VnField } from './vn-field';
 /** Takes a VAT number, behind the code of its country where it has one. `vatNumber` puts them together. */
 @Component({
   selector: 'vn-vat-field',
-  imports: [VnControl, VnField],
+  imports: [TranslatePipe, VnControl, VnField],
   template: `
     <vn-field
       [label]="label() + (required() ? ' *' : '')"
       [placeholder]="placeholder()"
       [hint]="hint()"
-      [words]="words()"
+      [words]="{ unfit: 'MISC.REQUIRED' | translate }"
     >
       @if (code()) {
         <span aria-hidden="true">{{ code() }}</span>
@@ -60,10 +61,6 @@ export class VnVatField {
       this.translations.get('MISC.EXAMPLE'),
     ];
     return this.code() && `(${name} ${example}: ${this.code()}-XXXXXXXX)`;
-  });
-  protected readonly words = computed(() => {
-    const missing = this.translations.get('MISC.REQUIRED');
-    return { missing, unfit: missing };
   });
   /** The code alone is no number. */
   protected readonly fits = computed(() => {

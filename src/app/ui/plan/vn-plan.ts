@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnControl, hasWords } from '../forms/vn-control';
+import { VnControl } from '../forms/vn-control';
 import { VnDateTime } from '../forms/vn-date-time';
 import { VnField } from '../forms/vn-field';
 import { CapitalPipe } from '../text/capital-pipe';
@@ -18,7 +18,4 @@ import type { Plan } from './plan';
 export class VnPlan {
   readonly attachment = input.required<Plan>();
   readonly isTask = input(false, { transform: booleanAttribute });
-
-  protected readonly hasWords = hasWords;
-  protected readonly anything = (): boolean => true;
 }

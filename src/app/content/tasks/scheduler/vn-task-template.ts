@@ -16,7 +16,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
-import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnControl } from '../../../ui/forms/vn-control';
 import { VnDateTime } from '../../../ui/forms/vn-date-time';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
@@ -118,8 +118,6 @@ export class VnTaskTemplate {
       example: 'MISC.EXAMPLE_END',
     },
   ] as const;
-
-  protected readonly hasWords = hasWords;
 
   protected repeat(repeats: string): void {
     this.editing.write({ repeats, repeat_every: repeats === 'WEEKDAYS' ? 'monday' : '1' });

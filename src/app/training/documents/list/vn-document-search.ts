@@ -6,7 +6,7 @@ import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
-import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnControl } from '../../../ui/forms/vn-control';
 import { VnDateTime } from '../../../ui/forms/vn-date-time';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnForm } from '../../../ui/forms/vn-form';
@@ -76,7 +76,6 @@ export class VnDocumentSearch {
 
   protected readonly written = getDateString;
   protected readonly shown = (choice: Pickable): Pickable => choice;
-  protected readonly hasWords = (text: string): boolean => !text || hasWords(text);
 
   protected change(filter: keyof DocumentFilters, value?: string): void {
     this.search().draft.update((draft) => ({ ...draft, [filter]: value }));

@@ -7,7 +7,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
-import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnPicker } from '../../../ui/picker/vn-picker';
@@ -68,7 +68,6 @@ export class VnTraitDialog {
   });
   protected readonly people = computed(() => wordsFor(this.open.registryType()).items);
 
-  protected readonly hasWords = hasWords;
   protected readonly docType = pickableDocType;
   protected readonly findPeople = (text: string) => this.kmxEmployeesService.getEmployees(text);
   protected readonly person = pickableItem;

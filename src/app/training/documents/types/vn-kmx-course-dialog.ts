@@ -9,7 +9,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
-import { VnControl, hasWords } from '../../../ui/forms/vn-control';
+import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnPicker } from '../../../ui/picker/vn-picker';
@@ -73,7 +73,6 @@ export class VnKmxCourseDialog {
 
   protected readonly areas = AREAS;
   protected readonly docType = pickableDocType;
-  protected readonly hasWords = hasWords;
 
   constructor() {
     const employeeSchema = inject(EmployeeSchema);

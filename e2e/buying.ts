@@ -1,0 +1,20 @@
+import type { Page } from '@playwright/test';
+
+export const GOOD_CARD = '4242 4242 4242 4242';
+
+/** Chooses one that can also be tried first, and goes on to where it is paid. */
+export async function choosePlan(page: Page, discountCode = ''): Promise<void> {
+  await page.getByRole('radio', { name: 'Squadra' }).press('Space');
+  if (discountCode) {
+    await page.getByLabel('Codice sconto').fill(discountCode);
+  }
+  await page.getByRole('button', { name: 'Procedi' }).click();
+}
+
+export async function typeCard(page: Page, number = GOOD_CARD): Promise<void> {
+  await page.getByLabel('Nome del titolare').fill('Carla Bennett');
+  const field = page.frameLocator('iframe[title="Dati della carta"]');
+  await field.getByLabel('Numero di carta').fill(number);
+  await field.getByLabel('Scadenza').fill('12 / 99');
+  await field.getByLabel('Codice CVC').fill('012');
+}
