@@ -2,8 +2,8 @@ import { inject, signal } from '@angular/core';
 
 import type { Plan } from '../../../contract/billing';
 import { Loading } from '../../core/loading';
-import { PaymentSrv } from './payment-srv';
-import type { Discount } from './subscription';
+import { PaymentSrv } from '../payment/payment-srv';
+import type { Discount } from '../payment/subscription';
 
 /** A discount code as it is typed, and what it is worth with one plan. */
 export class DiscountCode {

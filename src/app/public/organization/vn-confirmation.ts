@@ -14,8 +14,8 @@ import type { Plan } from '../../../contract/billing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { capital } from '../../ui/text/capital-pipe';
-import { formatMoney } from './money';
-import type { PaidPlan } from './subscription';
+import { formatMoney } from '../payment/money';
+import type { PaidPlan } from '../payment/subscription';
 
 /** In milliseconds: long enough to see what was bought. */
 const PAUSE = 3000;

@@ -19,7 +19,7 @@ import { check } from '../../ui/icons';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import type { DiscountCode } from './discount-code';
-import { formatMoney } from './money';
+import { formatMoney } from '../payment/money';
 
 /** Takes a discount code, and tells what the chosen plan costs with it. */
 @Component({

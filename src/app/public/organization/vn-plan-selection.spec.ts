@@ -6,7 +6,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import type { Plan } from '../../../contract/billing';
 import { ENVIRONMENT_GLOBALS, readSettings } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
-import type { ChosenPlan } from './subscription';
+import type { ChosenPlan } from '../payment/subscription';
 import { VnPlanSelection } from './vn-plan-selection';
 
 const plan = (id: number, plan_title: string, plan_cost: string, plan_duration = 'MONTHLY'): Plan => ({

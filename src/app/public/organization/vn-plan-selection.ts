@@ -22,7 +22,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnSubmit } from '../vn-submit';
 import { DiscountCode } from './discount-code';
 import { PlanSrv } from './plan-srv';
-import type { ChosenPlan } from './subscription';
+import type { ChosenPlan } from '../payment/subscription';
 import { VnDiscountCode } from './vn-discount-code';
 import { VnPlanOffer } from './vn-plan-offer';
 

@@ -25,12 +25,12 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
-import { followBrowser } from './browser-step';
-import { readBegun } from './begun-payment';
-import type { ChosenPlan, PaidPlan } from './subscription';
+import { followBrowser } from '../payment/browser-step';
+import { readBegun } from '../payment/begun-payment';
+import type { ChosenPlan, PaidPlan } from '../payment/subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
-import { VnPayment } from './vn-payment';
+import { VnPayment } from '../payment/vn-payment';
 import { VnPlanSelection } from './vn-plan-selection';
 
 /** Organizations are created here for this brand alone. */

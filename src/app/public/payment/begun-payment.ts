@@ -8,12 +8,14 @@ export interface BegunPayment {
   readonly begun: Begun;
 }
 
+/** The last digits of the card, and what lets a page act for its owner. */
+const secrets = ['last4', 'secret'];
+
 const keyFor = (organizationId: number) => `begunPayment.${organizationId}`;
 
 /** Whoever reloads the page goes on with it: another one could charge the card again. */
 export function keepBegun(organizationId: number, payment: BegunPayment): void {
-  // The provider tells the last digits of the card, which are nobody's business here.
-  const text = JSON.stringify(payment, (key, value) => (key === 'last4' ? undefined : value));
+  const text = JSON.stringify(payment, (key, value) => (secrets.includes(key) ? undefined : value));
   sessionStorage.setItem(keyFor(organizationId), text);
 }
 
