@@ -18,8 +18,8 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { check } from '../../ui/icons';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import type { DiscountCode } from './discount-code';
 import { formatMoney } from '../payment/money';
+import type { DiscountCode } from './discount-code';
 
 /** Takes a discount code, and tells what the chosen plan costs with it. */
 @Component({

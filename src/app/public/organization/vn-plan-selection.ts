@@ -19,10 +19,10 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
+import type { ChosenPlan } from '../payment/subscription';
 import { VnSubmit } from '../vn-submit';
 import { DiscountCode } from './discount-code';
 import { PlanSrv } from './plan-srv';
-import type { ChosenPlan } from '../payment/subscription';
 import { VnDiscountCode } from './vn-discount-code';
 import { VnPlanOffer } from './vn-plan-offer';
 

@@ -23,14 +23,14 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
+import { readBegun } from '../payment/begun-payment';
+import { followBrowser } from '../payment/browser-step';
+import type { ChosenPlan, PaidPlan } from '../payment/subscription';
+import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
-import { followBrowser } from '../payment/browser-step';
-import { readBegun } from '../payment/begun-payment';
-import type { ChosenPlan, PaidPlan } from '../payment/subscription';
 import { VnConfirmation } from './vn-confirmation';
 import { VnOrganization } from './vn-organization';
-import { VnPayment } from '../payment/vn-payment';
 import { VnPlanSelection } from './vn-plan-selection';
 
 /** Organizations are created here for this brand alone. */

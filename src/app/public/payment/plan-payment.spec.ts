@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { Charge, Plan } from '../../../contract/billing';
-import { HttpHandler } from '../../session/http-handler';
 import { Auth } from '../../session/auth';
+import { HttpHandler } from '../../session/http-handler';
 import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { CardPayment } from './card-payment';
