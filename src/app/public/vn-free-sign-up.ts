@@ -8,7 +8,6 @@ import { StateRouter } from '../session/state-router';
 import { keepTargetState, readTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
-import { VnLogo } from '../ui/vn-logo';
 import { VnRegistration } from './sign-up/vn-registration';
 
 /** In local storage, from other pages of the service: whoever wants to sign up has told their address already. */
@@ -17,7 +16,7 @@ const KNOWN_EMAIL = 'reigister-with-email';
 /** Whoever signs up for the service itself does so on its own site; that of a brand is here. */
 @Component({
   selector: 'vn-free-sign-up',
-  imports: [AddressPipe, RouterLink, TranslatePipe, VnLogo, VnRegistration],
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnRegistration],
   templateUrl: './vn-free-sign-up.html',
   styleUrl: './public-page.scss',
   styles: '.vn-spinner { justify-self: center }',
