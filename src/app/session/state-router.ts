@@ -73,6 +73,11 @@ export class StateRouter {
     return this.router.currentNavigation()?.extras.info === SAME_PAGE;
   }
 
+  /** Whether the way that is being taken is the browser's own, back or forward: its history has done that step already. */
+  isBrowsersStep(): boolean {
+    return this.router.currentNavigation()?.trigger === 'popstate';
+  }
+
   /** Whether the way that is being taken ends at this address or below it. */
   staysBelow(address: (string | number)[]): boolean {
     const going = this.router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];

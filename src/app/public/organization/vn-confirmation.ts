@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { capital } from '../../ui/text/capital-pipe';
 import { formatMoney } from '../payment/money';
-import type { PaidPlan } from '../payment/subscription';
+import { PaidPlan, isYearly } from '../payment/subscription';
 
 /** In milliseconds: long enough to see what was bought. */
 const PAUSE = 3000;
@@ -40,7 +40,7 @@ export class VnConfirmation implements OnInit {
   readonly read = output();
 
   protected readonly name = computed(() => `${capital(this.plan().type)} ${this.plan().plan_title}`);
-  protected readonly isYearly = computed(() => this.plan().plan_duration.toUpperCase() === 'YEARLY');
+  protected readonly isYearly = computed(() => isYearly(this.plan()));
   protected readonly price = computed(() => {
     const charge = this.paid()?.charge;
     return charge && formatMoney(charge.price_incl_vat, this.plan().plan_cost_currency, this.lang());

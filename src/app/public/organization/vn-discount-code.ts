@@ -19,6 +19,7 @@ import { check } from '../../ui/icons';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { formatMoney } from '../payment/money';
+import { isYearly } from '../payment/subscription';
 import type { DiscountCode } from './discount-code';
 
 /** Takes a discount code, and tells what the chosen plan costs with it. */
@@ -35,10 +36,10 @@ export class VnDiscountCode {
 
   readonly code = input.required<DiscountCode>();
   readonly plan = input.required<Plan | undefined>();
-  readonly isYearly = input.required<boolean>();
   readonly planMissed = output();
 
   protected readonly check = check;
+  protected readonly isYearly = isYearly;
   protected readonly isMissed = signal(false);
 
   protected apply(): void {

@@ -7,6 +7,7 @@ import { check } from '../../ui/icons';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { formatMoney } from '../payment/money';
+import { isFree, isYearly } from '../payment/subscription';
 import { VnPlanIcon } from './vn-plan-icon';
 
 /** One plan among others, with the way to choose it. */
@@ -22,11 +23,12 @@ export class VnPlanOffer {
   private readonly lang = inject(Translations).lang;
 
   readonly plan = input.required<Plan>();
-  readonly isYearly = input.required<boolean>();
   readonly chosen = input.required<boolean>();
   readonly choose = output();
 
   protected readonly check = check;
+  protected readonly isFree = isFree;
+  protected readonly isYearly = isYearly;
   protected readonly id = computed(() => `plan-${this.plan().id}`);
   protected readonly price = computed(() => {
     const { plan_cost, plan_cost_currency } = this.plan();

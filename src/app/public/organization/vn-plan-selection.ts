@@ -19,7 +19,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
-import type { ChosenPlan } from '../payment/subscription';
+import { ChosenPlan, isFree } from '../payment/subscription';
 import { VnSubmit } from '../vn-submit';
 import { DiscountCode } from './discount-code';
 import { PlanSrv } from './plan-srv';
@@ -27,8 +27,6 @@ import { VnDiscountCode } from './vn-discount-code';
 import { VnPlanOffer } from './vn-plan-offer';
 
 type Period = 'MONTHLY' | 'YEARLY';
-
-const isFree = ({ plan_cost }: Plan): boolean => plan_cost === '0';
 
 /** The plans of a brand, to compare and to choose one, with a discount code perhaps. */
 @Component({

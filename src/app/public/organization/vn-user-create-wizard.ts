@@ -24,8 +24,7 @@ import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { readBegun } from '../payment/begun-payment';
-import { followBrowser } from '../payment/browser-step';
-import type { ChosenPlan, PaidPlan } from '../payment/subscription';
+import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
 import { VnLogin } from '../vn-login';
@@ -62,7 +61,6 @@ const steps: readonly TextKey[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
-  private readonly isGoingBack = followBrowser();
   private readonly location = inject(Location);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
@@ -98,7 +96,7 @@ export class VnUserCreateWizard {
 
   protected readonly step = computed(() => {
     const plan = this.chosen()?.plan;
-    if (plan && (this.paid() || plan.plan_cost === '0')) {
+    if (plan && (this.paid() || isFree(plan))) {
       return steps.length;
     }
     if (this.isSignedIn() && this.organizationId()) {
@@ -156,7 +154,7 @@ export class VnUserCreateWizard {
   protected finish(paid: PaidPlan): void {
     this.paid.set(paid);
     // One way back less: nobody shall come to the plans again when they leave. Whoever was just going there is there.
-    if (this.isBehindPlans && !this.isGoingBack()) {
+    if (this.isBehindPlans && !this.stateRouter.isBrowsersStep()) {
       this.location.back();
     }
   }

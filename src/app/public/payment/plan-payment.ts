@@ -5,11 +5,11 @@ import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
+import { StateRouter } from '../../session/state-router';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { forgetBegun, keepBegun, readBegun } from './begun-payment';
-import { followBrowser } from './browser-step';
 import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { PaymentSrv } from './payment-srv';
 import { OrderedPrice, PlanPrice } from './plan-price';
@@ -69,7 +69,7 @@ export class PlanPayment {
     this.price = new PlanPrice(organizationId, chosen);
     const isOpen = () => this.isLocked() && !this.isPaid();
     const leaving = inject(Leaving);
-    const isGoingBack = followBrowser();
+    const stateRouter = inject(StateRouter);
     const release = leaving.hold(isOpen);
     const over = new AbortController();
     const stay = leaving.join(
@@ -77,7 +77,7 @@ export class PlanPayment {
         !isOpen() ||
         (await this.dialogBoxService.mayDiscard(over.signal, unfinished)) ||
         // Paid meanwhile: the step back only leaves the plans behind, and the receipt stays in sight.
-        (this.isPaid() && isGoingBack()),
+        (this.isPaid() && stateRouter.isBrowsersStep()),
     );
     inject(DestroyRef).onDestroy(() => {
       release();

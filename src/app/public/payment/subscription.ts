@@ -1,5 +1,9 @@
 import type { Charge, DiscountReply, Plan, PlanReceipt } from '../../../contract/billing';
 
+export const isFree = ({ plan_cost }: Plan): boolean => plan_cost === '0';
+
+export const isYearly = ({ plan_duration }: Plan): boolean => plan_duration.toUpperCase() === 'YEARLY';
+
 /** A code that the service has accepted for one plan. */
 export interface Discount extends DiscountReply {
   readonly discountCode: string;

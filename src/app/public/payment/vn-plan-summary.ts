@@ -6,6 +6,7 @@ import { Translations } from '../../startup/translations';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { formatMoney } from './money';
+import { isYearly } from './subscription';
 
 /** What the chosen plan allows, and its price. Until that is known, what stands inside tells of it. */
 @Component({
@@ -21,7 +22,7 @@ export class VnPlanSummary {
   readonly plan = input.required<Plan>();
   readonly charge = input<Charge>();
 
-  protected readonly isYearly = computed(() => this.plan().plan_duration.toUpperCase() === 'YEARLY');
+  protected readonly isYearly = computed(() => isYearly(this.plan()));
 
   protected percent(rate: number): string {
     return new Intl.NumberFormat(this.lang(), { style: 'percent', maximumFractionDigits: 2 }).format(
