@@ -43,11 +43,6 @@ function publicPage(home: string, screen: Screen): Route {
   return publicState('vontrelHome', { canMatch: [(_, [, segment]) => segment.path === home], ...screen });
 }
 
-/** Screens that this client does not have yet. Whoever builds one gives its state a page of its own. */
-const notBuilt: Screen = {
-  loadComponent: () => import('./frame/vn-not-built').then((m) => m.VnNotBuilt),
-};
-
 const updatePassword: Screen = {
   title: 'FORGOT_PWD_PAGE.UPDATE.TITLE',
   loadComponent: () => import('./public/vn-update-password').then((m) => m.VnUpdatePassword),
@@ -76,6 +71,12 @@ const organizationWizard: Screen = {
     import('./public/organization/vn-user-create-wizard').then((m) => m.VnUserCreateWizard),
 };
 
+const sellerWizard: Screen = {
+  title: 'PHRASE.LABEL_11',
+  loadComponent: () =>
+    withTexts('all', () => import('./shop/sellers/vn-service-provider').then((m) => m.VnServiceProvider)),
+};
+
 /** The home page is one of the apps. */
 const notAtHome: CanMatchFn[] = [(_, segments) => segments.length > 0];
 
@@ -91,8 +92,6 @@ const openSettings = () => {
 
 /** The first match wins. */
 export const routes: Routes = [
-  state('createServiceProvider', notBuilt),
-  state('editServiceProvider', notBuilt),
   state('vontrelLogout', { component: VnLogout }),
   {
     path: '',
@@ -101,6 +100,8 @@ export const routes: Routes = [
     children: [
       publicState('createOrganization', organizationWizard),
       publicState('register', organizationWizard),
+      state('createServiceProvider', sellerWizard),
+      state('editServiceProvider', sellerWizard),
     ],
   },
   {

@@ -2,6 +2,7 @@ import type { InputSignal, OutputEmitterRef, Type } from '@angular/core';
 
 import {
   CONTEXTS,
+  COURSES,
   DOCUMENTS,
   DOCUMENT_ATTRIBUTE,
   DOCUMENT_ROLE,
@@ -43,6 +44,7 @@ export const editors: Readonly<Record<number, (() => Promise<Editor>) | undefine
   [TASKS]: message,
   [RIDIRER]: message,
   [PLANNER]: message,
+  [COURSES]: () => import('../shop/courses/vn-edit-course').then((m) => m.VnEditCourse),
   [MY_OXELS]: box,
   [TASK_SCHEDULER]: () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
 };

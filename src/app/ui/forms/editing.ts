@@ -54,7 +54,7 @@ export interface Edited<Words extends object, Thing> {
   outcome?: Outcome;
 }
 
-type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
+export type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
 
 /**
  * What somebody writes into a form around `vnEditing`, from the moment when it opens until all of it is saved. A view

@@ -1,0 +1,15 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ProviderOrderCount } from '../../../contract/dashboard';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+
+/** What came in lately in a place, for each provider that the user acts for. */
+@Injectable({ providedIn: 'root' })
+export class ProviderOrderStatsService {
+  private readonly httpHandler = inject(HttpHandler);
+
+  getOrderStats(placeId: number): Promise<ProviderOrderCount[]> {
+    return this.httpHandler.get(path`summary/sp-order-count/${placeId}`);
+  }
+}

@@ -1,0 +1,24 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { StoreCategory, StoreShippingCost } from '../../../contract/store';
+import { HttpHandler } from '../../session/http-handler';
+
+/** What the food shop alone asks for. */
+@Injectable({ providedIn: 'root' })
+export class ProductSrv {
+  private readonly httpHandler = inject(HttpHandler);
+
+  getCategories(): Promise<StoreCategory[]> {
+    return this.httpHandler.get('product/categories', { cluster_id: 4 });
+  }
+
+  /** What it costs to bring something to its buyer. */
+  getShippingCost(): Promise<StoreShippingCost> {
+    return this.httpHandler.get('cluster/4/logistics-fee');
+  }
+
+  /** Does what its `action` says, such as "get-groups" of a "place-id". */
+  send(form: { action: string } & Record<string, unknown>): Promise<unknown> {
+    return this.httpHandler.post('service/serviceAPI', form);
+  }
+}

@@ -1,0 +1,87 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ListedProvider, ProviderData, ProviderSaved, ServiceProvider } from '../../../contract/store';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+
+/** Those who sell in the store: people and organizations. */
+@Injectable({ providedIn: 'root' })
+export class ServiceProviderService {
+  private readonly httpHandler = inject(HttpHandler);
+
+  /** Those that the user acts for. */
+  list(): Promise<ListedProvider[]> {
+    return this.httpHandler.get('service-provider');
+  }
+
+  /** Who can sell in a box. */
+  getSPByPlace(boxId: number): Promise<ListedProvider[]> {
+    return this.httpHandler.get(path`context/${boxId}/service-providers`);
+  }
+
+  getSPByCluster(shortname: string): Promise<Record<string, ListedProvider>> {
+    return this.httpHandler.get(path`cluster/${shortname}/service-providers`);
+  }
+
+  getProvider(id: number): Promise<ServiceProvider> {
+    return this.httpHandler.get(path`service-provider/${id}`);
+  }
+
+  create(provider_data: ProviderData): Promise<ProviderSaved & { id: number }> {
+    return this.httpHandler.post('service-provider', { provider_data });
+  }
+
+  update(id: number, provider_data: ProviderData): Promise<ProviderSaved> {
+    return this.httpHandler.put(path`service-provider/${id}`, { provider_data });
+  }
+
+  getOrders(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`service-provider/${id}/orders`);
+  }
+
+  getAdmins(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`service-provider/${id}/admins`);
+  }
+
+  getPeople(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`service-provider/${id}/people`);
+  }
+
+  getOrganizationAdmins(organizationId: number, type: string): Promise<unknown> {
+    return this.httpHandler.get(path`organization/${organizationId}/admins/type/${type}`);
+  }
+
+  /** What the user may do with it. */
+  getProviderPermission(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`service-provider/${id}/permission`);
+  }
+
+  getTermsConditions(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`service-provider/${id}/terms-conditions`);
+  }
+
+  addTermsConditions(id: number, terms: unknown): Promise<unknown> {
+    return this.httpHandler.post(path`service-provider/${id}/terms-conditions`, terms);
+  }
+
+  editTermsConditions(id: number, terms: unknown): Promise<unknown> {
+    return this.httpHandler.patch(path`service-provider/${id}/terms-conditions`, terms);
+  }
+
+  getTransactionInvoices(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`service-provider/${id}/transaction/list/invoices`);
+  }
+
+  /** With a token, software of the provider's own can ask the service. */
+  getAPIToken(id: number): Promise<unknown> {
+    return this.httpHandler.get(path`external/token/${id}`);
+  }
+
+  requestAPIToken(wanted: unknown): Promise<unknown> {
+    return this.httpHandler.post('external/token', wanted);
+  }
+
+  updateAPIToken(token: unknown): Promise<unknown> {
+    return this.httpHandler.put('external/token', token);
+  }
+}
