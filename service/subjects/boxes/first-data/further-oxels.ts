@@ -145,8 +145,8 @@ export const furtherOxels: OxelRow[] = [
     descr: 'Maestri, apprendisti e le prove di bottega.',
     cluster: 2,
     owner: 1,
-    members: [8, 18, 22, 29],
-    guests: [4],
+    members: [2, 8, 18, 22, 29],
+    guests: [3, 4],
     megabytes: 540,
     contexts: `
       2701 book Dispense: Incastri, colle e finiture.
