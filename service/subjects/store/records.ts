@@ -1,0 +1,15 @@
+import type { ConfigurableProduct, ListedProvider } from '../../../src/contract/store';
+import { boxWithId } from '../boxes/tree';
+import type { StoredOffer, StoredSeller } from './data';
+
+export const listedSeller = ({ id, status, profile }: StoredSeller): ListedProvider => ({
+  id,
+  title: profile.title,
+  profile_picture: profile.profile_picture,
+  status,
+});
+
+export function offerRecord(offer: StoredOffer): ConfigurableProduct {
+  const { name, image } = boxWithId(offer.context_id)!;
+  return { ...offer, context_name: name, real_context_name: name, context_image: image || null };
+}
