@@ -21,7 +21,6 @@ const written = `
   4950 47 7014 Mattina | Falegnameria Longhi | Greta Longhi, Pietro Longhi, Amir Nava, Luca Gotti, Serena Rota, Diego Salvi, Elisa Zanchi, Marco Milesi
   4948 48 7009 Spring weekend | Carla Bennett | Carla Bennett
   4902 63 7008 Partenza alle 8 | Scuola Il Girasole | Irene Sala, Ilaria Monti
-  4895 66 7002 Tessera annuale | Jacopo Leone | Jacopo Leone
   4830 92 7005 Corso intensivo | Giulia Moretti | Giulia Moretti
   4771 140 7016 Sessione estiva | Sofia De Luca | Sofia De Luca
   4618 233 7007 Fine settimana | Lorenzo Villa | Lorenzo Villa, Marta Rinaldi
@@ -48,7 +47,7 @@ const manyMore = () =>
     return enrolment({
       order: 4000 - index,
       daysAgo: 31 + Math.floor(index / 2),
-      offerId: pick([7102, 7103, 7104, 7102, 7105, 7106, 7103, 7107, 7102, 7101, 7103]),
+      offerId: pick([7102, 7103, 7104, 7102, 7105, 7106, 7103, 7107, 7102, 7103]),
       session: pick(sessions),
       customer: isTeam ? pick(firms) : person(index),
       attendees: isTeam ? team : index % 8 === 2 ? [] : [person(index)],

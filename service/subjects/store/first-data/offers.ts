@@ -39,8 +39,11 @@ const school: OfferRow[] = [
     id: 7003,
     category: COURSE,
     words: {
-      it: ['Falegnameria per chi comincia', 'Dieci sere, uno sgabello e tutte le dita al loro posto.'],
-      en: ['Woodworking for beginners', 'Ten evenings, one stool, and all your fingers still there.'],
+      it: [
+        'Falegnameria per chi comincia: uno sgabello in dieci lezioni',
+        'Alla fine ci si siede sopra, con tutte le dita al loro posto.',
+      ],
+      en: ['Woodworking for beginners', 'In the end you sit on your own stool, with all your fingers.'],
     },
     image: stored('sedia.jpg'),
   },
