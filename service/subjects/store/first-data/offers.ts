@@ -290,7 +290,7 @@ export const firstOffers = once(() =>
 );
 
 function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: OfferRow): StoredOffer {
-  const languages = Object.keys(words) as Language[];
+  const written = Object.keys(words) as Language[];
   const texts = Object.entries(words).map(([language, [title, summary]]) => [language, { title, summary }]);
   return {
     id,
@@ -298,11 +298,12 @@ function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: O
     context_id: box,
     image: image ?? null,
     category_id: category,
-    default_language: languages[0],
+    default_language: written[0],
     status: isDraft ? 'UNPUBLISHED' : 'PUBLISHED',
     allow_any_caps: 0,
     marketing_fee: 12,
-    text: { languages, ...Object.fromEntries(texts) },
+    // Italian stands first, whatever an offer was written in.
+    text: { languages: written.toSorted().toReversed(), ...Object.fromEntries(texts) },
   };
 }
 
