@@ -42,7 +42,7 @@ import { VnSaveBar } from './vn-save-bar';
           [sending]="editing.saving"
           [action]="action()"
           [cancelLabel]="hasStepBefore() ? ('MISC.GO_BACK' | translate) : ''"
-          [disabled]="!editing.changes()"
+          [disabled]="!!editing.thing() && !editing.changes()"
           (cancelled)="hasStepBefore() ? wentBack.emit() : leave(false)"
         />
       }
@@ -101,7 +101,7 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
   }
 
   private async save(): Promise<void> {
-    if (await this.vnEditing().save()) {
+    if (this.vnEditing().changes() && (await this.vnEditing().save())) {
       this.leave(true);
     }
   }
