@@ -1,0 +1,3 @@
+import type { StoredOffer } from '../data';
+
+export const firstOffers = (): StoredOffer[] => [];
