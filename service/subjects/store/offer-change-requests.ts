@@ -21,12 +21,6 @@ type Fields = Readonly<Record<string, unknown>>;
 /** Offering courses, events and the like, and showing them to buyers. */
 export const offerChangeRequests: Requests = {
   signedIn: {
-    'GET store/product/type/configurable/id/:id': ({ user, params }): ConfigurableProduct => {
-      const offer = offerWith(params.id);
-      boxFor(user, offer.context_id);
-      return offerRecord(offer);
-    },
-
     'POST store/product/type/configurable': ({ user, fields }): ConfigurableProduct => {
       const product: Fields = Object(fields.product);
       const box = boxFor(user, product.context_id);
