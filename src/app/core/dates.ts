@@ -107,6 +107,15 @@ export function readDay(text: string, since = new Date()): Date | undefined {
     );
 }
 
+/** The same for a day of long ago: with its year, and "7/3/40" was in 1940. */
+export function readBirthday(text: string): Date | undefined {
+  const day = readDay(text, new Date(NaN));
+  if (day && day > new Date() && !/\d{4}/.test(text)) {
+    day.setFullYear(day.getFullYear() - 100);
+  }
+  return day && day <= new Date() ? day : undefined;
+}
+
 /** A time of the day as people write it, in minutes: "9", "9.30", "930", "2:30 pm". */
 export function readClock(text: string): number | undefined {
   const [, hour, minute = 0, half] =

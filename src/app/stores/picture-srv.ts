@@ -20,7 +20,7 @@ export class PictureSrv {
 
   /** `userAction` is what it is for, in the service's words; `tell` is told how much has been sent, in hundredths. */
   store(
-    userAction: 'userProfile' | 'userOxel',
+    userAction: 'userProfile' | 'userOxel' | 'spProfile',
     picture: File,
     left: AbortSignal,
     tell: (progress: number) => void,

@@ -14,9 +14,13 @@ export class ProtectedFiles {
    * session travels in the address, which is put together only now and stands nowhere in the page.
    */
   onFileDownload(file: string): void {
-    const { VN_API_URL, IS_PHONE_BUILD } = this.settings;
-    const address = new URL(VN_API_URL + file, this.document.baseURI);
+    const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);
     address.searchParams.set(SESSION_HEADER, localStorage.getItem(STORED_TOKEN) ?? '');
-    window.open(address.href, IS_PHONE_BUILD ? '_system' : '_blank', 'noopener,noreferrer');
+    this.openOutside(address.href);
+  }
+
+  /** For an address that holds all that it takes to open it. */
+  openOutside(address: string): void {
+    window.open(address, this.settings.IS_PHONE_BUILD ? '_system' : '_blank', 'noopener,noreferrer');
   }
 }

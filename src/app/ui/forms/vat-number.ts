@@ -1,5 +1,5 @@
 /** Where a VAT number begins with the code of its country. */
-const EU_COUNTRY_CODES: readonly string[] =
+export const EU_COUNTRY_CODES: readonly string[] =
   'IT AT BE BG HR CY CZ DK EE FI FR DE GR HU IE LV LT LU MT NL PL PT RO SK SI ES SE GB'.split(' ');
 
 /** Also as long as there is no country. */

@@ -28,7 +28,7 @@ import { VnField } from './vn-field';
       <!-- Some that fill in forms tell only of a change. -->
       <select
         #select
-        autocomplete="country"
+        [autocomplete]="autocomplete()"
         [required]="required()"
         [vnControl]="chosen()"
         (vnControlChange)="choose($event)"
@@ -52,6 +52,8 @@ import { VnField } from './vn-field';
 export class VnCountryField {
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
+  /** What else it is than the country where the user lives. */
+  readonly autocomplete = input('country');
   readonly country = model<Country>();
 
   protected readonly countries = new Loading<Awaited<ReturnType<typeof loadCountries>>>();

@@ -20,7 +20,7 @@ import {
 } from '@angular/core';
 import { mdiCalendarMonthOutline, mdiClockOutline } from '@mdi/js';
 
-import { atMinutes, formatFieldDate, formatTime, readClock, readDay } from '../../core/dates';
+import { atMinutes, formatFieldDate, formatTime, readBirthday, readClock, readDay } from '../../core/dates';
 import { Loading } from '../../core/loading';
 import { loaded } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -85,6 +85,8 @@ export class VnDateTime {
   readonly min = input<Date>();
   /** What has been: a day without a year is the last such one, not the next. */
   readonly past = input(false, { transform: booleanAttribute });
+  /** Of a person: the year has to be told, and is the first thing that the calendar asks for. */
+  readonly birthday = input(false, { transform: booleanAttribute });
   /** What was there before fits all the same. */
   readonly kept = input<Date>();
   /** What is said of a value before `min`, if that is not a matter of days. */
@@ -125,7 +127,7 @@ export class VnDateTime {
   protected readonly id = `vn-date-time-${++fields}`;
   protected readonly icons = { calendar: mdiCalendarMonthOutline, clear: close, clock: mdiClockOutline };
 
-  protected readonly isDay = (text: string) => !text || (readDay(text) !== undefined && !this.isEarly());
+  protected readonly isDay = (text: string) => !text || (this.readDay(text) !== undefined && !this.isEarly());
   protected readonly isTime = (text: string) => !text || readClock(text) !== undefined;
 
   protected type(change: Partial<Texts>): void {
@@ -214,9 +216,13 @@ export class VnDateTime {
   }
 
   private read({ day, time }: Texts): Date | undefined {
-    const date = readDay(day, this.past() ? yearAgo() : this.min());
+    const date = this.readDay(day);
     const minutes = this.dayOnly() ? 0 : readClock(time);
     return date && minutes !== undefined ? atMinutes(date, minutes) : undefined;
+  }
+
+  private readDay(text: string): Date | undefined {
+    return this.birthday() ? readBirthday(text) : readDay(text, this.past() ? yearAgo() : this.min());
   }
 
   private textsOf(value: Date | undefined): Texts {

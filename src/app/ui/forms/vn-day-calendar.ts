@@ -25,6 +25,8 @@ import { CalendarDays } from './calendar-days';
       [selected]="day() ?? null"
       [startAt]="day() ?? null"
       [minDate]="min() ?? null"
+      [maxDate]="birthday() ? today : null"
+      [startView]="birthday() && !day() ? 'multi-year' : 'month'"
       (_userSelection)="$event.value && picked()($event.value)"
       (keydown)="holdFocus()"
     />
@@ -52,7 +54,11 @@ export class VnDayCalendar {
   readonly day = input<Date>();
   /** The first day that can be chosen. */
   readonly min = input<Date>();
+  /** Long ago: without one, the year is chosen first. */
+  readonly birthday = input(false);
   readonly picked = input.required<(day: Date) => void>();
+
+  protected readonly today = new Date();
 
   constructor() {
     afterNextRender(() => this.calendar().focusActiveCell());

@@ -1,15 +1,63 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { mdiFileUploadOutline, mdiPlus } from '@mdi/js';
 
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import { path } from '../../../session/path';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { ProtectedFiles } from '../../../ui/attachments/protected-files';
+import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
+import { noticedSending } from '../../../ui/dialogs/noticed-sending';
+import { focusBeside } from '../../../ui/focus-beside';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnIcon } from '../../../ui/vn-icon';
 import type { SellerFields } from '../seller-words';
+import { IdentityScan } from './identity-scan';
 
 /** The document that proves who a person is, with its scan. */
 @Component({
   selector: 'vn-identity-document',
-  template: '',
+  imports: [TranslatePipe, VnControl, VnField, VnIcon, VnUploadRow],
+  templateUrl: './vn-identity-document.html',
+  styleUrls: ['./steps.scss', './vn-identity-document.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnIdentityDocument {
+  private readonly objectStorage = inject(ObjectStorage);
+  private readonly protectedFiles = inject(ProtectedFiles);
+
   readonly fields = input.required<SellerFields>();
   /** Of a seller that is stored already. */
   readonly sellerId = input<number>();
+
+  protected readonly scan = inject(IdentityScan);
+  protected readonly opening = noticedSending();
+  protected readonly icons = { add: mdiPlus, file: mdiFileUploadOutline };
+
+  protected pick(input: HTMLInputElement): void {
+    const [file] = input.files ?? [];
+    if (file) {
+      const goOn = focusBeside(input);
+      void this.scan.choose(file, this.fields());
+      void goOn();
+    }
+  }
+
+  protected remove(): void {
+    const goOn = focusBeside();
+    this.scan.remove(this.fields());
+    void goOn();
+  }
+
+  protected open(): void {
+    const key = this.fields().filekey();
+    if (key) {
+      // The address that is saved may have run out.
+      void this.opening.run(async () =>
+        this.protectedFiles.openOutside(await this.objectStorage.readAddress(key)),
+      );
+    } else {
+      this.protectedFiles.onFileDownload(path`service-provider/${this.sellerId()!}/document`);
+    }
+  }
 }

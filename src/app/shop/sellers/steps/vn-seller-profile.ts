@@ -1,13 +1,27 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { PictureSrv } from '../../../stores/picture-srv';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { TakePicture, VnImageUploader } from '../../../ui/forms/vn-image-uploader';
 import type { SellerFields } from '../seller-words';
 
 /** How a seller is introduced to buyers: name, picture, website and a description. */
 @Component({
   selector: 'vn-seller-profile',
-  template: '',
+  imports: [TranslatePipe, VnControl, VnField, VnImageUploader],
+  templateUrl: './vn-seller-profile.html',
+  styleUrls: ['./steps.scss', './vn-seller-profile.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSellerProfile {
+  private readonly pictureSrv = inject(PictureSrv);
+
   readonly fields = input.required<SellerFields>();
+
+  protected readonly store: TakePicture = async (picture, left, tell) => {
+    const { link } = await this.pictureSrv.store('spProfile', picture, left, tell);
+    this.fields().profile_picture.set(link);
+  };
 }

@@ -1,0 +1,58 @@
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+
+import { Loading } from '../../../core/loading';
+import { Naming, timedName } from '../../../core/uploads/object-names';
+import { ObjectStorage } from '../../../core/uploads/object-storage';
+import type { Upload } from '../../../core/uploads/upload';
+import { Uploader } from '../../../core/uploads/uploader';
+import type { SellerFields } from '../seller-words';
+
+const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file, ownFolder);
+
+/** The scan of an identity document, on its way to the storage. Provided by the wizard, whose steps come and go. */
+@Injectable()
+export class IdentityScan {
+  private readonly objectStorage = inject(ObjectStorage);
+  private readonly uploader = inject(Uploader);
+  private readonly chosen = signal<Upload | undefined>(undefined);
+  /** What the service had before. */
+  private stored = '';
+
+  /** None once it has been taken away. */
+  readonly upload = this.chosen.asReadonly();
+  readonly arriving = new Loading<void>();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.chosen()?.cancel());
+  }
+
+  async choose(file: File, fields: SellerFields): Promise<void> {
+    const upload = this.uploader.prepare(file, inOwnFolder);
+    this.stored = fields.id_url();
+    this.chosen.set(upload);
+    await this.arriving.ask(async (left) => {
+      if (!upload.fileKey()) {
+        await upload.run();
+      }
+      const [key, failure] = [upload.fileKey(), upload.failure()];
+      if (failure) {
+        throw failure;
+      }
+      const address = key && (await this.objectStorage.readAddress(key));
+      if (address && !left.aborted) {
+        fields.filekey.set(key);
+        fields.filename.set(file.name);
+        fields.id_url.set(address);
+      }
+    });
+  }
+
+  remove(fields: SellerFields): void {
+    this.arriving.drop();
+    this.chosen()?.cancel();
+    this.chosen.set(undefined);
+    fields.filekey.set('');
+    fields.filename.set('');
+    fields.id_url.set(this.stored);
+  }
+}
