@@ -126,6 +126,7 @@ export type PublicationStatus = 'PUBLISHED' | 'UNPUBLISHED';
 
 export interface ProductText {
   title: string;
+  summary?: string;
   description?: string;
   variant?: string;
   technical_features?: string;

@@ -61,10 +61,15 @@ export class StateRouter {
   }
 
   /** Of the same screen something else is wanted. A value of `null` goes from the address, what is not named stays. */
-  async changeQuery(queryParams: Params): Promise<void> {
+  async changeQuery(queryParams: Params, way: Pick<Way, 'replaceUrl'> = {}): Promise<void> {
     // Whoever is on the way elsewhere is not called back.
     if (!this.router.currentNavigation() || this.isSamePage()) {
-      await this.router.navigate([], { queryParams, queryParamsHandling: 'merge', info: SAME_PAGE });
+      await this.router.navigate([], {
+        ...way,
+        queryParams,
+        queryParamsHandling: 'merge',
+        info: SAME_PAGE,
+      });
     }
   }
 

@@ -2,8 +2,6 @@ import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
-  afterRenderEffect,
   computed,
   effect,
   inject,
@@ -21,6 +19,7 @@ import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
+import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { readBegun } from '../payment/begun-payment';
@@ -114,16 +113,7 @@ export class VnUserCreateWizard {
         untracked(() => void this.named.ask(() => organizationSrv.requestOrganizationInfo(id)));
       }
     });
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    let shown: number | undefined;
-    afterRenderEffect(() => {
-      const step = this.step();
-      // The first one is a page like any other.
-      if (shown !== undefined && shown !== step) {
-        beginAtTop(host);
-      }
-      shown = step;
-    });
+    beginStepsAtTop(this.step);
   }
 
   /** Organizations are a matter of one brand. In the others one begins with the client itself. */
@@ -164,14 +154,5 @@ export class VnUserCreateWizard {
     const isForOxel = this.action() === 'place' && this.organizationId();
     const way = { queryParams: { cluster: this.cluster(), org: this.organizationId() }, replaceUrl: true };
     void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, way);
-  }
-}
-
-function beginAtTop(view: HTMLElement): void {
-  window.scrollTo(0, 0);
-  const heading = view.querySelector<HTMLElement>('h1, h2');
-  if (heading) {
-    heading.tabIndex = -1;
-    heading.focus({ preventScroll: true });
   }
 }

@@ -9,6 +9,8 @@ export interface SellerWords extends ProviderProfile, PersonalProvider, Organiza
   /** For an organization one of both has to be true. */
   hasAuthority: boolean;
   isRepresentative: boolean;
+  /** What the seller would be called as the other type. */
+  otherTitle: string;
   /** The code of the country that the VAT number is of, 'OTHER' where numbers don't begin with one. `org_vat` is without. */
   vat_country_code: string;
   /** A scan that was uploaded just now. */

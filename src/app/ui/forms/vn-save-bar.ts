@@ -33,6 +33,8 @@ export class VnSaveBar {
   /** What the button does, if that is not saving. */
   readonly action = input('');
   readonly cancelLabel = input('');
+  /** False at the first of several steps. */
+  readonly cancellable = input(true);
   /** What is said while it is under way. */
   readonly progress = input('');
   /** Something is lost with it. */

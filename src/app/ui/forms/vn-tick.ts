@@ -48,5 +48,5 @@ export class VnTick {
   readonly checked = model(false);
 
   protected readonly isAsked = signal(false);
-  protected readonly isMissing = computed(() => this.isAsked() && !this.checked());
+  protected readonly isMissing = computed(() => this.required() && this.isAsked() && !this.checked());
 }

@@ -1,0 +1,26 @@
+import type { ConfigurableProduct, ProviderStatus, ServiceProvider } from '../../../src/contract/store';
+import { Rows } from '../../data/rows';
+import type { StoredDocument } from '../content/data';
+import { firstOffers } from './first-data/offers';
+import { firstSellers } from './first-data/sellers';
+
+/** A person or an organization that sells. */
+export interface StoredSeller {
+  readonly id: number;
+  /** Ids of those who act for it. */
+  readonly people: readonly number[];
+  readonly status: ProviderStatus;
+  readonly profile: Omit<ServiceProvider, 'id' | 'status' | 'id_url'>;
+  /** Of a person's identity document. */
+  readonly scan?: Omit<StoredDocument, 'id'>;
+}
+
+/** The names and the picture of its box are told by the box. */
+export type StoredOffer = Readonly<
+  Omit<ConfigurableProduct, 'context_name' | 'real_context_name' | 'context_image'>
+>;
+
+export const sellers = new Rows<StoredSeller>(firstSellers);
+
+/** Newest first. */
+export const offers = new Rows<StoredOffer>(firstOffers);

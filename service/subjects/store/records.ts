@@ -1,0 +1,25 @@
+import type { ConfigurableProduct, ListedProvider, ServiceProvider } from '../../../src/contract/store';
+import { bases } from '../../requests/bases';
+import { boxWithId } from '../boxes/tree';
+import type { StoredOffer, StoredSeller } from './data';
+
+export const listedSeller = ({ id, status, profile }: StoredSeller): ListedProvider => ({
+  id,
+  title: profile.title,
+  profile_picture: profile.profile_picture,
+  status,
+});
+
+export const sellerRecord = ({ id, status, profile, scan }: StoredSeller): ServiceProvider => ({
+  id,
+  status,
+  ...profile,
+  ...(profile.type === 'PERSONAL' && {
+    id_url: scan ? `${bases.main}service-provider/${id}/document` : '',
+  }),
+});
+
+export function offerRecord(offer: StoredOffer): ConfigurableProduct {
+  const { name, image } = boxWithId(offer.context_id)!;
+  return { ...offer, context_name: name, real_context_name: name, context_image: image || null };
+}

@@ -1,0 +1,68 @@
+import type { ProviderData } from '../../../contract/store';
+import { newSeller, readSeller, writeSeller } from './seller-record';
+import type { SellerWords } from './seller-words';
+
+const firm: Partial<SellerWords> = { type: 'ORGANIZATION' };
+const words = {
+  ...newSeller('Anna Ferri'),
+  iban: 'IT60',
+  org_iban: 'DE89',
+  filekey: 'me/scan_1.pdf',
+  filename: 'scan.pdf',
+};
+
+it.each<[string, Partial<SellerWords>, Partial<ProviderData>]>([
+  [
+    'a number with its country',
+    { vat_country_code: 'DE', org_vat: '123' },
+    { org_vat: 'DE123', vat_country_code: 'DE' },
+  ],
+  ['a country typed as well', { vat_country_code: 'DE', org_vat: 'DE 123' }, { org_vat: 'DE123' }],
+  [
+    'one from elsewhere',
+    { vat_country_code: 'OTHER', org_vat: 'CHE-1' },
+    { org_vat: 'CHE-1', vat_country_code: undefined },
+  ],
+  ['a country alone', { vat_country_code: 'DE', org_vat: '' }, { org_vat: '', vat_country_code: undefined }],
+  ['no address for invoices', {}, { org_invoice_sdi: '0000000', org_invoice_pec: 'NA' }],
+  ['one for invoices', { org_invoice_sdi: 'M5UXCR1' }, { org_invoice_sdi: 'M5UXCR1' }],
+  [
+    'its country',
+    { org_country: 'Germany', org_country_code: 'DE' },
+    { org_country_code: 'DE', orgCountryObj: { name: 'Germany', code: 'DE' } },
+  ],
+  ['nothing of a person', {}, { iban: undefined, filekey: undefined, org_iban: 'DE89' }],
+])('of an organization is sent %s', (_, typed, sent) => {
+  const record: Partial<ProviderData> = writeSeller({ ...words, ...firm, ...typed });
+  const names = Object.keys(sent) as (keyof ProviderData)[];
+  expect(Object.fromEntries(names.map((name) => [name, record[name]]))).toEqual(sent);
+});
+
+it('a person is sent with a new scan, and without what belongs to organizations or to the form alone', () => {
+  const record = writeSeller({ ...words, country: 'Italy', country_code: 'IT', isRepresentative: true });
+  expect(record).toMatchObject({
+    title: 'Anna Ferri',
+    iban: 'IT60',
+    filekey: 'me/scan_1.pdf',
+    filename: 'scan.pdf',
+    countryObj: { name: 'Italy', code: 'IT' },
+  });
+  const foreign = Object.keys(record).filter((name) => /^(org|rep|vat|is|has|other)/.test(name));
+  expect(foreign).toEqual([]);
+});
+
+it.each([
+  ['FR123', 'FR', '123'],
+  ['CH123', 'OTHER', 'CH123'],
+  ['', 'IT', ''],
+])('the VAT number "%s" is read as one of %s', (org_vat, code, number) => {
+  const stored = writeSeller({ ...words, ...firm, vat_country_code: 'OTHER', org_vat });
+  const read = readSeller(stored);
+  expect(read).toMatchObject({
+    vat_country_code: code,
+    org_vat: number,
+    org_invoice_sdi: '',
+    org_invoice_pec: '',
+  });
+  expect(writeSeller(read).org_vat).toBe(org_vat);
+});

@@ -1,0 +1,139 @@
+import type {
+  OrganizationProvider,
+  PersonalProvider,
+  ProviderData,
+  ProviderProfile,
+} from '../../../contract/store';
+import { isEUCountry, vatNumber } from '../../ui/forms/vat-number';
+import type { SellerWords } from './seller-words';
+
+/** What the service keeps where an organization has none. */
+const NO_SDI = '0000000';
+const NO_PEC = 'NA';
+
+const profile: ProviderProfile = {
+  type: 'PERSONAL',
+  title: '',
+  profile_picture: '',
+  website: '',
+  description: '',
+};
+
+const person: PersonalProvider = {
+  firstname: '',
+  surname: '',
+  nationality: '',
+  street: '',
+  house_no: '',
+  city: '',
+  postal_code: '',
+  province: '',
+  country: '',
+  country_code: '',
+  birth_date: '',
+  birth_city: '',
+  birth_province: '',
+  birth_country: '',
+  fiscal_code: '',
+  id_type: '',
+  id_number: '',
+  id_url: '',
+  iban: '',
+};
+
+const organization: OrganizationProvider = {
+  org_type: '',
+  org_mail: '',
+  org_phone: '',
+  org_vat: '',
+  org_fiscal_code: '',
+  org_street: '',
+  org_house_no: '',
+  org_city: '',
+  org_postal_code: '',
+  org_province: '',
+  org_country: '',
+  org_country_code: '',
+  rep_firstname: '',
+  rep_surname: '',
+  rep_birth_date: '',
+  rep_birth_city: '',
+  rep_birth_province: '',
+  rep_birth_country: '',
+  rep_nationality: '',
+  rep_fiscal_code: '',
+  org_iban: '',
+  org_invoice_sdi: '',
+  org_invoice_pec: '',
+};
+
+/** A new one is a person at first, under the user's own name. */
+export const newSeller = (title: string): SellerWords => ({
+  ...profile,
+  ...person,
+  ...organization,
+  title,
+  hasAuthority: false,
+  isRepresentative: false,
+  otherTitle: '',
+  vat_country_code: 'IT',
+  filekey: '',
+  filename: '',
+});
+
+/** A seller as the service keeps it, in the words of the form. */
+export function readSeller(seller: ProviderData): SellerWords {
+  const { org_vat = '', org_invoice_sdi = '', org_invoice_pec = '' } = seller;
+  const code = org_vat.slice(0, 2);
+  const isPrefixed = isEUCountry(code);
+  return {
+    ...newSeller(''),
+    ...given({ ...profile, ...person, ...organization }, seller),
+    // Whoever sells for an organization has said so when it was created.
+    hasAuthority: true,
+    vat_country_code: isPrefixed ? code || 'IT' : 'OTHER',
+    org_vat: isPrefixed ? org_vat.slice(2) : org_vat,
+    org_invoice_sdi: org_invoice_sdi === NO_SDI ? '' : org_invoice_sdi,
+    org_invoice_pec: org_invoice_pec === NO_PEC ? '' : org_invoice_pec,
+  };
+}
+
+/** What is sent of a seller: only what belongs to its type. */
+export function writeSeller(words: SellerWords): ProviderData {
+  return words.type === 'PERSONAL' ? writePerson(words) : writeOrganization(words);
+}
+
+function writePerson(words: SellerWords): ProviderData {
+  const { country: name, country_code: code, filekey, filename } = words;
+  return {
+    ...given({ ...profile, ...person }, words),
+    ...(code && { countryObj: { name, code } }),
+    // The address of a new scan runs out: the service finds it by its key.
+    ...(filekey && { filekey, filename }),
+  };
+}
+
+function writeOrganization(words: SellerWords): ProviderData {
+  const {
+    org_country: name,
+    org_country_code: code,
+    vat_country_code,
+    org_invoice_sdi,
+    org_invoice_pec,
+  } = words;
+  const org_vat = vatNumber(vat_country_code, words.org_vat);
+  return {
+    ...given({ ...profile, ...organization }, words),
+    org_vat,
+    ...(org_vat && isEUCountry(vat_country_code) && { vat_country_code }),
+    org_invoice_sdi: org_invoice_sdi.trim() || NO_SDI,
+    org_invoice_pec: org_invoice_pec.trim() || NO_PEC,
+    ...(code && { orgCountryObj: { name, code } }),
+  };
+}
+
+/** The fields of `empty`, filled with what is known of them. */
+function given<Record extends object>(empty: Record, known: Partial<Record>): Record {
+  const names = Object.keys(empty) as (keyof Record)[];
+  return Object.fromEntries(names.map((name) => [name, known[name] ?? empty[name]])) as Record;
+}

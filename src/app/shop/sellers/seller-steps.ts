@@ -1,0 +1,27 @@
+import type { ProviderType } from '../../../contract/store';
+import type { TextKey } from '../../startup/translations';
+
+/** What each step is called. In the address they are counted from 1. */
+export const sellerSteps: Record<ProviderType, readonly TextKey[]> = {
+  PERSONAL: [
+    'PHRASE.LABEL_44',
+    'NOUNS.PROFILE',
+    'PHRASE.LABEL_29',
+    'PHRASE.LABEL_30',
+    'PHRASE.LABEL_31',
+    'PHRASE.LABEL_32',
+  ],
+  ORGANIZATION: [
+    'PHRASE.LABEL_44',
+    'NOUNS.PROFILE',
+    'PHRASE.LABEL_22',
+    'PHRASE.LABEL_23',
+    'PHRASE.LABEL_25',
+    'PHRASE.LABEL_28',
+  ],
+};
+
+export const TYPE = 1;
+export const PROFILE = 2;
+export const LAST = 6;
+export const DONE = 7;

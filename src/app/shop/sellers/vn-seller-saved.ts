@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+
+/** What a brand sells, by its id, decides what is said: to whom is complete, and to whom is not. */
+const nextSteps: Record<number, readonly [TextKey, TextKey]> = {
+  2: ['PHRASE.LABEL_38', 'PHRASE.LABEL_37'],
+  4: ['PHRASE.LABEL_180', 'PHRASE.LABEL_182'],
+};
+const ofServices = ['PHRASE.LABEL_181', 'PHRASE.LABEL_183'] as const;
+
+/** A seller is stored. Its brand still has to let it sell. */
+@Component({
+  selector: 'vn-seller-saved',
+  imports: [TranslatePipe],
+  template: `
+    <h2>{{ (isNew() ? 'PHRASE.LABEL_36' : 'PHRASE.LABEL_40') | translate }}.</h2>
+    @if (info()) {
+      <p>{{ info() }}</p>
+    }
+    <p>
+      {{ next() | translate }}
+      <strong>{{ brand()?.title }}</strong>
+    </p>
+    <button type="button" class="vn-button" (click)="openProfile()">
+      {{ 'PHRASE.LABEL_39' | translate }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: center;
+      gap: 1rem;
+      text-align: center;
+      text-wrap: balance;
+    }
+
+    h2,
+    p {
+      margin: 0;
+    }
+
+    h2 {
+      font: var(--mat-sys-headline-small);
+      font-weight: 600;
+    }
+
+    button {
+      margin-top: 0.5rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSellerSaved {
+  private readonly stateRouter = inject(StateRouter);
+
+  readonly id = input.required<number>();
+  /** In the service's words. */
+  readonly info = input.required<string>();
+  readonly isNew = input.required<boolean>();
+  readonly isComplete = input.required<boolean>();
+
+  protected readonly brand = inject(LocalStorageSrv).cluster;
+  protected readonly next = computed(
+    () => (nextSteps[this.brand()?.id ?? 0] ?? ofServices)[this.isComplete() ? 0 : 1],
+  );
+
+  protected openProfile(): void {
+    void this.stateRouter.openOutside('settings.serviceProviders.profile', { id: this.id() });
+  }
+}
