@@ -29,11 +29,10 @@ const needed: Record<ProviderType, readonly (readonly (Word | readonly Word[])[]
 };
 
 /**
- * Whether something is still missing before the seller may offer anything: at one step, counted from 1, or at any. The
- * wizard tells it below the step, since a step may show several views.
+ * Whether a step, counted from 1, still lacks something before the seller may offer anything. The wizard tells it below
+ * the step, since that may show several views.
  */
-export function hasGaps(fields: SellerFields, step?: number): boolean {
-  const steps = needed[fields.type()];
-  const asked = step === undefined ? steps.flat() : (steps[step - 2] ?? []);
+export function hasGaps(fields: SellerFields, step: number): boolean {
+  const asked = needed[fields.type()][step - 2] ?? [];
   return asked.some((words) => ![words].flat().some((word) => String(fields[word]()).trim()));
 }

@@ -15,8 +15,6 @@ export class IdentityScan {
   private readonly objectStorage = inject(ObjectStorage);
   private readonly uploader = inject(Uploader);
   private readonly chosen = signal<Upload | undefined>(undefined);
-  /** What the service had before. */
-  private stored = '';
 
   /** None once it has been taken away. */
   readonly upload = this.chosen.asReadonly();
@@ -28,7 +26,6 @@ export class IdentityScan {
 
   async choose(file: File, fields: SellerFields): Promise<void> {
     const upload = this.uploader.prepare(file, inOwnFolder);
-    this.stored = fields.id_url();
     this.chosen.set(upload);
     await this.arriving.ask(async (left) => {
       if (!upload.fileKey()) {
@@ -47,12 +44,13 @@ export class IdentityScan {
     });
   }
 
-  remove(fields: SellerFields): void {
+  /** What is `stored` counts again. */
+  remove(fields: SellerFields, stored: string): void {
     this.arriving.drop();
     this.chosen()?.cancel();
     this.chosen.set(undefined);
     fields.filekey.set('');
     fields.filename.set('');
-    fields.id_url.set(this.stored);
+    fields.id_url.set(stored);
   }
 }

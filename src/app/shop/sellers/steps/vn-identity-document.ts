@@ -29,6 +29,8 @@ export class VnIdentityDocument {
   readonly fields = input.required<SellerFields>();
   /** Of a seller that is stored already. */
   readonly sellerId = input<number>();
+  /** The `id_url` that was there before a scan was chosen here. */
+  readonly stored = input('');
 
   protected readonly scan = inject(IdentityScan);
   protected readonly opening = noticedSending();
@@ -45,7 +47,7 @@ export class VnIdentityDocument {
 
   protected remove(): void {
     const goOn = focusBeside();
-    this.scan.remove(this.fields());
+    this.scan.remove(this.fields(), this.stored());
     void goOn();
   }
 

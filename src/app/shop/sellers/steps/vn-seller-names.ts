@@ -19,6 +19,7 @@ import type { PersonPrefix, SellerFields } from '../seller-words';
       <input required autocomplete="family-name" [(vnControl)]="person.surname" />
     </vn-field>
     <vn-country-field
+      class="wide"
       required
       autocomplete="off"
       [label]="'NOUNS.NATIONALITY' | translate"
