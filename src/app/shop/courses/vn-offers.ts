@@ -36,6 +36,15 @@ export class VnOffers {
     keepChoiceInAddress(this.list, '');
   }
 
+  /** Whoever may change it comes to its form. */
+  protected open(course: ConfigurableProduct): void {
+    if (this.mayEdit()) {
+      this.edit(course);
+    } else {
+      this.view(course);
+    }
+  }
+
   protected view({ id }: ConfigurableProduct): void {
     void this.stateRouter.openOutside('vontrelStoreClusterSingleItem', { cluster: 'kestrano', id });
   }

@@ -6,7 +6,10 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
 
 const LONGEST_TITLE = 60;
 
-/** Something that is offered, and the box in which it stands. Whatever else can be done with it stands inside. */
+/**
+ * Something that is offered, and the box in which it stands. What else can be done with it stands inside, with `corner` on
+ * the picture.
+ */
 @Component({
   selector: 'vn-offer-card',
   imports: [VnAvatar, VnPlaceLink],
