@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 
-import type { ProductSetting } from '../../src/contract/store';
+import type { ConfigurableProduct, ProductSetting } from '../../src/contract/store';
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
-import { expect } from '../fixtures';
-import { createGroup } from './steps';
+import { dialog, expect } from '../fixtures';
+import { createGroup, save, tap } from './steps';
 
 /** "Accademia del legno". */
 const SCHOOL = 27;
@@ -46,5 +46,27 @@ export const shopDeeds: Deed[] = [
     },
     gone: (page, name) => page.getByRole('switch', { name, exact: true, checked: true }),
     list: (anna) => groups(anna, '1'),
+  },
+  {
+    name: 'a new course',
+    address: `context/${SCHOOL}/courses`,
+    open: async (page) => {
+      await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
+      await tap(page, 'SALTA');
+    },
+    field: (page) => dialog(page).getByLabel('Titolo'),
+    complete: async (page) => {
+      await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
+      await dialog(page).getByLabel('Inserisci il Corso in questo Contesto').check();
+    },
+    send: save,
+    request: { method: 'POST', path: 'store/product/type/configurable' },
+    list: async (anna) => {
+      const { items }: { items: ConfigurableProduct[] } = await anna.ask(
+        'GET',
+        `context/${SCHOOL}/store?per_page=50`,
+      );
+      return items.map(({ text }) => ({ name: text.it?.title }));
+    },
   },
 ];

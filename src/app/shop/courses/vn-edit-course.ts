@@ -101,7 +101,7 @@ export class VnEditCourse {
     this.lists.categories.answer()?.map(({ id, name }) => {
       const key = `MISC.PRODUCT_CAT_${id}` as TextKey;
       const known = this.translations.get(key);
-      return { id, name: known === key ? name : capital(known.toLowerCase()) };
+      return { id: String(id), name: known === key ? name : capital(known.toLowerCase()) };
     }),
   );
   protected readonly placements = placements;
