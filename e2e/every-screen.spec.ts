@@ -5,9 +5,10 @@ import { apps } from '../src/app/core/apps';
 import { barriers, covered } from './barriers';
 import { enter, expect, test } from './fixtures';
 
-/** Boxes that have what is switched on for single ones. */
+/** Boxes that have what is switched on for single ones, or what few have anything of. */
 const ownBoxes: Partial<Record<string, number>> = {
   'certificate-bi': 501,
+  courses: 27,
   'kelto-global': 501,
   kmxdata: 501,
   'shop-bi': 501,

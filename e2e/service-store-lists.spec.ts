@@ -66,7 +66,11 @@ test('enrolments are found by all that is shown, and the latest are the orders t
   const anna = await signedIn('anna');
   const all = await enrolmentsIn(anna, ACADEMY);
   const team = all.find(({ attendees }) => attendees.length > 4)!;
-  const day = new Date(team.orderCreatedOn).toLocaleDateString('it', { dateStyle: 'medium' });
+  const day = new Date(team.orderCreatedOn).toLocaleDateString('it', {
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+  });
   const { attendeeName, readable_code } = team.attendees[4];
   const { courseTitle, sessionTitle, orderCode } = team;
   for (const shown of [day, attendeeName, readable_code, courseTitle, sessionTitle, orderCode]) {

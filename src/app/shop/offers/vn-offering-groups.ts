@@ -18,7 +18,10 @@ interface OfferingGroup extends Choice {
   readonly isFixed: boolean;
 }
 
-/** Which groups may create and edit what is offered here, with a switch for each. */
+/**
+ * Which groups may create and edit what is offered here, with a switch for each. What stands inside is said to whoever may
+ * turn them.
+ */
 @Component({
   selector: 'vn-offering-groups',
   imports: [TranslatePipe, VnLoading, VnTick],
