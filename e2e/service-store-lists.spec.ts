@@ -33,6 +33,9 @@ test('offers are told page by page, with those of the contexts below', async ({ 
   ]);
   expect(pages.flatMap(({ items }) => items)).toEqual(all.items);
 
+  const [newest] = all.items;
+  expect(await anna.ask('GET', `store/product/type/configurable/id/${newest.id}`)).toEqual(newest);
+
   const below = await offersIn(anna, WORKSHOP);
   expect(below.items).toEqual(all.items.filter(({ context_id }) => context_id === WORKSHOP));
   expect(new Set(below.items.map((offer) => offer.real_context_name))).toEqual(new Set(['Prove di bottega']));
