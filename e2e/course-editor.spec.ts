@@ -86,3 +86,26 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await expect(place(page, 'Dispense')).toBeVisible();
   await expect(place(page, 'Corsi')).toBeVisible();
 });
+
+test('what a course needs can be asked for again, and an address leads to its form alone', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'context/*/service-providers', refuse: { error: 'Torna domani' }, times: 1 });
+  await service.answer({ path: 'store/categories', refuse: { error: 'Archivio chiuso' }, times: 1 });
+  await enter(page, 'anna', `${SCHOOL}/courses`);
+  await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Torna domani');
+  await press(button(page, 'Riprova'));
+  await expect(dialog(page).getByRole('radio', { name: 'Accademia del legno' })).toBeVisible();
+  await press(button(page, 'SALTA'));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
+  await press(button(page, 'Riprova'));
+  await dialog(page).getByLabel('Seleziona la categoria').selectOption('Esame');
+
+  await page.goto(`${SCHOOL}/courses/new`);
+  await expect(dialog(page).getByLabel('Seleziona la categoria')).toBeFocused();
+  await expect(button(page, 'Indietro')).toHaveCount(0);
+  await press(button(page, 'Annulla'));
+  await expect(dialog(page)).toHaveCount(0);
+});
