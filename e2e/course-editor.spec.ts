@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { barriers } from './barriers';
 import { dialog, enter, expect, press, test } from './fixtures';
 
 const SCHOOL = 'context/27';
@@ -44,7 +45,8 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await button(page, 'SALTA').click();
   await field(page, 'Sintesi').fill('x'.repeat(250));
   await expect(dialog(page).getByRole('status')).toHaveText(/^0 rimanenti/);
-  await button(page, 'Indietro').click();
+  await press(button(page, 'Indietro'));
+  await expect(dialog(page).getByRole('radio').first()).toBeFocused();
   await dialog(page).getByRole('link', { name: 'Crea un Service Provider' }).click();
   await becomeSeller(page);
   // What was written before has waited.
@@ -56,6 +58,7 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
   const english = dialog(page).getByRole('checkbox', { name: 'Inglese' });
   await english.check();
+  await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
   // What is missing stands on the other tab.
@@ -91,6 +94,7 @@ test('what a course needs can be asked for again, and an address leads to its fo
   page,
   service,
 }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
   await service.answer({ path: 'context/*/service-providers', refuse: { error: 'Torna domani' }, times: 1 });
   await service.answer({ path: 'store/categories', refuse: { error: 'Archivio chiuso' }, times: 1 });
   await enter(page, 'anna', `${SCHOOL}/courses`);
@@ -98,10 +102,13 @@ test('what a course needs can be asked for again, and an address leads to its fo
   await expect(dialog(page).getByRole('alert')).toHaveText('Torna domani');
   await press(button(page, 'Riprova'));
   await expect(dialog(page).getByRole('radio', { name: 'Accademia del legno' })).toBeVisible();
+  expect(await barriers(page)).toEqual([]);
   await press(button(page, 'SALTA'));
   await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
   await press(button(page, 'Riprova'));
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Esame');
+  await dialog(page).getByRole('checkbox', { name: 'Inglese' }).check();
+  expect(await barriers(page)).toEqual([]);
 
   await page.goto(`${SCHOOL}/courses/new`);
   await expect(dialog(page).getByLabel('Seleziona la categoria')).toBeFocused();

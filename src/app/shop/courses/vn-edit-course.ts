@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  Injector,
   afterNextRender,
   afterRenderEffect,
   computed,
@@ -67,6 +68,7 @@ const placements: readonly { rule: CourseCreation['acceptedRule']; text: TextKey
 })
 export class VnEditCourse {
   private readonly courseWriting = inject(CourseWriting);
+  private readonly injector = inject(Injector);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
   private readonly newSeller = takeNewSeller();
@@ -74,6 +76,7 @@ export class VnEditCourse {
   readonly data = input<CreateData>();
   readonly closed = output<unknown>();
 
+  private readonly sellerChoice = viewChild(VnSellerChoice);
   private readonly first = viewChild.required<ElementRef<HTMLElement>>('first');
 
   protected readonly box = inject(BoxSyncService).value;
@@ -120,6 +123,11 @@ export class VnEditCourse {
         this.first().nativeElement.focus();
       }
     });
+  }
+
+  protected goBack(): void {
+    this.isAtSellers.set(true);
+    afterNextRender(() => this.sellerChoice()?.focus(), { injector: this.injector });
   }
 
   protected remaining(summary: string): string {

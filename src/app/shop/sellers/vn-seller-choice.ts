@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   computed,
   inject,
   input,
@@ -31,6 +32,7 @@ import { VnLoading } from '../../ui/vn-loading';
 })
 export class VnSellerChoice {
   private readonly box = inject(BoxSyncService).value;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
 
   /** Who can sell in the open box. */
@@ -42,6 +44,13 @@ export class VnSellerChoice {
 
   protected readonly isOwner = computed(() => this.box()?.isOwner);
   protected readonly isAsked = signal(false);
+
+  /** For whoever comes back to this step. */
+  focus(): void {
+    const control =
+      this.host.querySelector<HTMLElement>(':checked') ?? this.host.querySelector('input, button');
+    control?.focus();
+  }
 
   protected skipStep(): void {
     this.chosen.set(undefined);
