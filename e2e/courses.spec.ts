@@ -20,10 +20,7 @@ test('whoever searches on page 3 comes to page 1 of what is found', async ({ pag
 
 test('the store opens at a course, for whoever may change it at its form', async ({ page, elsewhere }) => {
   const opened = async (of: typeof page, name: RegExp) => {
-    const [store] = await Promise.all([
-      of.waitForEvent('popup'),
-      of.getByRole('button', { name }).click(),
-    ]);
+    const [store] = await Promise.all([of.waitForEvent('popup'), of.getByRole('button', { name }).click()]);
     const address = store.url();
     await store.close();
     return address;
