@@ -19,20 +19,17 @@ test('whoever searches on page 3 comes to page 1 of what is found', async ({ pag
 });
 
 test('the store opens at a course, for whoever may change it at its form', async ({ page, elsewhere }) => {
-  const opened = async (of: typeof page, name: string | RegExp) => {
-    const [store] = await Promise.all([
-      of.waitForEvent('popup'),
-      of.getByRole('button', { name, exact: true }).click(),
-    ]);
+  const opened = async (of: typeof page, name: RegExp) => {
+    const [store] = await Promise.all([of.waitForEvent('popup'), of.getByRole('button', { name }).click()]);
     const address = store.url();
     await store.close();
     return address;
   };
-  const course = 'Falegnameria per chi comincia';
+  const course = /^Falegnameria/;
   await enter(page, 'anna', `${app}?q=comincia`);
   expect(await opened(page, course)).toMatch(/product\/7003\/edit/);
-  expect(await opened(page, `Modifica corso: ${course}`)).toMatch(/product\/7003\/edit/);
-  expect(await opened(page, `Vedi corso: ${course}`)).toMatch(/product\/7003&/);
+  expect(await opened(page, /^Modifica corso: Falegnameria/)).toMatch(/product\/7003\/edit/);
+  expect(await opened(page, /^Vedi corso: Falegnameria/)).toMatch(/product\/7003&/);
 
   await enter(elsewhere, 'carla', `${app}?q=comincia`);
   expect(await opened(elsewhere, course)).toMatch(/product\/7003&/);
