@@ -1,21 +1,20 @@
 import type { Cluster } from '../../../src/contract/tenant';
-import { newId } from '../../data/kept';
 import { cover, icon } from '../../pictures/addresses';
 import { withReferences } from '../../plain-text';
-import { required } from '../../requests/fields';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { groups } from '../groups/data';
-import { membersByRole } from '../groups/membership';
 import { newGroups } from '../groups/new-groups';
 import { invitations } from '../invitations/data';
 import { announceInvitations } from '../messages/announcements';
 import { removeMessages } from '../messages/removing';
 import { Person, bios } from '../people/data';
+import { offers } from '../store/data';
 import { clusters, organizationFor } from '../tenant/data';
 import { editableBoxFor } from './asked-box';
 import { StoredBox, boxes } from './data';
-import { hasSpace, ownerHasSpace } from './quota';
+import { addContext, checkSpace, createBox, described } from './new-boxes';
+import { ownerHasSpace } from './quota';
 import { contextRow, oxelRow } from './records';
 import { Template, templates } from './templates';
 import { depthOf, idsFrom, oxelOf, pathTo } from './tree';
@@ -56,12 +55,7 @@ export const boxChangeRequests: Requests = {
     'POST context/create': ({ user, fields }) => {
       checkSender(user, fields);
       const parent = editableBoxFor(user, fields.parentid);
-      checkSpace(hasSpace(parent));
-      const { cluster_id, organization_id, owner_id } = parent;
-      const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
-      boxes.add(context);
-      groups.add(...newGroups(context.id, membersByRole(parent.id)));
-      return [contextRow(context, user)];
+      return [contextRow(addContext(parent, fields), user)];
     },
 
     'PUT context/update/:objid': ({ user, params, fields }) => {
@@ -145,32 +139,6 @@ function checkSender(user: Person, { sesscheck }: Fields): void {
   }
 }
 
-function checkSpace(left: boolean): void {
-  if (!left) {
-    refuse('Lo spazio del piano è esaurito.', 'The space of the plan is used up.', { error_code: 600 });
-  }
-}
-
-const described = (fields: Fields): Pick<StoredBox, 'name' | 'descr'> => ({
-  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
-  descr: String(fields.descr ?? ''),
-});
-
-function createBox(
-  fields: Fields,
-  place: Pick<StoredBox, 'parentid' | 'cluster_id' | 'organization_id' | 'owner_id'>,
-): StoredBox {
-  const image = String(fields.image ?? '');
-  return {
-    ...place,
-    ...described(fields),
-    id: newId(),
-    image,
-    icon: String(fields.cell_image ?? image),
-    space: 0,
-  };
-}
-
 /** Nothing may point at a box that is gone. */
 function remove(box: StoredBox): void {
   const gone = idsFrom(box);
@@ -180,5 +148,6 @@ function remove(box: StoredBox): void {
   groups.remove(({ boxId }) => gone.has(boxId));
   bios.remove(({ oxelId }) => gone.has(oxelId));
   invitations.remove(({ boxId }) => gone.has(boxId));
+  offers.remove(({ context_id }) => gone.has(context_id));
   removeMessages(({ boxId }) => gone.has(boxId));
 }

@@ -13,6 +13,8 @@ export interface StoredGroup {
   readonly descr: string;
   readonly category: GroupCategory;
   readonly active: boolean;
+  /** Its people offer courses, in its box and in everything below. */
+  readonly looksAfterCourses?: boolean;
   /** Ids of people. */
   readonly members: readonly number[];
 }

@@ -2,6 +2,7 @@ import type { GroupCategory } from '../../../src/contract/groups';
 import { derived } from '../../data/derived';
 import { groupedBy } from '../../data/grouped-by';
 import type { StoredBox } from '../boxes/data';
+import { pathTo } from '../boxes/tree';
 import { Person, people } from '../people/data';
 import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups } from './data';
 import type { PeopleByRole } from './new-groups';
@@ -25,12 +26,16 @@ export const mayEdit = (person: Person, box: StoredBox): boolean => roleIn(perso
 
 export const mayWrite = (person: Person, box: StoredBox): boolean => roleIn(person, box) !== GUESTS;
 
-export const isCourseAdmin = (person: Person, { courseAdmins = [] }: StoredBox): boolean =>
-  courseAdmins.includes(person.id);
+/** Named for this box, or by a group that looks after courses here or further up. */
+export const isCourseAdmin = (person: Person, box: StoredBox): boolean =>
+  !!box.courseAdmins?.includes(person.id) ||
+  pathTo(box).some(({ id }) => groupsWith(person, id).some(({ looksAfterCourses }) => looksAfterCourses));
+
+export const mayOffer = (person: Person, box: StoredBox): boolean =>
+  mayEdit(person, box) || isCourseAdmin(person, box);
 
 /** Whoever looks after the courses of a box brings its students in. */
-export const mayInvite = (person: Person, box: StoredBox): boolean =>
-  mayEdit(person, box) || isCourseAdmin(person, box);
+export const mayInvite = mayOffer;
 
 export const personWithId = (id: number): Person => people.all.find((person) => person.id === id)!;
 

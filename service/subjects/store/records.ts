@@ -1,4 +1,5 @@
-import type { ConfigurableProduct, ListedProvider } from '../../../src/contract/store';
+import type { ConfigurableProduct, ListedProvider, ServiceProvider } from '../../../src/contract/store';
+import { bases } from '../../requests/bases';
 import { boxWithId } from '../boxes/tree';
 import type { StoredOffer, StoredSeller } from './data';
 
@@ -7,6 +8,15 @@ export const listedSeller = ({ id, status, profile }: StoredSeller): ListedProvi
   title: profile.title,
   profile_picture: profile.profile_picture,
   status,
+});
+
+export const sellerRecord = ({ id, status, profile, scan }: StoredSeller): ServiceProvider => ({
+  id,
+  status,
+  ...profile,
+  ...(profile.type === 'PERSONAL' && {
+    id_url: scan ? `${bases.main}service-provider/${id}/document` : '',
+  }),
 });
 
 export function offerRecord(offer: StoredOffer): ConfigurableProduct {

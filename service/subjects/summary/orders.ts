@@ -2,14 +2,6 @@ import { dayAt } from '../../data/days';
 import { lines } from '../../data/many';
 import { idOf } from '../people/first-data/people';
 
-/** Sells what can be ordered in a box. */
-export interface StoredProvider {
-  readonly id: number;
-  readonly title: string;
-  /** Ids of those who act for it. */
-  readonly people: readonly number[];
-}
-
 export interface StoredOrder {
   readonly id: number;
   readonly customerId: number;
@@ -20,12 +12,6 @@ export interface StoredOrder {
   /** It waits for an answer, was accepted or rejected. */
   readonly status: 'PEND' | 'ACPT' | 'RJCT';
 }
-
-export const serviceProviders: readonly StoredProvider[] = [
-  { id: 51, title: 'Accademia del legno', people: [idOf('anna'), idOf('hamid')] },
-  { id: 52, title: 'Ferri Arredi, corsi per professionisti', people: [idOf('anna')] },
-  { id: 53, title: 'Lombardi Sicurezza', people: [idOf('davide')] },
-];
 
 /** A line for each: id, days ago, who ordered, from which provider, in which box, and what became of it. */
 const rows = `

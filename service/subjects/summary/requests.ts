@@ -15,8 +15,9 @@ import type { StoredMessage } from '../messages/data';
 import { messagesFor } from '../messages/reading';
 import { contextsIn, oxelsOf, peopleAround } from '../people/acquaintance';
 import { Person, personWithId } from '../people/data';
+import { sellersOf } from '../store/sellers';
 import { organizationsOf } from '../tenant/data';
-import { StoredOrder, orders, serviceProviders } from './orders';
+import { StoredOrder, orders } from './orders';
 
 const COUNTED_DAYS = 30;
 
@@ -71,11 +72,11 @@ const ordersOf = ({ id }: Person, orders: readonly StoredOrder[]): OrderCount =>
   orderCount(orders.filter(({ customerId }) => customerId === id));
 
 const ordersByProvider = (user: Person, orders: readonly StoredOrder[]): ProviderOrderCount[] =>
-  serviceProviders
-    .filter(({ people }) => people.includes(user.id))
-    .map(({ id, title }) => ({
+  sellersOf(user)
+    .filter(({ status }) => status === 'APPROVED')
+    .map(({ id, profile }) => ({
       providerId: id,
-      providerName: title,
+      providerName: profile.title,
       stats: orderCount(orders.filter(({ providerId }) => providerId === id)),
     }));
 

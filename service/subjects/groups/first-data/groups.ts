@@ -8,7 +8,8 @@ import { teams } from './festival';
 
 /**
  * Beside the three that every box begins with. A line for each: box, id, name, what it is for, who belongs to
- * it. "guests" in front of the name is their role, "unused" tells that it was switched off.
+ * it. "guests" in front of the name is their role, "unused" tells that it was switched off, "courses" that it looks
+ * after them.
  */
 const rows = `
   1 13 Ufficio tecnico: Disegni e preventivi (marta, federica, ilaria)
@@ -71,6 +72,9 @@ const rows = `
   501 476 unused Lezioni a distanza: Spegnere un fuoco in video non funziona ()
   501 477 guests Responsabili delle aziende: Vedono chi manca (carla)
 
+  27 521 courses Maestri: Tengono i corsi, e li offrono (bruno, hamid)
+  27 522 Apprendisti: Imparano in bottega (emanuele, jacopo, sofia)
+
   401 441 Soprani: Seconda fila, vicino alla finestra (anna, alessia, noemi)
   401 442 Contralti: Prima fila (marta, irene, daniela)
   401 443 Tenori: Cercasi ()
@@ -79,7 +83,7 @@ const rows = `
 
 export const firstGroups = once(() => [...oxelRows().flatMap(groupsOf), ...furtherGroups(), ...teams()]);
 
-const ROW = /^(\d+) (\d+) (?:(guests|unused) )?(.+?): (.+) \((.*)\)$/;
+const ROW = /^(\d+) (\d+) (?:(guests|unused|courses) )?(.+?): (.+) \((.*)\)$/;
 
 const furtherGroups = (): StoredGroup[] =>
   lines(rows).map((row) => {
@@ -91,6 +95,7 @@ const furtherGroups = (): StoredGroup[] =>
       descr,
       category: mark === 'guests' ? GUESTS : MEMBERS,
       active: mark !== 'unused',
+      looksAfterCourses: mark === 'courses',
       members: members.split(', ').filter(Boolean).map(idOf),
     };
   });

@@ -1,0 +1,46 @@
+import { newId } from '../../data/kept';
+import { required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import { groups } from '../groups/data';
+import { membersByRole } from '../groups/membership';
+import { newGroups } from '../groups/new-groups';
+import { StoredBox, boxes } from './data';
+import { hasSpace } from './quota';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+export function createBox(
+  fields: Fields,
+  place: Pick<StoredBox, 'parentid' | 'cluster_id' | 'organization_id' | 'owner_id'>,
+): StoredBox {
+  const image = String(fields.image ?? '');
+  return {
+    ...place,
+    ...described(fields),
+    id: newId(),
+    image,
+    icon: String(fields.cell_image ?? image),
+    space: 0,
+  };
+}
+
+/** With the people of the box above it. */
+export function addContext(parent: StoredBox, fields: Fields): StoredBox {
+  checkSpace(hasSpace(parent));
+  const { cluster_id, organization_id, owner_id } = parent;
+  const context = createBox(fields, { parentid: parent.id, cluster_id, organization_id, owner_id });
+  boxes.add(context);
+  groups.add(...newGroups(context.id, membersByRole(parent.id)));
+  return context;
+}
+
+export const described = (fields: Fields): Pick<StoredBox, 'name' | 'descr'> => ({
+  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
+  descr: String(fields.descr ?? ''),
+});
+
+export function checkSpace(left: boolean): void {
+  if (!left) {
+    refuse('Lo spazio del piano è esaurito.', 'The space of the plan is used up.', { error_code: 600 });
+  }
+}

@@ -1,0 +1,34 @@
+import type { ProductSetting } from '../../../src/contract/store';
+import { bit } from '../../requests/bit';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { boxFor, editableBoxFor } from '../boxes/asked-box';
+import { ADMINISTRATORS, groups } from '../groups/data';
+import { groupsOf } from '../groups/membership';
+
+/** Which groups may offer courses, in an Oxel and all below it. */
+export const offerRightRequests: Requests = {
+  signedIn: {
+    'GET courses/setting/context/:id': ({ user, params }): ProductSetting[] =>
+      groupsOf(boxFor(user, params.id).id).map(({ id, name, boxId, category, looksAfterCourses }) => ({
+        groupId: id,
+        groupName: name,
+        placeId: boxId,
+        category,
+        isEnabled: bit(category === ADMINISTRATORS || !!looksAfterCourses),
+      })),
+
+    'PUT courses/setting/context/:id': ({ user, params, fields }) => {
+      const group =
+        groupsOf(editableBoxFor(user, params.id).id).find(({ id }) => id === Number(fields.group_id)) ??
+        refuse('Questo gruppo non esiste più.', 'This group is gone.');
+      if (group.category === ADMINISTRATORS) {
+        refuse(
+          'Gli amministratori possono sempre offrire corsi.',
+          'Administrators can always offer courses.',
+        );
+      }
+      groups.change(group, { looksAfterCourses: fields.action === 'CREATE' });
+    },
+  },
+};

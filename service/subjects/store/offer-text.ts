@@ -1,0 +1,43 @@
+import type { Language } from '../../../src/contract/basics';
+import type { ProductText } from '../../../src/contract/store';
+import { refuse } from '../../requests/refusal';
+import type { StoredOffer } from './data';
+
+const LANGUAGES: readonly Language[] = ['it', 'en'];
+
+const NAMES: readonly (keyof ProductText)[] = [
+  'title',
+  'summary',
+  'description',
+  'variant',
+  'technical_features',
+  'ingredients',
+  'place_of_production',
+  'ingredient_origin',
+  'allergens',
+];
+
+/** Each text arrives by language, and is told by language with all others of its language. */
+export function givenText(
+  product: Readonly<Record<string, unknown>>,
+): Pick<StoredOffer, 'default_language' | 'text'> {
+  const default_language =
+    LANGUAGES.find((language) => language === product.default_language) ??
+    refuse('Scegli la lingua principale.', 'Choose the default language.');
+  const textIn = (language: Language) =>
+    Object.fromEntries(
+      NAMES.map((name) => [name, String(Object(product[name])[language] ?? '').trim()]).filter(
+        ([, text]) => text,
+      ),
+    );
+  const texts = LANGUAGES.map((language) => [language, textIn(language)] as const).filter(
+    ([, text]) => Object.keys(text).length > 0,
+  );
+  const text: StoredOffer['text'] = {
+    languages: texts.map(([language]) => language),
+    ...Object.fromEntries(texts),
+  };
+  return text[default_language]?.title
+    ? { default_language, text }
+    : refuse('Scrivi un titolo nella lingua principale.', 'Enter a title in the default language.');
+}

@@ -1,0 +1,11 @@
+import type { StoredBox } from '../boxes/data';
+import type { Person } from '../people/data';
+import { StoredSeller, sellers } from './data';
+
+const actedForBy = (personId: number): StoredSeller[] =>
+  sellers.all.filter(({ people }) => people.includes(personId));
+
+export const sellersOf = ({ id }: Person): StoredSeller[] => actedForBy(id);
+
+/** What is offered in a box is sold by those whom its owner acts for. */
+export const sellersIn = ({ owner_id }: StoredBox): StoredSeller[] => actedForBy(owner_id);

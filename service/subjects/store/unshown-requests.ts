@@ -1,0 +1,44 @@
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { offers, sellers } from './data';
+import { listedSeller, offerRecord } from './records';
+
+const lists = [
+  'GET service-provider/:id/orders',
+  'GET service-provider/:id/admins',
+  'GET service-provider/:id/people',
+  'GET service-provider/:id/transaction/list/invoices',
+  'GET store/orders',
+  'GET organization/:id/admins/type/:type',
+  'GET settings/service-provider/:id/kestrano/teachers/:teacherId',
+];
+
+const records = [
+  'GET service-provider/:id/permission',
+  'GET service-provider/:id/terms-conditions',
+  'POST service-provider/:id/terms-conditions',
+  'PATCH service-provider/:id/terms-conditions',
+  'PUT store/order/:id',
+  'POST external/token',
+  'PUT external/token',
+  'GET external/token/:id',
+  'GET settings/teacher/:teacherId/contract/:id',
+  'POST settings/teacher/:teacherId/contract/:id',
+  'PUT settings/teacher/:teacherId/contract/:id',
+];
+
+/** The client can ask for these, and shows none of them: what they hold doesn't matter yet. */
+export const unshownRequests: Requests = {
+  signedIn: {
+    ...Object.fromEntries(lists.map((key) => [key, () => []])),
+    ...Object.fromEntries(records.map((key) => [key, () => ({})])),
+
+    'GET store/product/type/configurable/id/:id': ({ params }) =>
+      offerRecord(
+        offers.all.find(({ id }) => id === Number(params.id)) ??
+          refuse('Questa offerta non esiste.', 'There is no such offer.'),
+      ),
+    'GET cluster/:shortname/service-providers': () =>
+      Object.fromEntries(sellers.all.map((seller) => [seller.id, listedSeller(seller)])),
+  },
+};
