@@ -47,8 +47,8 @@ export class VnMembershipByMember {
   protected readonly icon = mdiCardAccountDetailsOutline;
 
   protected readonly product = ({ orders }: Membership) => orders.sub_product_name;
-  protected readonly firstDay = ({ start_date }: Membership) => dayText(start_date, this.translations.lang());
-  protected readonly lastDay = ({ end_date }: Membership) => dayText(end_date, this.translations.lang());
+  protected readonly firstDay = ({ start_date }: Membership) => this.day(start_date);
+  protected readonly lastDay = ({ end_date }: Membership) => this.day(end_date);
 
   constructor() {
     keepChoiceInAddress(this.list);
@@ -66,5 +66,10 @@ export class VnMembershipByMember {
   protected openOrder({ orders: { id: orderId } }: Membership): void {
     const load = () => import('./vn-membership-by-order-dialog').then((m) => m.VnMembershipByOrderDialog);
     void this.dialogBoxService.open(load, { orderId, boxId: this.boxId });
+  }
+
+  /** On one line. */
+  private day(text: string): string {
+    return dayText(text, this.translations.lang()).replaceAll(' ', '\u00a0');
   }
 }

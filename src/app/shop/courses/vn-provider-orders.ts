@@ -1,3 +1,4 @@
+import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { mdiStorefrontOutline } from '@mdi/js';
 
@@ -8,15 +9,16 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnVontrelSummaryOrdersDetail } from '../../ui/orders/vn-vontrel-summary-orders-detail';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { ProviderOrderStatsService } from './provider-order-stats-service';
 
 /** How many orders wait for each seller that the user acts for. */
 @Component({
   selector: 'vn-provider-orders',
-  imports: [TranslatePipe, VnEmpty, VnLoading, VnVontrelSummaryOrdersDetail],
+  imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnEmpty, VnLoading, VnVontrelSummaryOrdersDetail],
   templateUrl: './vn-provider-orders.html',
-  styleUrl: './vn-provider-orders.scss',
+  styleUrls: ['../../ui/table/tab.scss', './vn-provider-orders.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnProviderOrders {
