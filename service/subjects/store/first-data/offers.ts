@@ -16,6 +16,8 @@ interface OfferRow {
   isDraft?: true;
 }
 
+const LANGUAGES: readonly Language[] = ['it', 'en'];
+
 const [COURSE, EVENT, CALL, MEMBERSHIP, EXAM] = [1, 2, 13, 14, 15];
 
 /** The school is in the middle of its term. */
@@ -290,7 +292,7 @@ export const firstOffers = once(() =>
 );
 
 function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: OfferRow): StoredOffer {
-  const languages = Object.keys(words) as Language[];
+  const [default_language] = Object.keys(words) as Language[];
   const texts = Object.entries(words).map(([language, [title, summary]]) => [language, { title, summary }]);
   return {
     id,
@@ -298,11 +300,11 @@ function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: O
     context_id: box,
     image: image ?? null,
     category_id: category,
-    default_language: languages[0],
+    default_language,
     status: isDraft ? 'UNPUBLISHED' : 'PUBLISHED',
     allow_any_caps: 0,
     marketing_fee: 12,
-    text: { languages, ...Object.fromEntries(texts) },
+    text: { languages: LANGUAGES.filter((language) => words[language]), ...Object.fromEntries(texts) },
   };
 }
 
