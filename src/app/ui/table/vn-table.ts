@@ -137,7 +137,7 @@ export class VnTable<Row extends Identified> {
     afterRenderEffect(() => {
       if (this.places().due < this.list().items().length) {
         // In few parts: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 9 })));
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 10 })));
       }
     });
   }
