@@ -5,7 +5,7 @@ import type { Identified } from './merged';
 import { OpenPage } from './open-page';
 import { ListChoice, PagedList, isOrder } from './paged-list';
 
-const MOST_PER_PAGE = 100;
+const MOST_PER_PAGE = 150;
 /** Stands for a filter that was there at first. */
 const TAKEN_AWAY = 'no';
 

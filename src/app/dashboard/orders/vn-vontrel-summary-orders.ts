@@ -6,9 +6,9 @@ import { Loading } from '../../core/loading';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnCardRow } from '../../ui/lists/vn-card-row';
+import { VnVontrelSummaryOrdersDetail } from '../../ui/orders/vn-vontrel-summary-orders-detail';
 import { VnLoading } from '../../ui/vn-loading';
 import { SummaryService } from '../summary-service';
-import { VnVontrelSummaryOrdersDetail } from './vn-vontrel-summary-orders-detail';
 
 /** What the user has ordered lately, and what came in for each service provider that the user acts for. */
 @Component({

@@ -13,6 +13,7 @@ import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { HeldList } from '../../ui/table/held-list';
+import { numbered } from '../../ui/table/numbered';
 import { VnColumn } from '../../ui/table/vn-column';
 import { VnTable } from '../../ui/table/vn-table';
 import { VnLoading } from '../../ui/vn-loading';
@@ -24,10 +25,6 @@ interface Sheet<Row> {
   readonly file: string;
   readonly rows: readonly Row[];
 }
-
-/** They have no ids of their own, and names and addresses may be there twice. */
-const numbered = <Row>(sheet: Sheet<Row> | undefined) =>
-  (sheet?.rows ?? []).map((row, id) => ({ ...row, id }));
 
 /** Invites those who stand in a file that the service has, and tells what came of an earlier one. */
 @Component({
@@ -62,10 +59,10 @@ export class VnImportInvitations {
   protected readonly tab = signal(this.tabs[0]);
   protected readonly file = signal('');
   protected readonly found = new Loading<Sheet<ImportedInvitation>>();
-  protected readonly invitations = new HeldList(this.found, () => numbered(this.found.answer()));
+  protected readonly invitations = new HeldList(this.found, () => numbered(this.found.answer()?.rows));
   protected readonly earlierFile = signal('');
   protected readonly results = new Loading<Sheet<ImportResult>>();
-  protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()));
+  protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
   protected readonly sending = lastingSending(this.file);
 
   protected read(): void {

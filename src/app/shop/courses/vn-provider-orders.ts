@@ -1,9 +1,39 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { LowerCasePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { mdiStorefrontOutline } from '@mdi/js';
 
-/** How many orders wait for each seller. */
+import type { ProviderOrderCount } from '../../../contract/dashboard';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Loading } from '../../core/loading';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnVontrelSummaryOrdersDetail } from '../../ui/orders/vn-vontrel-summary-orders-detail';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnLoading } from '../../ui/vn-loading';
+import { ProviderOrderStatsService } from './provider-order-stats-service';
+
+/** How many orders wait for each seller that the user acts for. */
 @Component({
   selector: 'vn-provider-orders',
-  template: '',
+  imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnEmpty, VnLoading, VnVontrelSummaryOrdersDetail],
+  templateUrl: './vn-provider-orders.html',
+  styleUrls: ['../../ui/table/tab.scss', './vn-provider-orders.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnProviderOrders {}
+export class VnProviderOrders {
+  private readonly stateRouter = inject(StateRouter);
+
+  protected readonly providers = new Loading<readonly ProviderOrderCount[]>();
+  protected readonly icon = mdiStorefrontOutline;
+
+  constructor() {
+    const service = inject(ProviderOrderStatsService);
+    const placeId = Number(inject(BoxSyncService).value()!.realPlaceId);
+    void this.providers.ask(() => service.getOrderStats(placeId));
+  }
+
+  protected open(id: number): void {
+    void this.stateRouter.openOutside('settings.serviceProviders.orders', { id, cluster: 'kestrano' });
+  }
+}

@@ -26,7 +26,7 @@ const areas: Readonly<Partial<Record<string, TextKey>>> = {
   selector: 'vn-kmx-shop-app',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnTable],
   templateUrl: './vn-kmx-shop-app.html',
-  styleUrls: ['../tab.scss', '../warning.scss', './vn-kmx-shop-app.scss'],
+  styleUrls: ['../../ui/table/tab.scss', '../warning.scss', './vn-kmx-shop-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxShopApp {

@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
 const NUMBERS = 5;
-const PAGE_SIZES = [10, 20, 30, 40, 50];
+export const PAGE_SIZES: readonly number[] = [10, 20, 30, 40, 50];
 
 /** A list in pages, whoever makes them. */
 interface Pages {
@@ -29,8 +29,8 @@ interface Pages {
 }
 
 /** Whether a list needs a pager. Whoever has chosen pages that hold all finds the way back to smaller ones. */
-export const hasPages = ({ pages, total, choice }: Pages): boolean =>
-  pages() > 1 || ((total() ?? 0) > PAGE_SIZES[0] && PAGE_SIZES.includes(choice().perPage));
+export const hasPages = ({ pages, total, choice }: Pages, sizes = PAGE_SIZES): boolean =>
+  pages() > 1 || ((total() ?? 0) > sizes[0] && sizes.includes(choice().perPage));
 
 /** Leads from page to page of a list whose pages follow each other. */
 @Component({
@@ -42,14 +42,16 @@ export const hasPages = ({ pages, total, choice }: Pages): boolean =>
 })
 export class VnPager {
   readonly list = input.required<Pages>();
+  /** How long its pages may be. */
+  readonly sizes = input(PAGE_SIZES);
   /** Another page has come, perhaps only when it was asked for again. */
   readonly turned = output();
 
   /** With the one that the list began with, to which there is a way back. */
-  protected readonly sizes = linkedSignal<number, readonly number[]>({
+  protected readonly offered = linkedSignal<number, readonly number[]>({
     source: () => this.list().choice().perPage,
     computation: (perPage, before) =>
-      [...new Set([...(before?.value ?? PAGE_SIZES), perPage])].sort((one, other) => one - other),
+      [...new Set([...(before?.value ?? this.sizes()), perPage])].sort((one, other) => one - other),
   });
   protected readonly icons = {
     first: mdiChevronDoubleLeft,

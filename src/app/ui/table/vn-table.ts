@@ -20,7 +20,7 @@ import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
-import { VnPager, hasPages } from '../lists/vn-pager';
+import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { TableList } from './table-list';
@@ -66,6 +66,9 @@ export class VnTable<Row extends Identified> {
   readonly isWide = input(false, { transform: booleanAttribute });
   /** A click anywhere in a row is as good as one on its first button. */
   readonly isPressable = input(false);
+
+  /** How long its pages may be. */
+  readonly pageSizes = input(PAGE_SIZES);
 
   protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
   protected readonly isJoined = computed(() =>
@@ -134,7 +137,7 @@ export class VnTable<Row extends Identified> {
     afterRenderEffect(() => {
       if (this.places().due < this.list().items().length) {
         // In few parts: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 9 })));
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 10 })));
       }
     });
   }

@@ -63,7 +63,7 @@ const hasModel = ({ forge_status }: Certificate): boolean => forge_status === 'R
   templateUrl: './vn-kmx-certificate-app.html',
   styleUrls: [
     '../../../ui/search/bar.scss',
-    '../../tab.scss',
+    '../../../ui/table/tab.scss',
     '../../warning.scss',
     './vn-kmx-certificate-app.scss',
   ],

@@ -35,7 +35,7 @@ import { VnMissingPeople } from './vn-missing-people';
       <vn-empty [icon]="icon" [heading]="'TRAINING.NO_DATA' | translate" />
     </vn-table>
   `,
-  styleUrls: ['../../tab.scss', './vn-api-log.scss'],
+  styleUrls: ['../../../ui/table/tab.scss', './vn-api-log.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnApiLog {

@@ -22,7 +22,7 @@ import { VnNeededDocTypes } from './vn-needed-doc-types';
   selector: 'vn-traits',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnNeededDocTypes, VnTable],
   templateUrl: './vn-traits.html',
-  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-traits.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-traits.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTraits {

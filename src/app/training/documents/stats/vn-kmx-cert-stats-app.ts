@@ -45,7 +45,7 @@ const FIGURES = [
     VnTable,
   ],
   templateUrl: './vn-kmx-cert-stats-app.html',
-  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-cert-stats-app.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-kmx-cert-stats-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [StatsList],
 })

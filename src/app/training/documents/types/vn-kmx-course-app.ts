@@ -40,7 +40,7 @@ import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
     VnTick,
   ],
   templateUrl: './vn-kmx-course-app.html',
-  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-course-app.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-kmx-course-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCourseApp {

@@ -37,7 +37,7 @@ import {
   selector: 'vn-kmx-employees',
   imports: [DayPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnLoading, VnSearchField, VnTable],
   templateUrl: './vn-kmx-employees.html',
-  styleUrls: ['../../../ui/search/bar.scss', '../../tab.scss', './vn-kmx-employees.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-kmx-employees.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxEmployees {

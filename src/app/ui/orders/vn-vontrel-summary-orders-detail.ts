@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 
 import type { OrderCount } from '../../../contract/dashboard';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnIcon } from '../../ui/vn-icon';
+import { VnIcon } from '../vn-icon';
 
-/** How many orders wait, and how many were accepted. All of it leads to them. */
+/** How many orders wait, and how many were accepted. All of it leads to them; what stands inside may say so. */
 @Component({
   selector: 'vn-vontrel-summary-orders-detail',
   imports: [TranslatePipe, VnIcon],
