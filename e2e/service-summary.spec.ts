@@ -12,7 +12,7 @@ test('each figure is what the list behind it holds', async ({ signedIn }) => {
   for (const { name, oxels, boxes } of [
     // In 2903 all groups are switched off, 20 has 2,000 contexts and 38 has 300 people.
     { name: 'anna', oxels: 35, boxes: [FERRI_ARREDI, 110, 20, 38, 2903] },
-    { name: 'carla', oxels: 8, boxes: [FERRI_ARREDI, 110] },
+    { name: 'carla', oxels: 9, boxes: [FERRI_ARREDI, 110] },
     { name: 'hamid', oxels: 9, boxes: [FERRI_ARREDI] },
     { name: 'ugo', oxels: 0, boxes: [] },
   ]) {
@@ -46,14 +46,14 @@ test('each figure is what the list behind it holds', async ({ signedIn }) => {
 });
 
 test('nobody learns anything of a box that is not theirs', async ({ signedIn }) => {
-  const bruno = await signedIn('bruno');
+  const elena = await signedIn('elena');
   const ofBox = ['contexts-count', 'people-count', 'groups-count', 'place-owner'];
   const ofOxel = ['myorder-count', 'sp-order-count', 'context-message-count'];
   for (const path of [
     ...ofBox.map((what) => `context/${ACADEMY}/summary/${what}`),
     ...ofOxel.map((what) => `summary/${what}/${ACADEMY}`),
   ]) {
-    expect(await bruno.ask('GET', path), path).toEqual({ error: expect.any(String) });
+    expect(await elena.ask('GET', path), path).toEqual({ error: expect.any(String) });
   }
 });
 

@@ -10,8 +10,9 @@ import { childrenOf } from '../boxes/tree';
 import { belongsTo, mayOffer } from '../groups/membership';
 import type { Person } from '../people/data';
 import { StoredOffer, offers } from './data';
-import { offerRecord } from './records';
+import { courseCategories } from './offer-list-requests';
 import { givenText } from './offer-text';
+import { offerRecord } from './records';
 import { sellersIn } from './sellers';
 
 const EVENT = 2;
@@ -26,8 +27,7 @@ export const offerChangeRequests: Requests = {
       const box = boxFor(user, product.context_id);
       checkMayOffer(user, box);
       const { default_language, text } = givenText(product);
-      const category_id =
-        Number(product.category_id) || refuse('Scegli una categoria.', 'Choose a category.');
+      const category_id = categoryWith(product.category_id);
       const provider_id = product.provider_id ? sellerIn(box, product.provider_id) : null;
       const context =
         fields.acceptedRule === 'yes'
@@ -59,7 +59,7 @@ export const offerChangeRequests: Requests = {
       return offerRecord(
         offers.change(offer, {
           ...givenText(product),
-          ...(category_id ? { category_id: Number(category_id) } : {}),
+          ...(category_id ? { category_id: categoryWith(category_id) } : {}),
           ...(provider_id ? { provider_id: sellerIn(boxFor(user, offer.context_id), provider_id) } : {}),
         }),
       );
@@ -96,6 +96,10 @@ function checkMayOffer(user: Person, box: StoredBox): void {
   }
 }
 
+const categoryWith = (id: unknown): number =>
+  courseCategories.find((category) => category.id === Number(id))?.id ??
+  refuse('Scegli una categoria.', 'Choose a category.');
+
 const sellerIn = (box: StoredBox, id: unknown): number =>
   sellersIn(box).find((seller) => seller.id === Number(id))?.id ??
   refuse('Questo venditore non vende qui.', 'This seller does not sell here.');
@@ -107,8 +111,9 @@ function contextFor(user: Person, box: StoredBox, category: number, title: strin
       ? ['Eventi', 'calendar', 'Un contesto per ogni evento.']
       : ['Corsi', 'book', 'Un contesto per ogni corso.'];
   const pictures = (variant: number) => ({ image: cover(theme, variant), cell_image: icon(theme) });
+  const isShelf = (context: StoredBox) => context.parentid > 0 && context.name === name;
   const shelf =
-    childrenOf(box.id).find((child) => child.name === name && belongsTo(user, child)) ??
+    [box, ...childrenOf(box.id)].find((context) => isShelf(context) && belongsTo(user, context)) ??
     addContext(box, { name, descr, ...pictures(0) });
   return addContext(shelf, { name: title, ...pictures(childrenOf(shelf.id).length + 1) });
 }

@@ -30,7 +30,7 @@ export const offerListRequests: Requests = {
   },
 };
 
-const courseCategories: readonly StoreCategory[] = [
+export const courseCategories: readonly StoreCategory[] = [
   { id: 1, name: 'Course' },
   { id: 2, name: 'Event' },
   { id: 13, name: 'Call' },

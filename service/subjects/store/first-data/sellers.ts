@@ -1,26 +1,187 @@
+import type { OrganizationProvider } from '../../../../src/contract/store';
+import { cover, portrait } from '../../../pictures/addresses';
 import { idOf } from '../../people/first-data/people';
 import type { StoredSeller } from '../data';
 
-const organization = (title: string) =>
-  ({ type: 'ORGANIZATION', title, profile_picture: '', website: '', description: '' }) as const;
+/** Whoever signs for Anna's organizations. */
+const anna = {
+  rep_firstname: 'Anna',
+  rep_surname: 'Ferri',
+  rep_birth_date: '1981-03-29',
+  rep_birth_city: 'Bergamo',
+  rep_birth_province: 'BG',
+  rep_birth_country: 'Italy',
+  rep_nationality: 'Italy',
+  rep_fiscal_code: 'FRRNNA81C69A794X',
+};
+
+const inBergamo = {
+  org_phone: '+39 035 0100200',
+  org_street: 'Via dei Falegnami',
+  org_house_no: '12/B',
+  org_city: 'Bergamo',
+  org_postal_code: '24121',
+  org_province: 'BG',
+  org_country: 'Italy',
+  org_country_code: 'IT',
+  org_iban: 'IT60X0542811101000000123456',
+  org_invoice_sdi: '0000000',
+  org_invoice_pec: 'NA',
+};
+
+/** What it leaves out is still missing. */
+const organization = (
+  title: string,
+  description: string,
+  profile_picture: string,
+  details: Partial<OrganizationProvider>,
+): StoredSeller['profile'] => ({
+  type: 'ORGANIZATION',
+  title,
+  profile_picture,
+  website: '',
+  description,
+  ...details,
+});
 
 export const firstSellers = (): StoredSeller[] => [
   {
     id: 51,
     people: [idOf('anna'), idOf('hamid')],
     status: 'APPROVED',
-    profile: organization('Accademia del legno'),
+    profile: {
+      ...organization('Accademia del legno', 'Maestri, banchi e trucioli dal 2009.', cover('wood', 27), {
+        ...inBergamo,
+        ...anna,
+        org_type: 'ASSOCIATION',
+        org_mail: 'segreteria@accademialegno.example',
+        org_vat: 'IT01234567890',
+        org_fiscal_code: '95012340167',
+      }),
+      website: 'https://accademialegno.example',
+    },
   },
   {
     id: 52,
     people: [idOf('anna')],
     status: 'APPROVED',
-    profile: organization('Ferri Arredi, corsi per professionisti'),
+    profile: organization(
+      'Ferri Arredi, corsi per professionisti',
+      'Quello che in bottega si impara in dieci anni, in tre giorni.',
+      cover('tools', 52),
+      {
+        ...inBergamo,
+        ...anna,
+        org_type: 'COMPANY',
+        org_mail: 'corsi@ferriarredi.example',
+        org_vat: 'IT09876543217',
+        org_fiscal_code: '',
+        org_invoice_sdi: 'M5UXCR1',
+        org_invoice_pec: 'ferriarredi@pec.example',
+      },
+    ),
   },
   {
     id: 53,
     people: [idOf('davide')],
     status: 'APPROVED',
-    profile: organization('Lombardi Sicurezza'),
+    profile: organization(
+      'Lombardi Sicurezza',
+      'Corsi che si spera di non dover mai usare.',
+      cover('safety', 53),
+      {
+        ...inBergamo,
+        org_type: 'COMPANY',
+        org_mail: 'info@lombardisicurezza.example',
+        org_vat: 'IT05555550169',
+        rep_firstname: 'Davide',
+        rep_surname: 'Lombardi',
+        rep_birth_date: '1976-11-02',
+        rep_birth_city: 'Milano',
+        rep_birth_province: 'MI',
+        rep_birth_country: 'Italy',
+        rep_nationality: 'Italy',
+      },
+    ),
+  },
+  {
+    id: 54,
+    people: [idOf('anna')],
+    status: 'PENDING',
+    profile: {
+      type: 'PERSONAL',
+      title: 'Anna Ferri',
+      profile_picture: portrait('bob auburn fair teal'),
+      website: '',
+      description: 'Disegno mobili, e insegno a disegnarli.',
+      firstname: 'Anna',
+      surname: 'Ferri',
+      nationality: 'Italy',
+      street: 'Via Pignolo',
+      house_no: '7',
+      city: 'Bergamo',
+      postal_code: '24121',
+      province: 'BG',
+      country: 'Italy',
+      country_code: 'IT',
+      birth_date: '1981-03-29',
+      birth_city: 'Bergamo',
+      birth_province: 'BG',
+      birth_country: 'Italy',
+      fiscal_code: 'FRRNNA81C69A794X',
+      id_type: 'IDENTITY_CARD',
+      id_number: 'CA00000AA',
+      iban: 'IT60X0542811101000000123456',
+    },
+    scan: { filename: 'Carta d’identità.pdf' },
+  },
+  {
+    id: 55,
+    people: [idOf('anna')],
+    status: 'PENDING',
+    profile: organization('Holzwerkstatt Lindner', 'Tornitura, in tedesco e a gesti.', cover('wood', 55), {
+      ...anna,
+      org_type: 'COMPANY',
+      org_mail: 'post@holzwerkstatt-lindner.example',
+      org_phone: '+49 89 0100200',
+      org_vat: 'DE123456789',
+      org_street: 'Lindenstraße',
+      org_house_no: '4',
+      org_city: 'München',
+      org_postal_code: '80331',
+      org_province: 'BY',
+      org_country: 'Germany',
+      org_country_code: 'DE',
+      org_iban: 'DE89370400440532013000',
+      org_invoice_sdi: '0000000',
+      org_invoice_pec: 'NA',
+    }),
+  },
+  {
+    id: 56,
+    people: [idOf('anna')],
+    status: 'REJECTED',
+    profile: organization('Ebanisteria Bernasconi, Lugano', 'Intarsi e restauro.', '', {
+      org_type: 'COMPANY',
+      org_mail: 'bottega@bernasconi.example',
+      org_vat: 'CHE123456788',
+      org_country: 'Switzerland',
+      org_country_code: 'CH',
+    }),
+  },
+  {
+    id: 57,
+    people: [idOf('anna'), idOf('sofia')],
+    status: 'PENDING',
+    profile: {
+      type: 'PERSONAL',
+      title: 'Sofia De Luca',
+      profile_picture: '',
+      website: '',
+      description: '',
+      firstname: 'Sofia',
+      surname: 'De Luca',
+      birth_date: '2001-01-01',
+    },
   },
 ];
