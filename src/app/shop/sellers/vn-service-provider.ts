@@ -20,8 +20,7 @@ import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { addressOf } from '../../session/states';
-import { readStored } from '../../session/stored';
-import { TargetState, keepTargetState } from '../../session/target-state';
+import { keepTargetState } from '../../session/target-state';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
@@ -46,12 +45,9 @@ import { VnSellerNames } from './steps/vn-seller-names';
 import { VnSellerProfile } from './steps/vn-seller-profile';
 import { VnSellerSaved } from './vn-seller-saved';
 import { VnSellerType } from './vn-seller-type';
+import { wayBackWith } from './way-back';
 
 type Seller = ProviderData & { id: number };
-
-/** In session storage: where the user came from for want of a seller, and the one that goes back there with them. */
-const WAY_BACK = 'backUrl';
-const NEW_SELLER = 'serviceProviderId';
 
 /** Makes the user a seller, or changes what is known of one. */
 @Component({
@@ -202,10 +198,8 @@ export class VnServiceProvider {
     if (this.isLeft || this.editing.saving.failure() || !this.saved()) {
       return;
     }
-    const back = readStored<TargetState>(WAY_BACK, sessionStorage);
-    if (isNew && back) {
-      sessionStorage.setItem(NEW_SELLER, String(this.saved()!.id));
-      sessionStorage.removeItem(WAY_BACK);
+    const back = isNew && wayBackWith(this.saved()!.id);
+    if (back) {
       keepTargetState(back);
       await this.stateRouter.resume();
     } else {
