@@ -60,7 +60,7 @@ test('a birthday is the same day in Rome and New York', async ({ page, browser, 
   await goTo(page, 'Dati di nascita');
   // The clocks went forward at midnight: in Rome that day began at one.
   await page.getByRole('button', { name: 'Apri il calendario' }).click();
-  for (const name of ['Anni precedenti', 'Anni precedenti', '1966', /^mag/i, /^domenica 22 maggio 1966/i]) {
+  for (const name of ['Anni precedenti', '1966', /^mag/i, /^domenica 22 maggio 1966/i]) {
     await page.getByRole('dialog').getByRole('button', { name }).click();
   }
   const birthday = (on: Page) => on.getByRole('textbox', { name: 'Data di nascita' });
