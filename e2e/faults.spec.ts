@@ -6,6 +6,7 @@ import { contentDeeds } from './deeds/content';
 import { faults } from './deeds/faults';
 import { messageDeeds, written } from './deeds/messages';
 import { peopleDeeds } from './deeds/people';
+import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
 import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
@@ -38,7 +39,15 @@ export interface Deed {
   list: (anna: Caller) => Promise<{ name?: string; content?: string }[]>;
 }
 
-const deeds = [...messageDeeds, ...contentDeeds, ...taskDeeds, ...boxDeeds, ...peopleDeeds, ...trainingDeeds];
+const deeds = [
+  ...messageDeeds,
+  ...contentDeeds,
+  ...taskDeeds,
+  ...boxDeeds,
+  ...peopleDeeds,
+  ...trainingDeeds,
+  ...shopDeeds,
+];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */
 async function goOn(page: Page, address: string): Promise<void> {

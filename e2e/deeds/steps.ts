@@ -41,6 +41,11 @@ export async function beginToWrite(page: Page, button: string, field: string): P
   }
 }
 
+export const createGroup = (objid: number) => async (anna: Caller, name: string) => {
+  const group = { action: 'create', objid, name, descr: 'Per prova', category: '1' };
+  expect(await anna.ask('POST', 'group/update', group)).not.toHaveProperty('error');
+};
+
 /** A list of all that is of one kind, as its app asks for it. */
 export const listed = (path: string) => async (anna: Caller) => {
   const rows = await anna.ask('POST', path, { action: 'get', objid: BOX });

@@ -7,7 +7,7 @@ import type { Deed } from '../faults.spec';
 import { dialog, expect } from '../fixtures';
 import { add, pick, row, rows } from '../training';
 import { faults, placeOf } from './faults';
-import { choose, ok, save } from './steps';
+import { choose, createGroup, ok, save } from './steps';
 
 /** "Sicurezza sul lavoro". */
 const SAFETY = 103;
@@ -92,10 +92,6 @@ const rights = async (anna: Caller) => {
     others: groups.filter(({ id }) => !holders.some((holder) => holder.id === id)),
     give: ({ id }: KmxGroupSetting) => anna.ask('POST', path, { ...right, group_id: id }),
   };
-};
-const createGroup = async (anna: Caller, name: string) => {
-  const group = { action: 'create', objid: SAFETY, name, descr: 'Per prova', category: '1' };
-  expect(await anna.ask('POST', 'group/update', group)).not.toHaveProperty('error');
 };
 const ofRights = {
   address: `${app}/acl`,
@@ -218,7 +214,7 @@ export const trainingDeeds: Deed[] = [
   {
     name: 'the right to see a category',
     ...ofRights,
-    prepare: createGroup,
+    prepare: createGroup(SAFETY),
     gone: (page, name) => page.getByRole('checkbox', { name, exact: true, checked: false }),
     request: { method: 'POST', path: 'kmxdata/kelto/setting/groups' },
     isChange: true,
@@ -228,7 +224,7 @@ export const trainingDeeds: Deed[] = [
     name: 'the right to see a category, taken back',
     ...ofRights,
     prepare: async (anna, before) => {
-      await createGroup(anna, before);
+      await createGroup(SAFETY)(anna, before);
       const { others, give } = await rights(anna);
       await give(others.find(({ name }) => name === before)!);
     },

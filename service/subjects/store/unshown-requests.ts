@@ -1,7 +1,6 @@
-import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
-import { offers, sellers } from './data';
-import { listedSeller, offerRecord } from './records';
+import { sellers } from './data';
+import { listedSeller } from './records';
 
 const lists = [
   'GET service-provider/:id/orders',
@@ -33,11 +32,6 @@ export const unshownRequests: Requests = {
     ...Object.fromEntries(lists.map((key) => [key, () => []])),
     ...Object.fromEntries(records.map((key) => [key, () => ({})])),
 
-    'GET store/product/type/configurable/id/:id': ({ params }) =>
-      offerRecord(
-        offers.all.find(({ id }) => id === Number(params.id)) ??
-          refuse('Questa offerta non esiste.', 'There is no such offer.'),
-      ),
     'GET cluster/:shortname/service-providers': () =>
       Object.fromEntries(sellers.all.map((seller) => [seller.id, listedSeller(seller)])),
   },

@@ -38,6 +38,7 @@ export function changesIn<Words extends object>(before: Words, after: Words): Pa
     : undefined;
 }
 
-/** Lists are the same when they hold the same. */
+/** Lists and plain records are the same when they hold the same. */
 const isSame = (one: unknown, other: unknown): boolean =>
-  one === other || (Array.isArray(one) && JSON.stringify(one) === JSON.stringify(other));
+  one === other ||
+  ((Array.isArray(one) || one?.constructor === Object) && JSON.stringify(one) === JSON.stringify(other));

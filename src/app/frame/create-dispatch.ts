@@ -1,5 +1,6 @@
 import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
+import { MY_OXELS } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
 import type { CreateData } from '../core/create-data';
 import { creationWith } from '../core/creations';
@@ -25,7 +26,8 @@ export class CreateDispatch {
     effect(() => {
       const wanted = toCreate();
       if (wanted !== undefined) {
-        untracked(() => this.statusCreate(wanted));
+        // An address leads to the form itself. Only where an Oxel belongs has to be asked all the same.
+        untracked(() => this.statusCreate(wanted, { isForced: wanted !== MY_OXELS }));
       }
     });
   }

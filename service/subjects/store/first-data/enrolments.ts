@@ -19,11 +19,10 @@ const written = `
   4971 41 7003 Gruppo del martedì | Marta Rinaldi | Marta Rinaldi, Lorenzo Villa
   4969 41 7011 Prima settimana | Ferri Arredi | Anna Ferri, Hamid Karimi, Federica Galli
   4950 47 7014 Mattina | Falegnameria Longhi | Greta Longhi, Pietro Longhi, Amir Nava, Luca Gotti, Serena Rota, Diego Salvi, Elisa Zanchi, Marco Milesi
-  4948 48 7009 Spring weekend | Carla Bennett | Carla Bennett
+  4948 48 7009 Weekend in English | Carla Bennett | Carla Bennett
   4902 63 7008 Partenza alle 8 | Scuola Il Girasole | Irene Sala, Ilaria Monti
-  4895 66 7002 Tessera annuale | Jacopo Leone | Jacopo Leone
   4830 92 7005 Corso intensivo | Giulia Moretti | Giulia Moretti
-  4771 140 7016 Sessione estiva | Sofia De Luca | Sofia De Luca
+  4771 140 7016 Seconda sessione | Sofia De Luca | Sofia De Luca
   4618 233 7007 Fine settimana | Lorenzo Villa | Lorenzo Villa, Marta Rinaldi
   4417 371 7003 Gruppo del giovedì | Jacopo Leone | Jacopo Leone
   4402 380 7003 Gruppo del giovedì | Sofia De Luca | Sofia De Luca
@@ -48,7 +47,7 @@ const manyMore = () =>
     return enrolment({
       order: 4000 - index,
       daysAgo: 31 + Math.floor(index / 2),
-      offerId: pick([7102, 7103, 7104, 7102, 7105, 7106, 7103, 7107, 7102, 7101, 7103]),
+      offerId: pick([7102, 7103, 7104, 7102, 7105, 7106, 7103, 7107, 7102, 7103]),
       session: pick(sessions),
       customer: isTeam ? pick(firms) : person(index),
       attendees: isTeam ? team : index % 8 === 2 ? [] : [person(index)],

@@ -1,7 +1,9 @@
 import type { Membership } from '../../../../src/contract/store';
 import { dateOf } from '../../../data/days';
 import { many, pickAt } from '../../../data/many';
+import type { Person } from '../../people/data';
 import { names, surnames } from '../../people/first-data/crowd';
+import { firstPeople } from '../../people/first-data/people';
 import { yearsLater } from '../../training/years-later';
 import type { Registration } from '../registrations';
 import { soldAs } from './offers';
@@ -10,37 +12,39 @@ interface Club {
   offerId: number;
   /** What one can choose from. Everybody renews the same. */
   items: readonly string[];
-  people: number;
+  people: readonly Pick<Person, 'name' | 'surname' | 'email'>[];
   /** Orders and members are counted from here. */
   from: number;
 }
 
-const clubs: Club[] = [
+const clubs = (): Club[] => [
   {
     offerId: 7001,
     items: ['Sabato al banco', 'Tutti i giorni', 'R&D, chiavi comprese'],
-    people: 16,
+    people: firstPeople().slice(0, 30),
     from: 61_000,
   },
   {
     offerId: 7101,
     items: ['Ordinaria', 'Studenti, sconto 50%', 'Formula a+b', 'Ordinaria', 'Ufficio R&D', 'Sostenitori'],
-    people: 522,
+    people: many(522, (pick) => {
+      const { name } = pick(names);
+      const surname = pick(surnames);
+      return { name, surname, email: `${name}.${surname}@posta.example`.toLowerCase() };
+    }),
     from: 63_000,
   },
 ];
 
-/** As many as a large school has. */
+/** As many as a school may have. */
 const MOST = 2000;
 
-export const firstMemberships = () => clubs.flatMap((club) => membershipsOf(club).slice(-MOST));
+export const firstMemberships = () => clubs().flatMap((club) => membershipsOf(club).slice(-MOST));
 
-/** Most have renewed for some years, and some no more. Of each ten people, the first four order together. */
+/** Ids grow with time. Most have renewed for some years, and some no more. Of each ten people, the first four order together. */
 function membershipsOf({ offerId, items, people, from }: Club): Registration<Membership>[] {
   const { boxId, title } = soldAs(offerId);
-  const members = many(people, (pick, index) => {
-    const { name } = pick(names);
-    const surname = pick(surnames);
+  const members = people.map(({ name, surname, email }, index) => {
     const buyer = index % 10 < 4 ? index - (index % 10) : index;
     return {
       years: 1 + (index % 7),
@@ -51,7 +55,7 @@ function membershipsOf({ offerId, items, people, from }: Club): Registration<Mem
         member_id: from + index,
         first_name: name,
         last_name: surname,
-        email: `${name}.${surname}@posta.example`.toLowerCase(),
+        email,
         external_membership_id: index % 9 === 4 ? '' : `KS-${from / 10 + index}`,
       },
     };
@@ -60,8 +64,8 @@ function membershipsOf({ offerId, items, people, from }: Club): Registration<Mem
     members
       .filter(({ years, hasLeft }) => yearsAgo < years && !(hasLeft && yearsAgo === 0))
       .map(({ buyer, item, person }) => {
-        const id = from + (6 - yearsAgo) * people + buyer;
-        const day = yearsLater(dateOf(`-${360 - Math.floor((320 * buyer) / people)}`), -yearsAgo);
+        const id = from + (6 - yearsAgo) * people.length + buyer;
+        const day = yearsLater(dateOf(`-${360 - Math.floor((320 * buyer) / people.length)}`), -yearsAgo);
         return {
           boxId,
           entry: {

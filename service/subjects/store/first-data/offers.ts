@@ -16,6 +16,8 @@ interface OfferRow {
   isDraft?: true;
 }
 
+const LANGUAGES: readonly Language[] = ['it', 'en'];
+
 const [COURSE, EVENT, CALL, MEMBERSHIP, EXAM] = [1, 2, 13, 14, 15];
 
 /** The school is in the middle of its term. */
@@ -39,8 +41,11 @@ const school: OfferRow[] = [
     id: 7003,
     category: COURSE,
     words: {
-      it: ['Falegnameria per chi comincia', 'Dieci sere, uno sgabello e tutte le dita al loro posto.'],
-      en: ['Woodworking for beginners', 'Ten evenings, one stool, and all your fingers still there.'],
+      it: [
+        'Falegnameria per chi comincia: uno sgabello in dieci lezioni',
+        'Alla fine ci si siede sopra, con tutte le dita al loro posto.',
+      ],
+      en: ['Woodworking for beginners', 'In the end you sit on your own stool, with all your fingers.'],
     },
     image: stored('sedia.jpg'),
   },
@@ -287,7 +292,7 @@ export const firstOffers = once(() =>
 );
 
 function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: OfferRow): StoredOffer {
-  const languages = Object.keys(words) as Language[];
+  const [default_language] = Object.keys(words) as Language[];
   const texts = Object.entries(words).map(([language, [title, summary]]) => [language, { title, summary }]);
   return {
     id,
@@ -295,11 +300,11 @@ function offer({ id, category, words, image, box = 27, seller = 51, isDraft }: O
     context_id: box,
     image: image ?? null,
     category_id: category,
-    default_language: languages[0],
+    default_language,
     status: isDraft ? 'UNPUBLISHED' : 'PUBLISHED',
     allow_any_caps: 0,
     marketing_fee: 12,
-    text: { languages, ...Object.fromEntries(texts) },
+    text: { languages: LANGUAGES.filter((language) => words[language]), ...Object.fromEntries(texts) },
   };
 }
 

@@ -1,14 +1,156 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 
+import type { ConfigurableProduct, CourseCreation } from '../../../contract/store';
+import { appAddress } from '../../core/app-address';
+import { COURSES, appWith } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { TextKey, Translations } from '../../startup/translations';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { Editing } from '../../ui/forms/editing';
+import { VnControl } from '../../ui/forms/vn-control';
+import { VnEditing } from '../../ui/forms/vn-editing';
+import { VnField } from '../../ui/forms/vn-field';
+import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnLoading } from '../../ui/vn-loading';
+import { servicesSynchronizer } from '../offers/store-lists';
+import { VnLanguageTexts } from '../offers/vn-language-texts';
+import { VnTextsIn } from '../offers/vn-texts-in';
+import { keepWayBack, takeNewSeller } from '../sellers/way-back';
+import { VnSellerChoice } from '../sellers/vn-seller-choice';
+import { CourseWords, CourseWriting } from './course-writing';
+
+const LONGEST_SUMMARY = 200;
+/** Whoever listens hears how many characters are left when it gets tight, and then at every tenth. */
+const NEAR_END = 20;
+
+const placements: readonly { rule: CourseCreation['acceptedRule']; text: TextKey }[] = [
+  { rule: 'yes', text: 'PHRASE.LABEL_236' },
+  { rule: 'no', text: 'PHRASE.LABEL_237' },
+];
 
 /** Offers a course, an event, an exam or a membership in the open box. */
 @Component({
   selector: 'vn-edit-course',
-  template: '',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnAvatar,
+    VnControl,
+    VnDialog,
+    VnEditing,
+    VnField,
+    VnLanguageTexts,
+    VnLoading,
+    VnSellerChoice,
+    VnTextsIn,
+  ],
+  providers: [CourseWriting],
+  templateUrl: './vn-edit-course.html',
+  styleUrl: './vn-edit-course.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnEditCourse {
+  private readonly courseWriting = inject(CourseWriting);
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+  private readonly newSeller = takeNewSeller();
+
   readonly data = input<CreateData>();
   readonly closed = output<unknown>();
+
+  private readonly first = viewChild.required<ElementRef<HTMLElement>>('first');
+
+  protected readonly box = inject(BoxSyncService).value;
+  protected readonly lists = inject(servicesSynchronizer);
+  protected readonly hasFirstStep = computed(() => !this.data()?.isForced || !!this.newSeller);
+  protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
+
+  protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
+    key: () => `course in ${this.box()?.objid}`,
+    thing: () => undefined,
+    words: () => ({
+      provider_id: undefined,
+      category_id: '',
+      languages: ['it'],
+      default_language: 'it',
+      texts: { it: { title: '', summary: '' }, en: { title: '', summary: '' } },
+      acceptedRule: 'yes',
+    }),
+    name: ({ texts, default_language }) => texts[default_language].title,
+    create: () => (words) => this.courseWriting.create(words),
+    change: (_, words, course) => this.courseWriting.change(course, words),
+  });
+
+  protected readonly categories = computed(() =>
+    this.lists.categories.answer()?.map(({ id, name }) => {
+      const key = `MISC.PRODUCT_CAT_${id}` as TextKey;
+      const known = this.translations.get(key);
+      return { id: String(id), name: known === key ? name : capital(known.toLowerCase()) };
+    }),
+  );
+  protected readonly placements = placements;
+  protected readonly longestSummary = LONGEST_SUMMARY;
+
+  constructor() {
+    if (this.newSeller) {
+      // The list from before doesn't know them.
+      this.lists.providers.clear();
+      // After the words from before, which are given back when the form begins.
+      afterNextRender(() => this.editing.write({ provider_id: this.newSeller }));
+    }
+    this.lists.prepare();
+    afterRenderEffect(() => {
+      if (!this.isAtSellers()) {
+        this.first().nativeElement.focus();
+      }
+    });
+  }
+
+  protected remaining(summary: string): string {
+    return this.leftWords(LONGEST_SUMMARY - summary.length);
+  }
+
+  protected nearEnd(summary: string): string {
+    const left = LONGEST_SUMMARY - summary.length;
+    return left > NEAR_END ? '' : this.leftWords(Math.ceil(left / 10) * 10);
+  }
+
+  /** The dialog is taken away as it stands: what was written waits for the way back. */
+  protected becomeSeller(): void {
+    const uid = this.box()!.objid;
+    keepWayBack({
+      state: { name: 'vontrelApp.context.subapp' },
+      toParams: { type: 'context', uid, appname: appWith(COURSES).uri, subappname: 'new' },
+    });
+    this.closed.emit(undefined);
+  }
+
+  /** To the box in which the service has placed the course, if there is one. */
+  protected end(): void {
+    const course = this.editing.thing();
+    this.closed.emit(undefined);
+    if (course) {
+      void this.stateRouter.goTo(appAddress(course.context_id, appWith(COURSES).uri));
+    }
+  }
+
+  private leftWords(left: number): string {
+    return `${left} ${this.translations.get('MISC.LEFT_OF_200')}`;
+  }
 }

@@ -1,9 +1,21 @@
+import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Which groups may offer something here. */
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { check } from '../../ui/icons';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnOfferingGroups } from '../offers/vn-offering-groups';
+
+/** Where new courses find their place, and which groups may offer some. */
 @Component({
   selector: 'vn-offer-rights',
-  template: '',
+  imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferingGroups],
+  templateUrl: './vn-offer-rights.html',
+  styleUrl: './vn-offer-rights.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOfferRights {}
+export class VnOfferRights {
+  protected readonly rules = ['PHRASE.LABEL_238', 'PHRASE.LABEL_239'] as const;
+  protected readonly check = check;
+}

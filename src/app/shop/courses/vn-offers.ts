@@ -1,9 +1,56 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { mdiOpenInNew, mdiPencilOutline } from '@mdi/js';
 
-/** What is offered in the open box. */
+import type { ConfigurableProduct } from '../../../contract/store';
+import { COURSES, appWith } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { keepChoiceInAddress } from '../../core/choice-in-address';
+import { hasCreatePermission } from '../../core/open-box';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { VnListPage } from '../../ui/lists/vn-list-page';
+import { VnIcon } from '../../ui/vn-icon';
+import { servicesSynchronizer } from '../offers/store-lists';
+import { VnOfferCard, offerTitle } from '../offers/vn-offer-card';
+
+/** What is taught in the open box, with the way to the store. */
 @Component({
   selector: 'vn-offers',
-  template: '',
+  imports: [TranslatePipe, VnCardOf, VnIcon, VnListPage, VnOfferCard],
+  templateUrl: './vn-offers.html',
+  styleUrl: './vn-offers.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOffers {}
+export class VnOffers {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly stateRouter = inject(StateRouter);
+
+  protected readonly app = appWith(COURSES);
+  protected readonly list = inject(servicesSynchronizer).offers;
+  protected readonly mayEdit = computed(() => hasCreatePermission(this.box() ?? {}));
+  protected readonly titleOf = offerTitle;
+  protected readonly icons = { edit: mdiPencilOutline, view: mdiOpenInNew };
+
+  constructor() {
+    keepChoiceInAddress(this.list, '');
+  }
+
+  /** Whoever may change it comes to its form. */
+  protected open(course: ConfigurableProduct): void {
+    if (this.mayEdit()) {
+      this.edit(course);
+    } else {
+      this.view(course);
+    }
+  }
+
+  protected view({ id }: ConfigurableProduct): void {
+    void this.stateRouter.openOutside('vontrelStoreClusterSingleItem', { cluster: 'kestrano', id });
+  }
+
+  protected edit({ id }: ConfigurableProduct): void {
+    const params = { cluster: 'kestrano', id, edit: 'edit' };
+    void this.stateRouter.openOutside('vontrelStoreClusterSingleItem', params);
+  }
+}

@@ -56,6 +56,22 @@ export interface Edited<Words extends object, Thing> {
 
 export type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
 
+/** Each of the words by itself, for its control. What is set there is written at once. */
+export function fieldsOf<Words extends object>(
+  words: Signal<Words>,
+  write: (words: Partial<Words>) => void,
+): Fields<Words> {
+  const made = <Name extends keyof Words>(name: Name): Fields<Words>[Name] => {
+    const field = linkedSignal(() => words()[name] as Required<Words>[Name]);
+    field.set = (value) => write({ [name]: value } as unknown as Partial<Words>);
+    field.update = (change) => field.set(change(field()));
+    return field;
+  };
+  return new Proxy({} as Fields<Words>, {
+    get: (fields, name) => (fields[name as keyof Words] ??= made(name as keyof Words)),
+  });
+}
+
 /**
  * What somebody writes into a form around `vnEditing`, from the moment when it opens until all of it is saved. A view
  * declares what is changed, and shows fields for its `words`.
@@ -74,9 +90,7 @@ export class Editing<Words extends object, Thing = Words> {
   private readonly written = linkedSignal(() => this.start().words);
   readonly words: Signal<Words> = this.written;
   /** Each of them by itself, for its control: [(vnControl)]="editing.fields.title" */
-  readonly fields = new Proxy({} as Fields<Words>, {
-    get: (made, name) => (made[name as keyof Words] ??= this.field(name as keyof Words)),
-  });
+  readonly fields = fieldsOf(this.words, (words) => this.write(words));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
   readonly saving = new Sending(({ error }) => {
@@ -163,14 +177,6 @@ export class Editing<Words extends object, Thing = Words> {
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
     }
-  }
-
-  /** What is set there stands among the others at once. */
-  private field<Name extends keyof Words>(name: Name): Fields<Words>[Name] {
-    const field = linkedSignal(() => this.words()[name] as Required<Words>[Name]);
-    field.set = (value) => this.write({ [name]: value } as unknown as Partial<Words>);
-    field.update = (change) => field.set(change(field()));
-    return field;
   }
 
   private startWith(thing: Thing) {

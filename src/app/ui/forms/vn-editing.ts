@@ -7,8 +7,10 @@ import {
   afterNextRender,
   inject,
   input,
+  output,
 } from '@angular/core';
 
+import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { VnUnsaved } from '../dialogs/vn-unsaved';
 import type { Editing } from './editing';
@@ -22,7 +24,7 @@ import { VnSaveBar } from './vn-save-bar';
  */
 @Component({
   selector: 'form[vnEditing]',
-  imports: [VnOutcome, VnSaveBar, VnUnsaved],
+  imports: [TranslatePipe, VnOutcome, VnSaveBar, VnUnsaved],
   template: `
     @let editing = vnEditing();
     <ng-container [vnUnsaved]="editing.unsaved" />
@@ -39,8 +41,9 @@ import { VnSaveBar } from './vn-save-bar';
         <vn-save-bar
           [sending]="editing.saving"
           [action]="action()"
-          [disabled]="!editing.changes()"
-          (cancelled)="leave(false)"
+          [cancelLabel]="hasStepBefore() ? ('MISC.GO_BACK' | translate) : ''"
+          [disabled]="!!editing.thing() && !editing.changes()"
+          (cancelled)="hasStepBefore() ? wentBack.emit() : leave(false)"
         />
       }
     }
@@ -67,6 +70,9 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
   readonly vnEditing = input.required<Editing<Words, Thing>>();
   /** What the button does, if that is not saving. */
   readonly action = input('');
+  /** The way back there stands in the place of the way out, and takes nothing away. */
+  readonly hasStepBefore = input(false);
+  readonly wentBack = output();
 
   constructor() {
     inject(VnForm).complete.subscribe(() => void this.save());
@@ -95,7 +101,7 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
   }
 
   private async save(): Promise<void> {
-    if (await this.vnEditing().save()) {
+    if (this.vnEditing().changes() && (await this.vnEditing().save())) {
       this.leave(true);
     }
   }

@@ -67,6 +67,8 @@ export class VnListPage {
   /** Rows, without a choice. */
   readonly areRows = input(false, { transform: booleanAttribute });
 
+  /** Whether the service can put it into another order. */
+  readonly isSortable = input(true);
   /** To the same app one level higher. */
   readonly leadsUp = input(true);
 

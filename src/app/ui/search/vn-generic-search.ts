@@ -65,6 +65,8 @@ export class VnGenericSearch {
   readonly subLevelsLabel = input<string>();
   /** Who types something there looks for it on every level. */
   readonly subLevelsOnType = input(false);
+  /** Whether the list can have another order. */
+  readonly isSortable = input(true);
   /** Whether these can stand as the user has arranged them. */
   readonly hasSavedOrder = input(false);
   /** Tiles or rows, where there is a choice. */

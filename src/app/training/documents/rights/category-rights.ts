@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 
 import type { KmxGroupSetting } from '../../../../contract/training';
-import { GroupTicks, isIn } from '../../groups/group-ticks';
+import { GroupTicks, isIn } from '../../../ui/lists/group-ticks';
 import { KeltoAclSetting, KmxSettingService } from '../../groups/kmx-setting-service';
 import type { Scope } from '../../training-scope';
 
@@ -50,9 +50,11 @@ export class CategoryRights {
       acl_type,
     });
     return new GroupTicks({
-      all: () => kmxSettingService.getGroups(context_id),
-      enabled: () =>
-        kmxSettingService.getKMXEnabledGroupsKELTO({ context_id, doc_category_id, app_uid, acl_type }),
+      groups: () =>
+        Promise.all([
+          kmxSettingService.getGroups(context_id),
+          kmxSettingService.getKMXEnabledGroupsKELTO({ context_id, doc_category_id, app_uid, acl_type }),
+        ]),
       enable: (group) => kmxSettingService.enableGroupKELTO(rightOf(group)).then(changed),
       disable: (group) => kmxSettingService.disableGroupKELTO(rightOf(group)).then(changed),
     });

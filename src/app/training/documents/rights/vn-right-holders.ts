@@ -4,10 +4,10 @@ import { mdiChevronDown } from '@mdi/js';
 import type { KmxGroupSetting } from '../../../../contract/training';
 import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { GroupTicks } from '../../../ui/lists/group-ticks';
 import { VnChoiceList } from '../../../ui/lists/vn-choice-list';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import type { GroupTicks } from '../../groups/group-ticks';
 
 /** Which groups have one right, and which could. */
 @Component({

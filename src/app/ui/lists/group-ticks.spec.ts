@@ -7,13 +7,14 @@ const [teachers, guests] = [
   { id: 2, name: 'Guests' },
 ];
 
-const ticksOf = (
-  setting: Pick<GroupSetting<typeof guests>, 'enabled'> & Partial<GroupSetting<typeof guests>>,
-) =>
+const ticksOf = ({
+  enabled,
+  ...setting
+}: { enabled: () => Promise<(typeof guests)[]> } & Partial<GroupSetting<typeof guests>>) =>
   TestBed.runInInjectionContext(
     () =>
       new GroupTicks({
-        all: async () => [teachers, guests],
+        groups: async () => [[teachers, guests], await enabled()],
         enable: async () => undefined,
         disable: async () => undefined,
         ...setting,

@@ -6,16 +6,15 @@ import { deleteOnce } from '../../core/once';
 import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
-import { Leaving } from '../../ui/dialogs/leaving';
-import { noticedSending } from '../../ui/dialogs/noticed-sending';
-import { Change, Choice, withChanges } from '../../ui/lists/choice';
-import { HeldList } from '../../ui/table/held-list';
+import { Leaving } from '../dialogs/leaving';
+import { noticedSending } from '../dialogs/noticed-sending';
+import { Change, Choice, withChanges } from './choice';
+import { HeldList } from '../table/held-list';
 
 /** What groups can be in or out of. */
 export interface GroupSetting<Group extends Choice> {
-  /** All that there are. */
-  all(): Promise<readonly Group[]>;
-  enabled(): Promise<readonly Group[]>;
+  /** All that there are, and those of them that are in. */
+  groups(): Promise<readonly [all: readonly Group[], enabled: readonly Group[]]>;
   enable(group: Group): Promise<unknown>;
   disable(group: Group): Promise<unknown>;
 }
@@ -24,11 +23,12 @@ export interface GroupSetting<Group extends Choice> {
 export class GroupTicks<Group extends Choice> {
   private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
-  private readonly sending = noticedSending();
   private readonly all = signal<readonly Group[]>([]);
   private readonly present = signal<readonly Group[]>([]);
   /** Not sent yet, or on their way. */
   private readonly changes = signal<readonly Change<Group>[]>([]);
+  /** What became of the last tick of each group. */
+  private readonly results = signal<readonly (Change<Group> & { failure?: string })[]>([]);
   /** Sent since the groups were asked for: the answer may not know of them. */
   private sent: readonly Change<Group>[] = [];
 
@@ -36,13 +36,28 @@ export class GroupTicks<Group extends Choice> {
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
-  constructor(private readonly setting: GroupSetting<Group>) {}
+  /** A page that tells beside each group what went wrong needs no notice of it. */
+  constructor(
+    private readonly setting: GroupSetting<Group>,
+    private readonly sending = noticedSending(),
+  ) {}
+
+  /** Whether a tick of the group waits for its answer. */
+  isAwaited({ id }: Group): boolean {
+    return this.changes().some(({ choice }) => sameId(choice.id, id));
+  }
+
+  /** Why the group is not as it was ticked last. */
+  failureOf(group: Group): string | undefined {
+    const last = this.results().find(({ choice }) => sameId(choice.id, group.id));
+    return last && last.isChosen !== isIn(this.enabled(), group) ? last.failure : undefined;
+  }
 
   /** What is there stays until the answer has come, and ticks that are on their way go on. */
   load(): void {
     void this.loading.ask(async (left) => {
       this.sent = [];
-      const [all, enabled] = await Promise.all([this.setting.all(), this.setting.enabled()]);
+      const [all, enabled] = await this.setting.groups();
       if (!left.aborted) {
         this.all.set(all);
         this.present.set(withChanges(enabled, this.sent));
@@ -66,6 +81,8 @@ export class GroupTicks<Group extends Choice> {
           checkSession();
           await this.send(change);
         });
+        const failure = this.sending.failure()?.error;
+        this.results.update((results) => withLatest(results, { ...change, failure }));
         this.changes.update((changes) => changes.filter((other) => other !== change));
       }
     } finally {
@@ -75,18 +92,18 @@ export class GroupTicks<Group extends Choice> {
 
   private async send(change: Change<Group>): Promise<void> {
     const { choice: group, isChosen } = change;
-    const { enabled, enable, disable } = this.setting;
+    const { groups, enable, disable } = this.setting;
     try {
       await (isChosen
         ? enable(group)
         : deleteOnce(
             () => disable(group),
-            async () => !isIn(await enabled(), group),
+            async () => !isIn((await groups())[1], group),
           ));
     } catch (failure) {
       // It may have been done all the same, or the group may be gone.
       this.load();
-      const words = this.translations.get(isChosen ? 'TRAINING.NOT_ENABLED' : 'TRAINING.NOT_DISABLED');
+      const words = this.translations.get(isChosen ? 'MISC.NOT_ENABLED' : 'MISC.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
     }
     this.sent = withLatest(this.sent, change);
@@ -95,7 +112,7 @@ export class GroupTicks<Group extends Choice> {
 }
 
 /** Of each group the last tick alone counts. */
-const withLatest = <Group extends Choice>(changes: readonly Change<Group>[], change: Change<Group>) => [
+const withLatest = <Tick extends Change>(changes: readonly Tick[], change: Tick) => [
   ...changes.filter(({ choice }) => !sameId(choice.id, change.choice.id)),
   change,
 ];

@@ -1,0 +1,77 @@
+import { enter, expect, test } from './fixtures';
+
+/** "Accademia del legno": Anna owns it, and Bruno looks after its courses, as all of its "Maestri" do. */
+const SCHOOL = 27;
+const app = `context/${SCHOOL}/courses`;
+
+test('whoever searches on page 3 comes to page 1 of what is found', async ({ page, service }) => {
+  await enter(page, 'anna', `${app}?page=3`);
+  await expect(page.getByText('3/3')).toBeVisible();
+  await page.getByPlaceholder('Cerca Corsi').fill('R&D');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('vn-offer-card')).toHaveCount(1);
+  await expect(page.locator('vn-offer-card')).toContainText('Laboratorio R&D');
+  expect((await service.requests(`context/${SCHOOL}/store`)).at(-1)?.query).toEqual({
+    page: '1',
+    per_page: '10',
+    search: 'R&D',
+  });
+});
+
+test('the store opens at a course, for whoever may change it at its form', async ({ page, elsewhere }) => {
+  const opened = async (of: typeof page, name: string | RegExp) => {
+    const [store] = await Promise.all([
+      of.waitForEvent('popup'),
+      of.getByRole('button', { name, exact: true }).click(),
+    ]);
+    const address = store.url();
+    await store.close();
+    return address;
+  };
+  const course = 'Falegnameria per chi comincia';
+  await enter(page, 'anna', `${app}?q=comincia`);
+  expect(await opened(page, course)).toMatch(/product\/7003\/edit/);
+  expect(await opened(page, `Modifica corso: ${course}`)).toMatch(/product\/7003\/edit/);
+  expect(await opened(page, `Vedi corso: ${course}`)).toMatch(/product\/7003&/);
+
+  await enter(elsewhere, 'carla', `${app}?q=comincia`);
+  expect(await opened(elsewhere, course)).toMatch(/product\/7003&/);
+  await expect(elsewhere.getByRole('button', { name: /^(Edit|Create) Course/ })).toHaveCount(0);
+});
+
+test('Anna decides whether the group of Bruno may offer courses', async ({ page, elsewhere, service }) => {
+  const teachers = page.getByRole('switch', { name: 'Maestri' });
+  const create = elsewhere.getByRole('button', { name: 'Crea un Corso/Evento' });
+  const change = async (isOn: boolean) => {
+    await teachers.setChecked(isOn);
+    await expect(page.getByRole('progressbar')).toHaveCount(0);
+    await elsewhere.reload();
+    await expect(elsewhere.locator('vn-offer-card').first()).toBeVisible();
+  };
+  await enter(page, 'anna', `${app}/setting`);
+  await expect(page.getByRole('switch', { name: 'Amministratori' })).toBeDisabled();
+  await enter(elsewhere, 'bruno', app);
+  await change(false);
+  await expect(create).toHaveCount(0);
+  await change(true);
+  await expect(create).toBeVisible();
+  await change(false);
+  await expect(create).toHaveCount(0);
+
+  // One that is refused is as it was, and says why, whatever becomes of the others.
+  const refusal = { path: `courses/setting/context/${SCHOOL}`, method: 'PUT', refuse: { error: 'Non ora' } };
+  await service.answer({ ...refusal, times: 1 });
+  await teachers.click();
+  const row = page.getByRole('listitem').filter({ has: teachers });
+  await expect(row.getByRole('alert')).toContainText('Non ora');
+  await expect(teachers).not.toBeChecked();
+  await expect(page.getByRole('progressbar')).toHaveCount(0);
+  await page.getByRole('switch', { name: 'Apprendisti' }).check();
+  await expect(row.getByRole('alert')).toBeVisible();
+  await teachers.check();
+  await expect(row.getByRole('alert')).toHaveCount(0);
+
+  await elsewhere.goto(`${app}/setting`);
+  await expect(elsewhere.getByRole('switch', { name: 'Apprendisti' })).toBeChecked();
+  await expect(elsewhere.getByRole('switch', { name: 'Apprendisti' })).toBeDisabled();
+});

@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+
+import type { ConfigurableProduct, ProductSetting } from '../../src/contract/store';
+import type { Caller } from '../callers';
+import type { Deed } from '../faults.spec';
+import { dialog, expect } from '../fixtures';
+import { createGroup, save, tap } from './steps';
+
+/** "Accademia del legno". */
+const SCHOOL = 27;
+
+const setting = `courses/setting/context/${SCHOOL}`;
+const groups = async (anna: Caller, isEnabled: ProductSetting['isEnabled']) =>
+  (await anna.ask('GET', setting))
+    .filter((group: ProductSetting) => group.isEnabled === isEnabled)
+    .map(({ groupId, groupName }: ProductSetting) => ({ id: groupId, name: groupName }));
+
+const ofRights = {
+  address: `context/${SCHOOL}/courses/setting`,
+  open: (page: Page, before: string) => expect(ofGroup(page, before)).toBeVisible(),
+  send: ofGroup,
+  request: { method: 'PUT', path: setting },
+};
+
+function ofGroup(page: Page, name: string) {
+  return page.getByRole('switch', { name, exact: true });
+}
+
+export const shopDeeds: Deed[] = [
+  {
+    name: 'the right to offer courses',
+    ...ofRights,
+    prepare: createGroup(SCHOOL),
+    gone: (page, name) => page.getByRole('switch', { name, exact: true, checked: false }),
+    list: (anna) => groups(anna, '0'),
+  },
+  {
+    name: 'the right to offer courses, taken back',
+    ...ofRights,
+    prepare: async (anna, before) => {
+      await createGroup(SCHOOL)(anna, before);
+      const { id: group_id } = (await groups(anna, '0')).find(
+        ({ name }: { name: string }) => name === before,
+      );
+      await anna.ask('PUT', setting, { action: 'CREATE', group_id, context_id: SCHOOL });
+    },
+    gone: (page, name) => page.getByRole('switch', { name, exact: true, checked: true }),
+    list: (anna) => groups(anna, '1'),
+  },
+  {
+    name: 'a new course',
+    address: `context/${SCHOOL}/courses`,
+    open: async (page) => {
+      await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
+      await tap(page, 'SALTA');
+    },
+    field: (page) => dialog(page).getByLabel('Titolo'),
+    complete: async (page) => {
+      await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
+      await dialog(page).getByLabel('Inserisci il Corso in questo Contesto').check();
+    },
+    send: save,
+    request: { method: 'POST', path: 'store/product/type/configurable' },
+    list: async (anna) => {
+      const { items }: { items: ConfigurableProduct[] } = await anna.ask(
+        'GET',
+        `context/${SCHOOL}/store?per_page=50`,
+      );
+      return items.map(({ text }) => ({ name: text.it?.title }));
+    },
+  },
+];

@@ -1,0 +1,50 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import type { ListedProvider } from '../../../contract/store';
+import { BoxSyncService } from '../../core/box-sync-service';
+import type { Loading } from '../../core/loading';
+import { AddressPipe } from '../../session/address-pipe';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnForm } from '../../ui/forms/vn-form';
+import { VnSaveBar } from '../../ui/forms/vn-save-bar';
+import { VnAvatar } from '../../ui/vn-avatar';
+import { VnLoading } from '../../ui/vn-loading';
+
+/** The first step of offering something: who sells it. That can be left open. */
+@Component({
+  selector: 'vn-seller-choice',
+  imports: [AddressPipe, RouterLink, TranslatePipe, VnAvatar, VnForm, VnLoading, VnSaveBar],
+  templateUrl: './vn-seller-choice.html',
+  styleUrl: './vn-seller-choice.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSellerChoice {
+  private readonly box = inject(BoxSyncService).value;
+  protected readonly dialog = inject<VnDialog<unknown>>(VnDialog);
+
+  /** Who can sell in the open box. */
+  readonly from = input.required<Loading<readonly ListedProvider[]>>();
+  readonly chosen = model.required<number | undefined>();
+  readonly settled = output();
+  /** For the way to a seller of one's own. */
+  readonly left = output();
+
+  protected readonly isOwner = computed(() => this.box()?.isOwner);
+  protected readonly isAsked = signal(false);
+
+  protected skipStep(): void {
+    this.chosen.set(undefined);
+    this.settled.emit();
+  }
+}
