@@ -12,6 +12,7 @@ import {
   getDateString,
   hasDateExceeded,
   readClock,
+  readBirthday,
   readDay,
   readPeriod,
   readTime,
@@ -87,6 +88,17 @@ it.each([
   { typed: '', read: '' },
 ])('typed on 24 December 2021, "$typed" is "$read"', ({ typed, read }) => {
   const date = readDay(typed, readTime('2021-12-24 23:30:00'));
+  expect(date ? formatFieldDate(date, 'en') : '').toBe(read);
+});
+
+it.each([
+  { typed: '7/3/1962', read: '07 March 1962' },
+  { typed: '7/3/40', read: '07 March 1940' },
+  { typed: '1962-03-07', read: '07 March 1962' },
+  { typed: '7/3', read: '' },
+  { typed: '7/3/2140', read: '' },
+])('born on "$typed" is "$read"', ({ typed, read }) => {
+  const date = readBirthday(typed);
   expect(date ? formatFieldDate(date, 'en') : '').toBe(read);
 });
 

@@ -23,7 +23,7 @@ import { CalendarDays } from './calendar-days';
   template: `
     <mat-calendar
       [selected]="day() ?? null"
-      [startAt]="day() ?? null"
+      [startAt]="day() ?? (birthday() ? longAgo : null)"
       [minDate]="min() ?? null"
       [maxDate]="birthday() ? today : null"
       [startView]="birthday() && !day() ? 'multi-year' : 'month'"
@@ -59,6 +59,8 @@ export class VnDayCalendar {
   readonly picked = input.required<(day: Date) => void>();
 
   protected readonly today = new Date();
+  /** Most people find their year beside this one. */
+  protected readonly longAgo = new Date(this.today.getFullYear() - 40, 0);
 
   constructor() {
     afterNextRender(() => this.calendar().focusActiveCell());

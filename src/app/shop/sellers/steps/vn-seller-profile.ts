@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { PictureSrv } from '../../../stores/picture-srv';
@@ -18,7 +18,11 @@ import type { SellerFields } from '../seller-words';
 export class VnSellerProfile {
   private readonly pictureSrv = inject(PictureSrv);
 
+  private readonly uploader = viewChild.required(VnImageUploader);
+
   readonly fields = input.required<SellerFields>();
+  /** A picture that was chosen would be lost with the step. */
+  readonly isCutting = computed(() => this.uploader().file() !== undefined);
 
   protected readonly store: TakePicture = async (picture, left, tell) => {
     const { link } = await this.pictureSrv.store('spProfile', picture, left, tell);

@@ -1,0 +1,84 @@
+import { randomBytes } from 'node:crypto';
+import { writeFile } from 'node:fs/promises';
+
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect } from './fixtures';
+
+const next = (page: Page) => page.getByRole('button', { name: 'Prossimo' });
+const heading = (page: Page, name: string) => page.getByRole('heading', { level: 2, name });
+
+/** Nothing has to be filled in on the way. */
+async function goTo(page: Page, step: string): Promise<void> {
+  await expect(next(page)).toBeVisible();
+  while (!(await heading(page, step).isVisible())) {
+    const before = await page.getByRole('heading', { level: 2 }).innerText();
+    await next(page).click();
+    await expect(heading(page, before)).toBeHidden();
+  }
+}
+
+/** What a button opens beside the client. */
+async function opened(page: Page, name: string): Promise<Buffer> {
+  const asked = page.context().waitForEvent('request', (request) => request.isNavigationRequest());
+  await page.getByRole('button', { name }).click();
+  const reply = await page.request.get((await asked).url());
+  return reply.body();
+}
+
+test('a scan arrives whole through a broken connection, whatever step is shown', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', 'service-provider/new');
+  await goTo(page, "Documento d'identità");
+  const path = test.info().outputPath('passaporto.pdf');
+  const scan = randomBytes(20 * 1024 ** 2);
+  await writeFile(path, scan);
+  await page.route(/partNumber=2/, (route) => route.abort('connectionreset'), { times: 1 });
+  await page.getByLabel('Carica il documento').setInputFiles(path);
+  await page.getByRole('button', { name: 'Indietro' }).click();
+  await expect(heading(page, 'Dati di nascita')).toBeVisible();
+  await next(page).click();
+  expect((await opened(page, 'Vedi documento')).equals(scan)).toBe(true);
+
+  // What is typed afterwards takes nothing away.
+  await page.getByLabel('Numero del documento').fill('YA1234567');
+  await page.getByRole('button', { name: 'Crea' }).click();
+  await expect(page.getByText('Hai registrato correttamente')).toBeVisible();
+  const { id } = (await anna.ask('GET', 'service-provider')).at(-1);
+  await page.goto(`service-provider/${id}/edit`);
+  await goTo(page, "Documento d'identità");
+  expect((await opened(page, 'Vedi documento')).equals(scan)).toBe(true);
+});
+
+test('a birthday is the same day in Rome and New York', async ({ page, browser, baseURL, signedIn }) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', 'service-provider/new');
+  await goTo(page, 'Dati di nascita');
+  // The clocks went forward at midnight: in Rome that day began at one.
+  await page.getByRole('button', { name: 'Apri il calendario' }).click();
+  for (const name of ['Anni precedenti', '1966', /^mag/i, /^domenica 22 maggio 1966/i]) {
+    await page.getByRole('dialog').getByRole('button', { name }).click();
+  }
+  const birthday = (on: Page) => on.getByRole('textbox', { name: 'Data di nascita' });
+  await expect(birthday(page)).toHaveValue('22 maggio 1966');
+  await goTo(page, "Documento d'identità");
+  await page.getByRole('button', { name: 'Crea' }).click();
+  await expect(page.getByText('Hai registrato correttamente')).toBeVisible();
+
+  const { id } = (await anna.ask('GET', 'service-provider')).at(-1);
+  const abroad = await browser.newPage({ baseURL, locale: 'it-IT', timezoneId: 'America/New_York' });
+  await enter(abroad, 'anna', `service-provider/${id}/edit`);
+  await goTo(abroad, 'Dati di nascita');
+  await expect(birthday(abroad)).toHaveValue('22 maggio 1966');
+  await abroad.getByLabel('Città di nascita').fill('Lecco');
+  await goTo(abroad, "Documento d'identità");
+  await abroad.getByRole('button', { name: 'Aggiorna' }).click();
+  await expect(abroad.getByText('Hai aggiornato correttamente')).toBeVisible();
+  await abroad.close();
+  const { birth_date, birth_city } = await anna.ask('GET', `service-provider/${id}`);
+  expect([birth_date, birth_city]).toEqual(['1966-05-22', 'Lecco']);
+});

@@ -1,0 +1,203 @@
+import type { Locator, Page } from '@playwright/test';
+
+import type { ListedProvider } from '../src/contract/store';
+import { barriers, covered } from './barriers';
+import { test } from './callers';
+import { dialog, enter, expect } from './fixtures';
+
+const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, level: 2 });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function fill(page: Page, words: Record<string, string>): Promise<void> {
+  for (const [label, text] of Object.entries(words)) {
+    const field = page.getByLabel(label, { exact: true });
+    const isChoice = await field.evaluate((element) => element.localName === 'select');
+    await (isChoice ? field.selectOption(text) : field.fill(text));
+  }
+}
+
+const typed = (page: Page) =>
+  page
+    .locator('form :is(input:not([type=file]), select, textarea)')
+    .evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value));
+
+const picture = {
+  name: 'insegna.svg',
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(
+    '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400"><rect width="400" height="400" fill="teal"/></svg>',
+  ),
+};
+
+test('a German firm becomes a seller, and a first refusal costs no word', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', 'service-provider/new?cluster=kestrano');
+  await page.getByRole('radio', { name: 'Organizzazione' }).check();
+  await press(page, 'Prossimo');
+  const authority = page.getByRole('checkbox', { name: /autorizzazione/ });
+  await expect(authority).toBeFocused();
+  await page.getByRole('checkbox', { name: /legale rappresentante/ }).check();
+  await press(page, 'Prossimo');
+
+  const steps: { name: string; words: Record<string, string> }[] = [
+    {
+      name: 'Profilo',
+      words: { "Nome dell'organizzazione *": 'Holz & Söhne', 'Sito web': 'holz.example' },
+    },
+    {
+      name: "Dati dell'organizzazione",
+      words: {
+        'Tipo di organizzazione *': 'COMPANY',
+        'Email *': 'post@holz.example',
+        'Numero di telefono *': '+49 89 0100200',
+        'Paese della partita IVA *': 'DE',
+        'Partita IVA DE': 'DE 123456789',
+      },
+    },
+    {
+      name: 'Indirizzo della sede',
+      words: {
+        'Via *': 'Lindenstraße',
+        'Numero civico *': '4',
+        'CAP *': '80331',
+        'Provincia *': 'BY',
+        'Paese *': 'DE',
+      },
+    },
+    {
+      name: 'Dati del rappresentante',
+      words: {
+        'Nazionalità *': 'IT',
+        'Data di nascita *': '29/3/1981',
+        'Città di nascita *': 'Bergamo',
+        'Provincia *': 'BG',
+        'Paese di nascita *': 'IT',
+      },
+    },
+    { name: 'Coordinate bancarie', words: { 'IBAN *': 'DE89370400440532013000' } },
+  ];
+  const filled: string[][] = [];
+  for (const { name, words } of steps) {
+    await expect(heading(page, name)).toBeFocused();
+    expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+    if (name === 'Profilo') {
+      // Without a name there is no seller. All else can follow later.
+      await press(page, 'Prossimo');
+      await expect(page.getByLabel("Nome dell'organizzazione")).toBeFocused();
+    }
+    await fill(page, words);
+    filled.push(await typed(page));
+    if (name !== 'Coordinate bancarie') {
+      await press(page, 'Prossimo');
+    }
+  }
+
+  // The step that lacks something is named, and leads back by itself.
+  await press(page, 'Profilo');
+  await expect(heading(page, 'Profilo')).toBeFocused();
+  await page.getByLabel("Scegli un'immagine").setInputFiles(picture);
+  await press(page, 'Ritaglia');
+  await expect(page.locator('vn-image-uploader img')).toBeVisible();
+  await page.getByLabel(/breve descrizione/).fill('Tornitura');
+  filled[0] = await typed(page);
+  for (const { name } of steps.slice(1)) {
+    await press(page, 'Prossimo');
+    await expect(heading(page, name)).toBeFocused();
+  }
+
+  await service.answer({ method: 'POST', path: 'service-provider', refuse: { error: 'Non ora' }, times: 1 });
+  await press(page, 'Crea');
+  await expect(page.getByRole('alert')).toHaveText('Non ora');
+  for (const [index, { name }] of [...steps.entries()].reverse()) {
+    await expect(heading(page, name)).toBeVisible();
+    await expect.poll(() => typed(page)).toEqual(filled[index]);
+    await page.goBack();
+  }
+  await expect(page.getByRole('radio', { name: 'Organizzazione' })).toBeChecked();
+  for (const { name } of steps) {
+    await page.goForward();
+    await expect(heading(page, name)).toBeVisible();
+  }
+
+  // What became of it nobody hears: it is there all the same, once.
+  await service.answer({ method: 'POST', path: 'service-provider', drop: 'answer', times: 1 });
+  await press(page, 'Crea');
+  await expect(heading(page, 'Hai registrato correttamente')).toBeFocused();
+  await expect(page.getByText("Per pubblicare corsi, richiedi l'approvazione a Kestrano")).toBeVisible();
+  await expect(page.locator('[aria-current=step]')).toHaveCount(0);
+  const anna = await signedIn('anna');
+  const sellers: ListedProvider[] = await anna.ask('GET', 'service-provider');
+  const [{ id }, ...others] = sellers.filter(({ title }) => title === 'Holz & Söhne');
+  expect(others).toEqual([]);
+  expect(await anna.ask('GET', `service-provider/${id}`)).toMatchObject({
+    org_vat: 'DE123456789',
+    org_country: 'Germany',
+    org_invoice_sdi: '0000000',
+    org_invoice_pec: 'NA',
+    rep_firstname: 'Anna',
+    rep_birth_date: '1981-03-29',
+  });
+});
+
+test('a person is corrected later, beside what others have changed', async ({ page, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const sellers: ListedProvider[] = await anna.ask('GET', 'service-provider');
+  const { id } = sellers.find(({ title }) => title === 'Anna Ferri')!;
+  const path = `service-provider/${id}`;
+  await service.answer({ path, refuse: { error: 'Archivio chiuso' }, times: 1 });
+  await enter(page, 'anna', `${path}/edit`);
+  await expect(page.getByRole('alert')).toHaveText('Archivio chiuso');
+  await press(page, 'Riprova');
+  await expect(heading(page, 'Profilo')).toBeVisible();
+  for (const name of ["Dati dell'utente", 'Il tuo indirizzo']) {
+    await press(page, 'Prossimo');
+    await expect(heading(page, name)).toBeFocused();
+  }
+  await page.getByLabel('Via').fill('Via Tasso');
+
+  const provider_data = { ...(await anna.ask('GET', path)), description: 'Di qualcun altro' };
+  await anna.ask('PUT', path, { provider_data });
+  // By a slip to another page: it asks first.
+  await page.getByRole('banner').getByRole('link').first().click();
+  await press(page, 'Continua a scrivere');
+  await expect(dialog(page)).toHaveCount(0);
+  for (const name of ['Dati di nascita', "Documento d'identità"]) {
+    await press(page, 'Prossimo');
+    await expect(heading(page, name)).toBeFocused();
+  }
+  await press(page, 'Aggiorna');
+  await expect(heading(page, 'Hai aggiornato correttamente')).toBeFocused();
+  expect(await anna.ask('GET', path)).toEqual({ ...provider_data, street: 'Via Tasso' });
+});
+
+test('words wait for whoever signs in again after their session ran out', async ({ page, service }) => {
+  await enter(page, 'anna', 'service-provider/new');
+  await press(page, 'Prossimo');
+  await page.getByLabel('Chi sono').fill('Disegno mobili');
+  await page.getByRole('button', { name: 'Prossimo' }).click();
+  for (let step = 3; step < 6; step += 1) {
+    await expect(page).toHaveURL(new RegExp(`step=${step}`));
+    await press(page, 'Prossimo');
+  }
+  await page.getByLabel('IBAN').fill('IT60X0542811101000000123456');
+  await service.answer({ method: 'POST', path: 'service-provider', status: 401, times: 1 });
+  await page.getByRole('button', { name: 'Crea' }).click();
+  await expect(page).toHaveURL(/login/);
+  const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
+  expect(stored).not.toContain('IT60X');
+  await page.getByLabel(/email/i).fill('anna@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+  // As a link would lead there.
+  await page.evaluate(() => {
+    history.pushState(null, '', '/app/service-provider/new');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await press(page, 'Prossimo');
+  await expect(page.getByLabel('Chi sono')).toHaveValue('Disegno mobili');
+});
