@@ -9,6 +9,7 @@ import {
   input,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
@@ -80,6 +81,7 @@ export class VnServiceProvider {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
   private readonly scanUnderWay = toObservable(inject(IdentityScan).arriving.underWay);
+  private readonly profile = viewChild(VnSellerProfile);
   private isLeft = false;
 
   /** From the address: the one to change. */
@@ -93,6 +95,7 @@ export class VnServiceProvider {
     thing: this.seller.answer,
     words: (seller) => (seller ? readSeller(seller) : newSeller(this.ownName())),
     name: ({ title }) => title,
+    isBusy: () => this.profile()?.isBusy() ?? false,
     outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
     change: async (before, after, { id }) => {
       const now = readSeller(await this.service.getProvider(id));

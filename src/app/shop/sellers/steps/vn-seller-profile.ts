@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
 
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { PictureSrv } from '../../../stores/picture-srv';
@@ -19,6 +19,10 @@ export class VnSellerProfile {
   private readonly pictureSrv = inject(PictureSrv);
 
   readonly fields = input.required<SellerFields>();
+
+  private readonly uploader = viewChild.required(VnImageUploader);
+  /** A picture is being cut. */
+  readonly isBusy = computed(() => this.uploader().file() !== undefined);
 
   protected readonly store: TakePicture = async (picture, left, tell) => {
     const { link } = await this.pictureSrv.store('spProfile', picture, left, tell);
