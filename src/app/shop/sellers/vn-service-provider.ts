@@ -144,7 +144,7 @@ export class VnServiceProvider {
   protected readonly steps = { TYPE, PROFILE, LAST, DONE };
 
   constructor() {
-    beginStepsAtTop(() => this.isBegun() && this.current(), 'h2');
+    beginStepsAtTop(() => (this.isBegun() ? this.current() : undefined), 'h2');
     effect(() => {
       const id = this.id();
       untracked(() => id && this.seller.ask(() => this.service.getProvider(Number(id))));
