@@ -71,11 +71,8 @@ const organizationWizard: Screen = {
     import('./public/organization/vn-user-create-wizard').then((m) => m.VnUserCreateWizard),
 };
 
-const sellerWizard: Screen = {
-  title: 'PHRASE.LABEL_11',
-  loadComponent: () =>
-    withTexts('all', () => import('./shop/sellers/vn-service-provider').then((m) => m.VnServiceProvider)),
-};
+const loadSellerWizard = () =>
+  withTexts('all', () => import('./shop/sellers/vn-service-provider').then((m) => m.VnServiceProvider));
 
 /** The home page is one of the apps. */
 const notAtHome: CanMatchFn[] = [(_, segments) => segments.length > 0];
@@ -100,8 +97,8 @@ export const routes: Routes = [
     children: [
       publicState('createOrganization', organizationWizard),
       publicState('register', organizationWizard),
-      state('createServiceProvider', sellerWizard),
-      state('editServiceProvider', sellerWizard),
+      state('createServiceProvider', { title: 'MISC.CREATE_SELLER', loadComponent: loadSellerWizard }),
+      state('editServiceProvider', { title: 'MISC.UPDATE_SELLER', loadComponent: loadSellerWizard }),
     ],
   },
   {

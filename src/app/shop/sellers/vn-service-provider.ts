@@ -95,7 +95,7 @@ export class VnServiceProvider {
     thing: this.seller.answer,
     words: (seller) => (seller ? readSeller(seller) : newSeller(this.ownName())),
     name: ({ title }) => title,
-    isBusy: () => this.profile()?.isCutting() ?? false,
+    isBusy: () => this.profile()?.isBusy() ?? false,
     outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
     change: async (before, after, { id }) => {
       const now = readSeller(await this.service.getProvider(id));
@@ -144,7 +144,7 @@ export class VnServiceProvider {
   protected readonly steps = { TYPE, PROFILE, LAST, DONE };
 
   constructor() {
-    beginStepsAtTop(() => this.isBegun() && this.current(), 'h2');
+    beginStepsAtTop(() => (this.isBegun() ? this.current() : undefined), 'h2');
     effect(() => {
       const id = this.id();
       untracked(() => id && this.seller.ask(() => this.service.getProvider(Number(id))));
