@@ -95,7 +95,7 @@ export class VnServiceProvider {
     thing: this.seller.answer,
     words: (seller) => (seller ? readSeller(seller) : newSeller(this.ownName())),
     name: ({ title }) => title,
-    isBusy: () => this.profile()?.isBusy() ?? false,
+    isBusy: () => this.profile()?.isCutting() ?? false,
     outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
     change: async (before, after, { id }) => {
       const now = readSeller(await this.service.getProvider(id));

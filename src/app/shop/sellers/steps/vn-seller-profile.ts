@@ -18,11 +18,11 @@ import type { SellerFields } from '../seller-words';
 export class VnSellerProfile {
   private readonly pictureSrv = inject(PictureSrv);
 
-  readonly fields = input.required<SellerFields>();
-
   private readonly uploader = viewChild.required(VnImageUploader);
-  /** A picture is being cut. */
-  readonly isBusy = computed(() => this.uploader().file() !== undefined);
+
+  readonly fields = input.required<SellerFields>();
+  /** A picture that was chosen would be lost with the step. */
+  readonly isCutting = computed(() => this.uploader().file() !== undefined);
 
   protected readonly store: TakePicture = async (picture, left, tell) => {
     const { link } = await this.pictureSrv.store('spProfile', picture, left, tell);
