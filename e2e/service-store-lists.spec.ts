@@ -33,6 +33,9 @@ test('offers are told page by page, with those of the contexts below', async ({ 
   ]);
   expect(pages.flatMap(({ items }) => items)).toEqual(all.items);
 
+  const [newest] = all.items;
+  expect(await anna.ask('GET', `store/product/type/configurable/id/${newest.id}`)).toEqual(newest);
+
   const below = await offersIn(anna, WORKSHOP);
   expect(below.items).toEqual(all.items.filter(({ context_id }) => context_id === WORKSHOP));
   expect(new Set(below.items.map((offer) => offer.real_context_name))).toEqual(new Set(['Prove di bottega']));
@@ -66,7 +69,11 @@ test('enrolments are found by all that is shown, and the latest are the orders t
   const anna = await signedIn('anna');
   const all = await enrolmentsIn(anna, ACADEMY);
   const team = all.find(({ attendees }) => attendees.length > 4)!;
-  const day = new Date(team.orderCreatedOn).toLocaleDateString('it', { dateStyle: 'medium' });
+  const day = new Date(team.orderCreatedOn).toLocaleDateString('it', {
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+  });
   const { attendeeName, readable_code } = team.attendees[4];
   const { courseTitle, sessionTitle, orderCode } = team;
   for (const shown of [day, attendeeName, readable_code, courseTitle, sessionTitle, orderCode]) {

@@ -70,7 +70,8 @@ const themes: Record<string, [number, string]> = {
 };
 
 /** Equally light for the eye in every hue. */
-const shade = (lightness: number, strength: number, hue: number) => `oklch(${lightness} ${strength} ${hue})`;
+export const shade = (lightness: number, strength: number, hue: number) =>
+  `oklch(${lightness} ${strength} ${hue})`;
 
 export function drawIcon(theme: string): string | undefined {
   const [hue, sign] = themes[theme] ?? [];

@@ -7,6 +7,7 @@ import { storedFile } from '../subjects/content/stored-files';
 import { drawCover, drawIcon } from './boxes';
 import { drawBrand } from './brands';
 import { drawPerson } from './people';
+import { drawPoster } from './posters';
 import { uploadedPictures } from './requests';
 import { drawRoom } from './rooms';
 
@@ -20,6 +21,7 @@ const drawings: Record<string, (name: string) => string | undefined> = {
   },
   icons: drawIcon,
   people: drawPerson,
+  posters: drawPoster,
   rooms: drawRoom,
 };
 

@@ -49,6 +49,12 @@ export const offerChangeRequests: Requests = {
       return offerRecord(offer);
     },
 
+    'GET store/product/type/configurable/id/:id': ({ user, params }): ConfigurableProduct => {
+      const offer = offerWith(params.id);
+      boxFor(user, offer.context_id);
+      return offerRecord(offer);
+    },
+
     'PUT store/product/type/configurable/id/:id': ({ user, params, fields }): ConfigurableProduct => {
       const offer = editableOffer(user, params.id);
       const product: Fields = Object(fields.product);

@@ -6,6 +6,8 @@ import { boxFor } from '../boxes/asked-box';
 import { idsFrom } from '../boxes/tree';
 import { Registration, enrolments, memberships } from './registrations';
 
+const DAY = { day: '2-digit', month: 'short', year: 'numeric', timeZone: 'UTC' } as const;
+
 /** Who has enrolled in what a box offers, and who is a member there. */
 export const registrationRequests: Requests = {
   signedIn: {
@@ -74,13 +76,11 @@ const textsOf = (membership: Membership, language: Language) => [
   membership.external_membership_id,
 ];
 
-/** Days are searched as tables write them: "3 ott 2026". */
-const dayFormats = Object.fromEntries(
-  ['it', 'en-GB'].map((locale) => [
-    locale.slice(0, 2),
-    new Intl.DateTimeFormat(locale, { day: 'numeric', month: 'short', year: 'numeric', timeZone: 'UTC' }),
-  ]),
-);
+/** Days are searched as tables write them: "03 ott 2026". */
+const dayFormats: Record<Language, Intl.DateTimeFormat> = {
+  it: new Intl.DateTimeFormat('it-IT', DAY),
+  en: new Intl.DateTimeFormat('en-GB', DAY),
+};
 
 const shownDay = (day: string, language: Language): string =>
   dayFormats[language].format(new Date(day.slice(0, 10)));

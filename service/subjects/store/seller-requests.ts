@@ -68,7 +68,13 @@ function givenScan(
   if (!filekey && before?.scan && String(id_url).endsWith(sellerRecord(before).id_url!)) {
     return before.scan;
   }
-  const key = filekey || opened(id_url)?.key;
+  const key =
+    filekey ||
+    opened(id_url)?.key ||
+    refuse(
+      'L’indirizzo della scansione è scaduto. Caricala di nuovo.',
+      'The address of the scan has run out. Upload it again.',
+    );
   const name = filename || String(key).split('/').at(-1);
   const upload = takeOver(`${identityIdOf(user)}/`, key, name);
   return { filename: upload.name, upload };

@@ -26,7 +26,7 @@ const written = `
   4618 233 7007 Fine settimana | Lorenzo Villa | Lorenzo Villa, Marta Rinaldi
   4417 371 7003 Gruppo del giovedì | Jacopo Leone | Jacopo Leone
   4402 380 7003 Gruppo del giovedì | Sofia De Luca | Sofia De Luca
-  4105 702 7019 Pomeriggio | Silvia Pedretti |
+  4105 702 7025 Pomeriggio | Silvia Pedretti |
 `;
 
 const firms = entries(`

@@ -1,6 +1,6 @@
 import type { Language } from '../../../../src/contract/basics';
 import { once } from '../../../data/once';
-import { cover, stored } from '../../../pictures/addresses';
+import { poster, site, stored } from '../../../pictures/addresses';
 import type { StoredOffer } from '../data';
 
 type Words = readonly [title: string, summary: string];
@@ -29,13 +29,13 @@ const school: OfferRow[] = [
       it: ['Tessera della bottega', 'Un anno di banco libero il sabato, affilatura compresa.'],
       en: ['Workshop membership', 'A year of open benches on Saturdays, sharpening included.'],
     },
-    image: stored('officina.jpg'),
+    image: poster('key'),
   },
   {
     id: 7002,
     category: MEMBERSHIP,
     words: { it: ['Tessera studenti, sconto 50%', 'Per chi ha meno di 26 anni, o un esame da dare.'] },
-    image: cover('school', 3),
+    image: poster('card'),
   },
   {
     id: 7003,
@@ -47,7 +47,7 @@ const school: OfferRow[] = [
       ],
       en: ['Woodworking for beginners', 'In the end you sit on your own stool, with all your fingers.'],
     },
-    image: stored('sedia.jpg'),
+    image: poster('stool'),
   },
   {
     id: 7004,
@@ -71,7 +71,7 @@ const school: OfferRow[] = [
         'Bring a piece that you want to save. A small one, if you come by bus.',
       ],
     },
-    image: cover('wood', 8),
+    image: poster('brush'),
   },
   {
     id: 7006,
@@ -83,7 +83,7 @@ const school: OfferRow[] = [
     id: 7007,
     category: COURSE,
     words: { it: ['Tornitura: ciotole, gambe e trottole', 'Sei posti, tre torni, moltissimi trucioli.'] },
-    image: cover('tools', 5),
+    image: poster('bowl'),
   },
   {
     id: 7008,
@@ -92,7 +92,7 @@ const school: OfferRow[] = [
       it: ['Visita alla segheria di Ponte Nossa', 'Dal tronco alla tavola, con gli stivali.'],
       en: ['A visit to the sawmill in Ponte Nossa', 'From log to plank. Bring boots.'],
     },
-    image: cover('tree', 4),
+    image: poster('tree'),
   },
   {
     id: 7009,
@@ -101,7 +101,7 @@ const school: OfferRow[] = [
       en: ['Build a dovetailed box', 'A weekend in English, with a box to take home.'],
       it: ['Una scatola a coda di rondine', 'Un fine settimana in inglese, e una scatola da portare a casa.'],
     },
-    image: cover('ruler', 6),
+    image: poster('saw'),
   },
   {
     id: 7010,
@@ -112,19 +112,19 @@ const school: OfferRow[] = [
         'Sei mesi in bottega, con rimborso spese e un maestro a testa. Domande entro fine mese.',
       ],
     },
-    image: cover('people', 2),
+    image: poster('call'),
   },
   {
     id: 7011,
     category: COURSE,
     words: { it: ['Laboratorio R&D: colle, fibre e legni di domani', 'Si prova, si rompe, si prende nota.'] },
-    image: cover('idea', 7),
+    image: poster('flask'),
   },
   {
     id: 7012,
     category: COURSE,
     words: { it: ['Disegno a+b: a mano libera e al computer', 'Prima la matita, poi il mouse.'] },
-    image: cover('plan', 9),
+    image: poster('ruler'),
     box: 2701,
   },
   {
@@ -141,7 +141,7 @@ const school: OfferRow[] = [
         'Quattro ore. Chi ha già il corso base porta l’attestato.',
       ],
     },
-    image: cover('safety', 5),
+    image: poster('helmet'),
     seller: 52,
   },
   {
@@ -161,10 +161,10 @@ const school: OfferRow[] = [
   },
   {
     id: 7017,
-    category: COURSE,
-    words: { it: ['Una libreria su misura', 'Dal rilievo della parete al primo libro.'] },
-    image: stored('libreria.jpg'),
-    seller: 52,
+    category: MEMBERSHIP,
+    words: { it: ['Tessera sostenitori', 'Per chi non ha tempo, ma ci vuole bene.'] },
+    image: poster('heart'),
+    isDraft: true,
   },
   {
     id: 7018,
@@ -176,28 +176,26 @@ const school: OfferRow[] = [
       ],
       en: ['A piece of furniture for the library', 'Send us a sketch. We will build the best one together.'],
     },
-    image: cover('book', 3),
+    image: site('nembro 4 2'),
   },
   {
     id: 7019,
-    category: EVENT,
-    words: {
-      it: ['Porte aperte', 'I lavori del primo trimestre, il caffè di Hamid e un banco per provare.'],
-      en: ['Open day', 'This term’s work, Hamid’s coffee, and a bench to try.'],
-    },
-    image: stored('officina.jpg'),
+    category: EXAM,
+    words: { it: ['Qualifica di falegname', 'Prova pratica e colloquio. Il programma è da confermare.'] },
+    image: poster('exam'),
+    isDraft: true,
   },
   {
     id: 7020,
     category: COURSE,
     words: { it: ['Impiallacciatura e intarsio', 'Fogli da sei decimi e pazienza da vendere.'] },
-    image: cover('paint', 4),
+    image: poster('puzzle'),
   },
   {
     id: 7021,
     category: COURSE,
     words: { it: ['Piegare il legno a vapore', 'Il vapore è pronto, la data quasi.'] },
-    image: cover('lake', 2),
+    image: poster('steam'),
     isDraft: true,
   },
   {
@@ -208,28 +206,30 @@ const school: OfferRow[] = [
   },
   {
     id: 7023,
-    category: EXAM,
-    words: { it: ['Qualifica di falegname', 'Prova pratica e colloquio. Il programma è da confermare.'] },
-    image: cover('check', 6),
-    isDraft: true,
+    category: COURSE,
+    words: { it: ['Una libreria su misura', 'Dal rilievo della parete al primo libro.'] },
+    image: stored('libreria.jpg'),
+    seller: 52,
   },
   {
     id: 7024,
-    category: MEMBERSHIP,
-    words: { it: ['Tessera sostenitori', 'Per chi non ha tempo, ma ci vuole bene.'] },
-    image: cover('heart', 5),
-    isDraft: true,
-  },
-  {
-    id: 7025,
     category: COURSE,
     words: {
       it: ['Finiture naturali: olio, cera e sapone', 'Tre tavole, tre finiture, una settimana di attesa.'],
       en: ['Natural finishes: oil, wax and soap', 'Three boards, three finishes, one week of waiting.'],
     },
-    image: cover('leaf', 8),
+    image: poster('drop'),
     seller: null,
     isDraft: true,
+  },
+  {
+    id: 7025,
+    category: EVENT,
+    words: {
+      it: ['Porte aperte', 'I lavori del primo trimestre, il caffè di Hamid e un banco per provare.'],
+      en: ['Open day', 'This term’s work, Hamid’s coffee, and a bench to try.'],
+    },
+    image: stored('officina.jpg'),
   },
 ];
 
@@ -241,35 +241,35 @@ const training: OfferRow[] = [
     words: {
       it: ['Tessera Formazione', 'Tutti gli aggiornamenti dell’anno, per una persona o per una squadra.'],
     },
-    image: cover('school', 5),
+    image: poster('card'),
     box: 5,
   },
   {
     id: 7102,
     category: COURSE,
     words: { it: ['Antincendio, rischio medio', 'Otto ore, con la prova di spegnimento.'] },
-    image: cover('safety', 1),
+    image: poster('helmet'),
     box: 501,
   },
   {
     id: 7103,
     category: COURSE,
     words: { it: ['Primo soccorso, aggiornamento', 'Quattro ore, ogni tre anni.'] },
-    image: cover('heart', 2),
+    image: poster('heart'),
     box: 502,
   },
   {
     id: 7104,
     category: COURSE,
     words: { it: ['R&D: dall’idea al prototipo', 'Due giorni per capire se funziona.'] },
-    image: cover('idea', 3),
+    image: poster('flask'),
     box: 5,
   },
   {
     id: 7105,
     category: COURSE,
     words: { it: ['Lavori in quota, sconto 50%', 'Imbracatura fornita, coraggio da portare.'] },
-    image: cover('tools', 4),
+    image: site('rossi 3 1'),
     box: 5,
   },
   {
@@ -282,7 +282,7 @@ const training: OfferRow[] = [
     id: 7107,
     category: EVENT,
     words: { it: ['Giornata della sicurezza', 'Prove, racconti e un’evacuazione a sorpresa.'] },
-    image: cover('calendar', 5),
+    image: poster('call'),
     box: 5,
   },
 ];
