@@ -19,6 +19,10 @@ const screens = [
   ...apps.map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
   'context/1?message=true',
   'profile/bruno-marchetti',
+  // All steps of somebody who begins to sell, and of an organization that sells already.
+  ...['new', '51/edit'].flatMap((seller) =>
+    [1, 2, 3, 4, 5, 6].map((step) => `service-provider/${seller}?step=${step}`),
+  ),
 ];
 
 /** Each but the first one has a word of its own in addresses. */
