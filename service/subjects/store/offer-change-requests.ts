@@ -9,8 +9,8 @@ import { addContext } from '../boxes/new-boxes';
 import { childrenOf } from '../boxes/tree';
 import { belongsTo, mayOffer } from '../groups/membership';
 import type { Person } from '../people/data';
+import { courseCategories } from './categories';
 import { StoredOffer, offers } from './data';
-import { courseCategories } from './offer-list-requests';
 import { givenText } from './offer-text';
 import { offerRecord } from './records';
 import { sellersIn } from './sellers';
@@ -108,7 +108,7 @@ const categoryWith = (id: unknown): number =>
 
 const sellerIn = (box: StoredBox, id: unknown): number =>
   sellersIn(box).find((seller) => seller.id === Number(id))?.id ??
-  refuse('Questo venditore non vende qui.', 'This seller does not sell here.');
+  refuse('Questo Service Provider non vende qui.', 'This Service Provider does not sell here.');
 
 /** Courses stand side by side in one context, events in another. */
 function contextFor(user: Person, box: StoredBox, category: number, title: string): StoredBox {

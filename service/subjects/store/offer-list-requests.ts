@@ -1,8 +1,9 @@
-import type { ConfigurableProduct, StoreCategory, StoreShippingCost } from '../../../src/contract/store';
+import type { ConfigurableProduct, StoreShippingCost } from '../../../src/contract/store';
 import { listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
 import { idsFrom } from '../boxes/tree';
+import { courseCategories, foodCategories } from './categories';
 import { offers } from './data';
 import { offerRecord } from './records';
 
@@ -29,20 +30,5 @@ export const offerListRequests: Requests = {
     'GET cluster/4/logistics-fee': () => shippingCost,
   },
 };
-
-export const courseCategories: readonly StoreCategory[] = [
-  { id: 1, name: 'Course' },
-  { id: 2, name: 'Event' },
-  { id: 13, name: 'Call' },
-  { id: 14, name: 'Membership' },
-  { id: 15, name: 'Exam' },
-];
-
-const foodCategories: readonly StoreCategory[] = [
-  { id: 31, name: 'Frutta e verdura', marketing_fee: 8 },
-  { id: 32, name: 'Olio e conserve', marketing_fee: 10 },
-  { id: 33, name: 'Formaggi', marketing_fee: 10 },
-  { id: 34, name: 'Pane e farine' },
-];
 
 const shippingCost: StoreShippingCost = { minimum_cost: 590, cost_per_m3: 9500, cost_per_kg: 45 };

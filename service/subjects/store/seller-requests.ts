@@ -44,7 +44,7 @@ export const sellerRequests: Requests = {
 
 const sellerFor = (user: Person, id: unknown): StoredSeller =>
   sellersOf(user).find((seller) => seller.id === Number(id)) ??
-  refuse('Questo venditore non esiste.', 'There is no such seller.');
+  refuse('Questo Service Provider non esiste.', 'There is no such Service Provider.');
 
 function given(
   user: Person,

@@ -40,7 +40,7 @@ const crowd = many(289, (pick, index) => {
   };
 });
 
-const emailAt = (host: string, { name, surname }: { name: string; surname: string }): string =>
+export const emailAt = (host: string, { name, surname }: { name: string; surname: string }): string =>
   `${name}.${surname}@${host}.example`.toLowerCase();
 
 /** Those who hear the lecture. */

@@ -2,7 +2,7 @@ import type { Membership } from '../../../../src/contract/store';
 import { dateOf } from '../../../data/days';
 import { many, pickAt } from '../../../data/many';
 import type { Person } from '../../people/data';
-import { names, surnames } from '../../people/first-data/crowd';
+import { emailAt, names, surnames } from '../../people/first-data/crowd';
 import { firstPeople } from '../../people/first-data/people';
 import { yearsLater } from '../../training/years-later';
 import type { Registration } from '../registrations';
@@ -28,9 +28,8 @@ const clubs = (): Club[] => [
     offerId: 7101,
     items: ['Ordinaria', 'Studenti, sconto 50%', 'Formula a+b', 'Ordinaria', 'Ufficio R&D', 'Sostenitori'],
     people: many(522, (pick) => {
-      const { name } = pick(names);
-      const surname = pick(surnames);
-      return { name, surname, email: `${name}.${surname}@posta.example`.toLowerCase() };
+      const person = { name: pick(names).name, surname: pick(surnames) };
+      return { ...person, email: emailAt('posta', person) };
     }),
     from: 63_000,
   },
