@@ -1,4 +1,5 @@
-import { enter, expect, test } from './fixtures';
+import { test } from './callers';
+import { enter, expect } from './fixtures';
 
 /** "Accademia del legno": Anna owns it, and Bruno looks after its courses, as all of its "Maestri" do. */
 const SCHOOL = 27;
@@ -18,7 +19,11 @@ test('whoever searches on page 3 comes to page 1 of what is found', async ({ pag
   });
 });
 
-test('the store opens at a course, for whoever may change it at its form', async ({ page, elsewhere }) => {
+test('the store opens at a course, for whoever may change it at its form', async ({
+  page,
+  elsewhere,
+  signedIn,
+}) => {
   const opened = async (of: typeof page, name: RegExp) => {
     const [store] = await Promise.all([of.waitForEvent('popup'), of.getByRole('button', { name }).click()]);
     const address = store.url();
@@ -30,6 +35,12 @@ test('the store opens at a course, for whoever may change it at its form', async
   expect(await opened(page, course)).toMatch(/product\/7003\/edit/);
   expect(await opened(page, /^Modifica corso: Falegnameria/)).toMatch(/product\/7003\/edit/);
   expect(await opened(page, /^Vedi corso: Falegnameria/)).toMatch(/product\/7003&/);
+  // What was changed there shows on the way back.
+  const anna = await signedIn('anna');
+  await anna.ask('PUT', 'store/product/type/configurable/id/7003/unpublish');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.locator('vn-offer-card')).toContainText('Ancora da pubblicare');
+  await anna.ask('PUT', 'store/product/type/configurable/id/7003/publish');
 
   await enter(elsewhere, 'carla', `${app}?q=comincia`);
   expect(await opened(elsewhere, course)).toMatch(/product\/7003&/);
