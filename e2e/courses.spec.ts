@@ -1,4 +1,5 @@
-import { enter, expect, test } from './fixtures';
+import { test } from './callers';
+import { enter, expect } from './fixtures';
 
 /** "Accademia del legno": Anna owns it, and Bruno looks after its courses, as all of its "Maestri" do. */
 const SCHOOL = 27;
@@ -18,7 +19,11 @@ test('whoever searches on page 3 comes to page 1 of what is found', async ({ pag
   });
 });
 
-test('the store opens at a course, for whoever may change it at its form', async ({ page, elsewhere }) => {
+test('the store opens at a course, for whoever may change it at its form', async ({
+  page,
+  elsewhere,
+  signedIn,
+}) => {
   const opened = async (of: typeof page, name: RegExp) => {
     const [store] = await Promise.all([of.waitForEvent('popup'), of.getByRole('button', { name }).click()]);
     const address = store.url();
@@ -30,30 +35,47 @@ test('the store opens at a course, for whoever may change it at its form', async
   expect(await opened(page, course)).toMatch(/product\/7003\/edit/);
   expect(await opened(page, /^Modifica corso: Falegnameria/)).toMatch(/product\/7003\/edit/);
   expect(await opened(page, /^Vedi corso: Falegnameria/)).toMatch(/product\/7003&/);
+  // What was changed there shows on the way back.
+  const anna = await signedIn('anna');
+  await anna.ask('PUT', 'store/product/type/configurable/id/7003/unpublish');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.locator('vn-offer-card')).toContainText('Ancora da pubblicare');
+  await anna.ask('PUT', 'store/product/type/configurable/id/7003/publish');
 
   await enter(elsewhere, 'carla', `${app}?q=comincia`);
   expect(await opened(elsewhere, course)).toMatch(/product\/7003&/);
+  // Nothing leads to what buyers don't see yet, and nothing promises her a way to add to it.
+  await elsewhere.goto(`${app}?q=vapore`);
+  await expect(elsewhere.locator('vn-offer-card')).toContainText('Not published yet');
+  await expect(elsewhere.locator('vn-offer-card').getByRole('button')).toHaveCount(0);
+  await expect(elsewhere.getByRole('main').getByText('You are a guest here')).toHaveCount(0);
   await expect(elsewhere.getByRole('button', { name: /^(Edit|Create) Course/ })).toHaveCount(0);
 });
 
 test('Anna decides whether the group of Bruno may offer courses', async ({ page, elsewhere, service }) => {
   const teachers = page.getByRole('switch', { name: 'Maestri' });
-  const create = elsewhere.getByRole('button', { name: 'Crea un Corso/Evento' });
+  const create = elsewhere.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' });
   const change = async (isOn: boolean) => {
     await teachers.setChecked(isOn);
     await expect(page.getByRole('progressbar')).toHaveCount(0);
-    await elsewhere.reload();
-    await expect(elsewhere.locator('vn-offer-card').first()).toBeVisible();
+    await elsewhere.evaluate(() => window.dispatchEvent(new Event('focus')));
+    // His page follows as soon as he turns to it again, and so does "+".
+    await expect(create).toHaveCount(isOn ? 1 : 0);
+    await elsewhere.getByRole('button', { name: 'Crea', exact: true }).click();
+    await expect(
+      elsewhere.locator('vn-speed-dial').getByRole('button', { name: 'Crea un Corso' }),
+    ).toBeEnabled({
+      enabled: isOn,
+    });
+    await elsewhere.keyboard.press('Escape');
   };
   await enter(page, 'anna', `${app}/setting`);
   await expect(page.getByRole('switch', { name: 'Amministratori' })).toBeDisabled();
   await enter(elsewhere, 'bruno', app);
-  await change(false);
-  await expect(create).toHaveCount(0);
-  await change(true);
   await expect(create).toBeVisible();
   await change(false);
-  await expect(create).toHaveCount(0);
+  await change(true);
+  await change(false);
 
   // One that is refused is as it was, and says why, whatever becomes of the others.
   const refusal = { path: `courses/setting/context/${SCHOOL}`, method: 'PUT', refuse: { error: 'Non ora' } };

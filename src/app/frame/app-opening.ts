@@ -1,5 +1,6 @@
 import { ApplicationRef, DOCUMENT, Injectable, Type, computed, effect, inject, signal } from '@angular/core';
 import type { ActivatedRouteSnapshot } from '@angular/router';
+import { auditTime, filter, fromEvent, merge } from 'rxjs';
 
 import { HOME } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
@@ -9,7 +10,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { Drawing } from '../core/drawing';
 import { sameId } from '../core/ids';
 import { Loading } from '../core/loading';
-import { noWriting } from '../core/open-box';
+import { OpenBox, noWriting } from '../core/open-box';
 import { OpenPage } from '../core/open-page';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { WidgetMetadataService } from '../core/widget-metadata-service';
@@ -93,7 +94,13 @@ export class AppOpening {
     inject(SessionScope).join(() => this.leave());
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
     const document = inject(DOCUMENT);
-    document.addEventListener('visibilitychange', () => document.hidden || this.lookForRights());
+    // A window that stayed in sight only gets the focus back. Otherwise both are told, shortly after each other.
+    merge(fromEvent(document, 'visibilitychange'), fromEvent(document.defaultView!, 'focus'))
+      .pipe(
+        auditTime(SHORT_WAIT),
+        filter(() => !document.hidden),
+      )
+      .subscribe(() => this.lookForRights());
   }
 
   private follow(route: ActivatedRouteSnapshot): void {
@@ -171,9 +178,14 @@ export class AppOpening {
     }
   }
 
-  /** Who reads that they may not write in a box asks for that right, and comes back to see whether they have it. */
+  /**
+   * Who reads that they may not write or create here asks for that right, and comes back to see whether they have it. An
+   * administrator may have taken it away as well.
+   */
   private lookForRights(): void {
-    if (noWriting(this.boxSyncService.value() ?? {})) {
+    const box: Partial<OpenBox> = this.boxSyncService.value() ?? {};
+    const takesRight = this.appdatasynch.value()?.app.needsCreatePermission && box.edit !== '1';
+    if (takesRight || noWriting(box)) {
       void this.boxRefresh.refresh();
     }
   }

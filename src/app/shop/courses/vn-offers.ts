@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DOCUMENT, computed, inject } from '@angular/core';
 import { mdiOpenInNew, mdiPencilOutline } from '@mdi/js';
 
 import type { ConfigurableProduct } from '../../../contract/store';
@@ -21,10 +21,14 @@ import { VnOfferCard, offerTitle } from '../offers/vn-offer-card';
   templateUrl: './vn-offers.html',
   styleUrl: './vn-offers.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(document:visibilitychange)': 'lookAgain()' },
 })
 export class VnOffers {
   private readonly box = inject(BoxSyncService).value;
+  private readonly document = inject(DOCUMENT);
   private readonly stateRouter = inject(StateRouter);
+  /** A form of the store is open in another window, where a course is published as well. */
+  private isChanging = false;
 
   protected readonly app = appWith(COURSES);
   protected readonly list = inject(servicesSynchronizer).offers;
@@ -34,6 +38,12 @@ export class VnOffers {
 
   constructor() {
     keepChoiceInAddress(this.list, '');
+  }
+
+  protected lookAgain(): void {
+    if (this.isChanging && !this.document.hidden) {
+      void this.list.refresh();
+    }
   }
 
   /** Whoever may change it comes to its form. */
@@ -50,6 +60,7 @@ export class VnOffers {
   }
 
   protected edit({ id }: ConfigurableProduct): void {
+    this.isChanging = true;
     const params = { cluster: 'kestrano', id, edit: 'edit' };
     void this.stateRouter.openOutside('vontrelStoreClusterSingleItem', params);
   }

@@ -20,7 +20,8 @@ export class StoreLists {
 
   readonly offers = new PagedList<ConfigurableProduct>(
     (query) => this.servicesSrv.getConfigurableProductList(Number(this.box()?.objid), query),
-    { perPage: 10 },
+    // What is offered below a box is always listed with it.
+    { perPage: 10, subLevels: true },
   );
   readonly providers = new Loading<readonly ListedProvider[]>();
   readonly categories = new Loading<readonly StoreCategory[]>();

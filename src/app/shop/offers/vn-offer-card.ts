@@ -19,6 +19,8 @@ const LONGEST_TITLE = 60;
 })
 export class VnOfferCard {
   readonly offer = input.required<ConfigurableProduct>();
+  /** Whether picture and title lead anywhere. */
+  readonly isOpenable = input(true);
   readonly pictureOpened = output();
   readonly titleOpened = output();
 
