@@ -1,5 +1,6 @@
 import { test } from './callers';
-import { enter, expect } from './fixtures';
+import { tap } from './deeds/steps';
+import { dialog, enter, expect } from './fixtures';
 
 /** "Accademia del legno": Anna owns it, and Bruno looks after its courses, as all of its "Maestri" do. */
 const SCHOOL = 27;
@@ -75,6 +76,13 @@ test('Anna decides whether the group of Bruno may offer courses', async ({ page,
   await expect(create).toBeVisible();
   await change(false);
   await change(true);
+  await create.click();
+  await tap(elsewhere, 'SALTA');
+  await dialog(elsewhere).getByLabel('Seleziona la categoria').selectOption('Corso');
+  await dialog(elsewhere).getByLabel('Titolo').fill('Affilatura');
+  await dialog(elsewhere).getByLabel('Inserisci il Corso in questo Contesto').check();
+  await tap(elsewhere, 'Salva');
+  await expect(elsewhere.locator('vn-offer-card').first()).toContainText('Affilatura');
   await change(false);
 
   // One that is refused is as it was, and says why, whatever becomes of the others.

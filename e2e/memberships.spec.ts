@@ -83,11 +83,12 @@ test('a member and an order tell all their memberships', async ({ page, service 
 });
 
 for (const { tab, path, none } of [
+  { tab: '', path: 'context/*/store', none: "In questo contesto non c'è ancora nessun corso." },
   { tab: 'subscription', path: 'courses/subscription/context/*', none: 'Ancora nessuna iscrizione!' },
   { tab: 'membership', path: 'courses/subscription/context/*', none: 'Ancora nessuna iscrizione!' },
   { tab: 'order', path: 'summary/sp-order-count/*', none: 'Non hai il permesso di gestire gli ordini.' },
 ]) {
-  test(`${tab}: nothing is said to be there only when it is true, and nothing follows to another box`, async ({
+  test(`${tab || 'courses'}: nothing is said to be there only when it is true, and nothing follows to another box`, async ({
     page,
     service,
   }) => {
@@ -111,7 +112,7 @@ for (const { tab, path, none } of [
     const late = await hold(page, `**/${path.replace('*', String(TRAINING))}*`);
     await goTo(TRAINING);
     await expect(page.getByRole('heading', { name: 'Formazione Kestrano' })).toBeVisible();
-    await expect(shown.getByRole('progressbar')).toBeVisible();
+    await expect(shown.locator('[role=progressbar], [aria-busy=true]')).toBeVisible();
     await goTo(KINDERGARTEN);
     await expect(shown.getByText(none)).toBeVisible();
     await late();

@@ -46,7 +46,8 @@ test('a German firm becomes a seller, and a first refusal costs no word', async 
   const steps: { name: string; words: Record<string, string> }[] = [
     {
       name: 'Profilo',
-      words: { "Nome dell'organizzazione *": 'Holz & Söhne', 'Sito web': 'holz.example' },
+      // A profile is complete without a website.
+      words: { "Nome dell'organizzazione *": 'Holz & Söhne' },
     },
     {
       name: "Dati dell'organizzazione",
