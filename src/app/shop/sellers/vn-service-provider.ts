@@ -196,7 +196,10 @@ export class VnServiceProvider {
   private async save(): Promise<void> {
     const isNew = !this.editing.thing();
     let isBroken = false;
-    const isHere = await this.waiting.run(async () => (isBroken = await this.scan.breaks()));
+    const isHere = await this.waiting.run(async () => {
+      // An organization has none, whatever was chosen before.
+      isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
+    });
     // The next press goes on without it.
     if (!isHere || isBroken || this.editing.saving.underWay()) {
       return;
