@@ -1,6 +1,6 @@
 import { test } from './callers';
 import { tap } from './deeds/steps';
-import { dialog, enter, expect } from './fixtures';
+import { dialog, enter, expect, hold } from './fixtures';
 
 /** "Accademia del legno": Anna owns it, and Bruno looks after its courses, as all of its "Maestri" do. */
 const SCHOOL = 27;
@@ -93,7 +93,16 @@ test('Anna decides whether the group of Bruno may offer courses', async ({ page,
   await expect(row.getByRole('alert')).toContainText('Non ora');
   await expect(teachers).not.toBeChecked();
   await expect(page.getByRole('progressbar')).toHaveCount(0);
+  // Nor does it matter which tab is looked at until the answer comes.
+  const answer = await hold(page, `**/courses/setting/context/${SCHOOL}`);
   await page.getByRole('switch', { name: 'Apprendisti' }).check();
+  await page.getByText('Iscrizioni', { exact: true }).click();
+  await expect(teachers).toHaveCount(0);
+  await page.goBack();
+  await expect(page.getByRole('switch', { name: 'Apprendisti' })).toBeChecked();
+  await expect(page.getByRole('progressbar')).toHaveCount(1);
+  await answer();
+  await expect(page.getByRole('progressbar')).toHaveCount(0);
   await expect(row.getByRole('alert')).toBeVisible();
   await teachers.check();
   await expect(row.getByRole('alert')).toHaveCount(0);

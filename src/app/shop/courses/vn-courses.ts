@@ -6,6 +6,7 @@ import { OpenPage } from '../../core/open-page';
 import { TextKey, Translations } from '../../startup/translations';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnTabViews, ViewTab } from '../../ui/vn-tab-views';
+import { OfferingGroups } from '../offers/offering-groups';
 
 const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey })[] = [
   {
@@ -39,6 +40,7 @@ const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey })[] = [
 @Component({
   selector: 'vn-courses',
   imports: [VnTabViews],
+  providers: [OfferingGroups],
   template: `
     <vn-tab-views
       [label]="app.name"
