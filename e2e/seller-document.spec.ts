@@ -105,6 +105,10 @@ test('a birthday is the same day in Rome and New York', async ({ page, browser, 
   await goTo(abroad, 'Dati di nascita');
   await expect(birthday(abroad)).toHaveValue('22 maggio 1966');
   await abroad.getByLabel('Città di nascita').fill('Lecco');
+  // There is no such day: whoever turns back has changed nothing.
+  await birthday(abroad).fill('31/2/1966');
+  await abroad.getByRole('button', { name: 'Indietro' }).click();
+  await expect(heading(abroad, 'Il tuo indirizzo')).toBeVisible();
   await goTo(abroad, "Documento d'identità");
   await abroad.getByRole('button', { name: 'Aggiorna' }).click();
   await expect(abroad.getByText('Hai aggiornato correttamente')).toBeVisible();
