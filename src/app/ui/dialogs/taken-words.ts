@@ -5,14 +5,18 @@ import { WritingScope } from '../../session/session-scope';
 /** What stood in forms that were taken away with their session. Whoever opens one of them again goes on with it. */
 @Injectable({ providedIn: 'root' })
 export class TakenWords {
+  private readonly writingScope = inject(WritingScope);
   private readonly kept = new Map<string, object>();
 
   constructor() {
-    inject(WritingScope).join(() => this.kept.clear());
+    this.writingScope.join(() => this.kept.clear());
   }
 
+  /** Not once their writer has signed out: a form may be taken away after that. */
   keep(form: string, words: object): void {
-    this.kept.set(form, words);
+    if (!this.writingScope.isEmpty()) {
+      this.kept.set(form, words);
+    }
   }
 
   has(form: string): boolean {
