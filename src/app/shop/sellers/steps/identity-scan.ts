@@ -1,4 +1,6 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { filter, firstValueFrom } from 'rxjs';
 
 import { Loading } from '../../../core/loading';
 import { Naming, timedName } from '../../../core/uploads/object-names';
@@ -19,6 +21,7 @@ export class IdentityScan {
   /** None once it has been taken away. */
   readonly upload = this.chosen.asReadonly();
   readonly arriving = new Loading<void>();
+  private readonly underWay = toObservable(this.arriving.underWay);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.chosen()?.cancel());
@@ -42,6 +45,15 @@ export class IdentityScan {
         fields.id_url.set(address);
       }
     });
+  }
+
+  /** For whoever saves meanwhile. False when it fails now, which is told here; next time they go on without it. */
+  async hasSettled(): Promise<boolean> {
+    if (!this.arriving.underWay()) {
+      return true;
+    }
+    await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
+    return !this.arriving.failure();
   }
 
   /** What is `stored` counts again. */
