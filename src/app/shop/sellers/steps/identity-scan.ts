@@ -54,11 +54,13 @@ export class IdentityScan {
     });
   }
 
-  /** Whether it broke while somebody waited for its end: its row tells why. */
-  async breaks(): Promise<boolean> {
-    const isComing = this.arriving.underWay();
+  /** For whoever saves meanwhile. False when it fails now, which is told here; next time they go on without it. */
+  async hasSettled(): Promise<boolean> {
+    if (!this.arriving.underWay()) {
+      return true;
+    }
     await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
-    return isComing && this.arriving.failure() !== undefined;
+    return !this.arriving.failure();
   }
 
   /** What is `stored` counts again. */
