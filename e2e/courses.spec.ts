@@ -53,7 +53,7 @@ test('the store opens at a course, for whoever may change it at its form', async
   await expect(elsewhere.getByRole('button', { name: /^(Edit|Create) Course/ })).toHaveCount(0);
 });
 
-test('Anna decides whether the group of Bruno may offer courses', async ({ page, elsewhere, service }) => {
+test('Anna decides whether the group of Bruno may offer courses', async ({ page, elsewhere }) => {
   const teachers = page.getByRole('switch', { name: 'Maestri' });
   const create = elsewhere.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' });
   const change = async (isOn: boolean) => {
@@ -84,14 +84,21 @@ test('Anna decides whether the group of Bruno may offer courses', async ({ page,
   await tap(elsewhere, 'Salva');
   await expect(elsewhere.locator('vn-offer-card').first()).toContainText('Affilatura');
   await change(false);
+});
 
-  // One that is refused is as it was, and says why, whatever becomes of the others.
+test('a switch that is refused goes back and says why, whatever becomes of the others', async ({
+  page,
+  elsewhere,
+  service,
+}) => {
+  const teachers = page.getByRole('switch', { name: 'Maestri' });
+  await enter(page, 'anna', `${app}/setting`);
   const refusal = { path: `courses/setting/context/${SCHOOL}`, method: 'PUT', refuse: { error: 'Non ora' } };
   await service.answer({ ...refusal, times: 1 });
   await teachers.click();
   const row = page.getByRole('listitem').filter({ has: teachers });
   await expect(row.getByRole('alert')).toContainText('Non ora');
-  await expect(teachers).not.toBeChecked();
+  await expect(teachers).toBeChecked();
   await expect(page.getByRole('progressbar')).toHaveCount(0);
   // Nor does it matter which tab is looked at until the answer comes.
   const answer = await hold(page, `**/courses/setting/context/${SCHOOL}`);
@@ -104,10 +111,10 @@ test('Anna decides whether the group of Bruno may offer courses', async ({ page,
   await answer();
   await expect(page.getByRole('progressbar')).toHaveCount(0);
   await expect(row.getByRole('alert')).toBeVisible();
-  await teachers.check();
+  await teachers.uncheck();
   await expect(row.getByRole('alert')).toHaveCount(0);
 
-  await elsewhere.goto(`${app}/setting`);
+  await enter(elsewhere, 'bruno', `${app}/setting`);
   await expect(elsewhere.getByRole('switch', { name: 'Apprendisti' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Apprendisti' })).toBeDisabled();
 });
