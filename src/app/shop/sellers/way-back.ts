@@ -24,9 +24,10 @@ export function wayBackWith(seller: number): TargetState | undefined {
   return back;
 }
 
-/** Hands it out once. */
+/** Hands it out once. Whoever is back, with or without one, needs no way there any more. */
 export function takeNewSeller(): number | undefined {
   const id = readStored<number>(NEW_SELLER, sessionStorage);
   sessionStorage.removeItem(NEW_SELLER);
+  forgetWayBack();
   return id;
 }
