@@ -44,7 +44,7 @@ export const editors: Readonly<Record<number, (() => Promise<Editor>) | undefine
   [TASKS]: message,
   [RIDIRER]: message,
   [PLANNER]: message,
-  [COURSES]: () => import('../shop/courses/vn-edit-course').then((m) => m.VnEditCourse),
+  [COURSES]: () => import('../shop/courses/editor/vn-edit-course').then((m) => m.VnEditCourse),
   [MY_OXELS]: box,
   [TASK_SCHEDULER]: () => import('../content/tasks/scheduler/vn-task-template').then((m) => m.VnTaskTemplate),
 };

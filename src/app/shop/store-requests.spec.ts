@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import type { CourseCreation, ProviderData } from '../../contract/store';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { Translations } from '../startup/translations';
-import { MembershipService } from './courses/membership-service';
+import { MembershipService } from './courses/registrations/membership-service';
 import { ProviderOrderStatsService } from './courses/provider-order-stats-service';
 import { ProductSrv } from './offers/product-srv';
 import { ServicesSrv } from './offers/services-srv';

@@ -12,17 +12,17 @@ const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey })[] = [
   {
     id: '',
     title: 'NOUNS.PRODUCTS',
-    load: () => import('./vn-offers').then((m) => m.VnOffers),
+    load: () => import('./vn-course-list').then((m) => m.VnCourseList),
   },
   {
     id: 'subscription',
     title: 'PHRASE.LABEL_244',
-    load: () => import('./vn-subscriptions').then((m) => m.VnSubscriptions),
+    load: () => import('./registrations/vn-subscriptions').then((m) => m.VnSubscriptions),
   },
   {
     id: 'membership',
     title: 'MISC.PRODUCT_CAT_14',
-    load: () => import('./vn-membership-by-member').then((m) => m.VnMembershipByMember),
+    load: () => import('./registrations/vn-membership-by-member').then((m) => m.VnMembershipByMember),
   },
   {
     id: 'order',
@@ -32,7 +32,7 @@ const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey })[] = [
   {
     id: 'setting',
     title: 'PHRASE.LABEL_245',
-    load: () => import('./vn-offer-rights').then((m) => m.VnOfferRights),
+    load: () => import('./vn-course-rights').then((m) => m.VnCourseRights),
   },
 ];
 

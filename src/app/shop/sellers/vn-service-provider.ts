@@ -37,8 +37,8 @@ import { VnSellerBirth } from './steps/vn-seller-birth';
 import { VnSellerIban } from './steps/vn-seller-iban';
 import { VnSellerNames } from './steps/vn-seller-names';
 import { VnSellerProfile } from './steps/vn-seller-profile';
+import { VnSellerType } from './steps/vn-seller-type';
 import { VnSellerSaved } from './vn-seller-saved';
-import { VnSellerType } from './vn-seller-type';
 import { forgetWayBack, wayBackWith } from './way-back';
 
 /** Makes the user a seller, or changes what is known of one. */

@@ -2,20 +2,20 @@ import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { mdiAccountSchoolOutline } from '@mdi/js';
 
-import type { CourseSubscription } from '../../../contract/store';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { Loading } from '../../core/loading';
-import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
-import { VnEmpty } from '../../ui/lists/vn-empty';
-import { VnNothingFound } from '../../ui/lists/vn-nothing-found';
-import { VnSearchField } from '../../ui/search/vn-search-field';
-import { HeldList } from '../../ui/table/held-list';
-import { numbered } from '../../ui/table/numbered';
-import { VnColumn } from '../../ui/table/vn-column';
-import { VnTable } from '../../ui/table/vn-table';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { DayPipe } from '../../ui/text/day-pipe';
+import type { CourseSubscription } from '../../../../contract/store';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnNothingFound } from '../../../ui/lists/vn-nothing-found';
+import { VnSearchField } from '../../../ui/search/vn-search-field';
+import { HeldList } from '../../../ui/table/held-list';
+import { numbered } from '../../../ui/table/numbered';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { DayPipe } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
 /** Who has enrolled in a place. */
@@ -33,7 +33,7 @@ import { MembershipService } from './membership-service';
     VnTable,
   ],
   templateUrl: './vn-subscriptions.html',
-  styleUrls: ['../../ui/table/tab.scss', './vn-subscriptions.scss'],
+  styleUrls: ['../../../ui/table/tab.scss', './vn-subscriptions.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSubscriptions {

@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Language } from '../../../contract/basics';
-import type { ConfigurableProduct, CourseCreation } from '../../../contract/store';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
-import { CreateOnce } from '../../core/once';
-import { FIRST_CHOICE } from '../../core/paged-list';
-import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { LanguageTexts, textsToSend } from '../offers/language-texts';
-import { ServicesSrv } from '../offers/services-srv';
-import { servicesSynchronizer } from '../offers/store-lists';
+import type { Language } from '../../../../contract/basics';
+import type { ConfigurableProduct, CourseCreation } from '../../../../contract/store';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { sameId } from '../../../core/ids';
+import { CreateOnce } from '../../../core/once';
+import { FIRST_CHOICE } from '../../../core/paged-list';
+import { BoxesSynchronizer } from '../../../stores/boxes-synchronizer';
+import { LanguageTexts, textsToSend } from '../../offers/language-texts';
+import { ServicesSrv } from '../../offers/services-srv';
+import { servicesSynchronizer } from '../../offers/store-lists';
 
 export interface CourseWords {
   /** Nobody yet, when that was left open. */

@@ -2,20 +2,20 @@ import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, linkedSignal } from '@angular/core';
 import { mdiCardAccountDetailsOutline } from '@mdi/js';
 
-import type { Membership } from '../../../contract/store';
-import { Appdatasynch } from '../../core/appdatasynch';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { keepChoiceInAddress } from '../../core/choice-in-address';
-import { PagedList } from '../../core/paged-list';
-import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { VnEmpty } from '../../ui/lists/vn-empty';
-import { VnSearchField } from '../../ui/search/vn-search-field';
-import { VnColumn } from '../../ui/table/vn-column';
-import { VnTable } from '../../ui/table/vn-table';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { dayText } from '../../ui/text/day-pipe';
+import type { Membership } from '../../../../contract/store';
+import { Appdatasynch } from '../../../core/appdatasynch';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { keepChoiceInAddress } from '../../../core/choice-in-address';
+import { PagedList } from '../../../core/paged-list';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnSearchField } from '../../../ui/search/vn-search-field';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { dayText } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
 /** Who is a member in the open box, and since when. */
@@ -23,7 +23,7 @@ import { MembershipService } from './membership-service';
   selector: 'vn-membership-by-member',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnColumn, VnEmpty, VnSearchField, VnTable],
   templateUrl: './vn-membership-by-member.html',
-  styleUrls: ['../../ui/table/tab.scss', './vn-membership-by-member.scss'],
+  styleUrls: ['../../../ui/table/tab.scss', './vn-membership-by-member.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMembershipByMember {

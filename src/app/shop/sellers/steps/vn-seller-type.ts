@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 
-import type { ProviderType } from '../../../contract/store';
-import { Auth } from '../../session/auth';
-import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnTick } from '../../ui/forms/vn-tick';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { lacksAuthority } from './seller-gaps';
-import type { SellerFields } from './seller-words';
+import type { ProviderType } from '../../../../contract/store';
+import { Auth } from '../../../session/auth';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { lacksAuthority } from '../seller-gaps';
+import type { SellerFields } from '../seller-words';
 
 /** Whether a person sells or an organization, and by what right the user acts for that. */
 @Component({

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { CourseSubscription, Membership } from '../../../contract/store';
-import type { ListQuery } from '../../core/paged-list';
-import { HttpHandler } from '../../session/http-handler';
-import { path } from '../../session/path';
+import type { CourseSubscription, Membership } from '../../../../contract/store';
+import type { ListQuery } from '../../../core/paged-list';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
 
 /** Who has enrolled in a box, and who is a member there. */
 @Injectable({ providedIn: 'root' })

@@ -16,14 +16,14 @@ import { VnOfferCard, offerTitle } from '../offers/vn-offer-card';
 
 /** What is taught in the open box, with the way to the store. */
 @Component({
-  selector: 'vn-offers',
+  selector: 'vn-course-list',
   imports: [TranslatePipe, VnCardOf, VnIcon, VnListPage, VnOfferCard],
-  templateUrl: './vn-offers.html',
-  styleUrl: './vn-offers.scss',
+  templateUrl: './vn-course-list.html',
+  styleUrl: './vn-course-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(document:visibilitychange)': 'lookAgain()' },
 })
-export class VnOffers {
+export class VnCourseList {
   private readonly box = inject(BoxSyncService).value;
   private readonly document = inject(DOCUMENT);
   private readonly stateRouter = inject(StateRouter);

@@ -9,13 +9,13 @@ import { VnOfferingGroups } from '../offers/vn-offering-groups';
 
 /** Where new courses find their place, and which groups may offer some. */
 @Component({
-  selector: 'vn-offer-rights',
+  selector: 'vn-course-rights',
   imports: [CapitalPipe, LowerCasePipe, TranslatePipe, VnIcon, VnOfferingGroups],
-  templateUrl: './vn-offer-rights.html',
-  styleUrl: './vn-offer-rights.scss',
+  templateUrl: './vn-course-rights.html',
+  styleUrl: './vn-course-rights.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOfferRights {
+export class VnCourseRights {
   protected readonly rules = ['PHRASE.LABEL_238', 'PHRASE.LABEL_239'] as const;
   protected readonly check = check;
 }

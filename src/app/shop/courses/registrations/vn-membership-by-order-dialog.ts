@@ -2,18 +2,18 @@ import { LowerCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
 import { mdiCardAccountDetailsOutline } from '@mdi/js';
 
-import type { Membership } from '../../../contract/store';
-import { Loading } from '../../core/loading';
-import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
-import { VnDialog } from '../../ui/dialogs/vn-dialog';
-import { VnEmpty } from '../../ui/lists/vn-empty';
-import { HeldList } from '../../ui/table/held-list';
-import { numbered } from '../../ui/table/numbered';
-import { VnColumn } from '../../ui/table/vn-column';
-import { VnTable } from '../../ui/table/vn-table';
-import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { DayPipe } from '../../ui/text/day-pipe';
+import type { Membership } from '../../../../contract/store';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { HeldList } from '../../../ui/table/held-list';
+import { numbered } from '../../../ui/table/numbered';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { DayPipe } from '../../../ui/text/day-pipe';
 import { MembershipService } from './membership-service';
 
 /** Who became a member by one order. */
