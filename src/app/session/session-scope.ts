@@ -36,7 +36,11 @@ export class WritingScope extends Scope {
   }
 
   begin(person: number): void {
-    if (!this.isEmpty() && sessionStorage.getItem(WRITER) !== String(person)) {
+    const writer = sessionStorage.getItem(WRITER);
+    if (writer === null) {
+      // A page that is taken away just after its user has signed out leaves its words here.
+      super.end();
+    } else if (writer !== String(person)) {
       this.end();
     }
     sessionStorage.setItem(WRITER, String(person));

@@ -5,18 +5,14 @@ import { WritingScope } from '../../session/session-scope';
 /** What stood in forms that were taken away with their session. Whoever opens one of them again goes on with it. */
 @Injectable({ providedIn: 'root' })
 export class TakenWords {
-  private readonly writingScope = inject(WritingScope);
   private readonly kept = new Map<string, object>();
 
   constructor() {
-    this.writingScope.join(() => this.kept.clear());
+    inject(WritingScope).join(() => this.kept.clear());
   }
 
-  /** Not once their writer has signed out: a form may be taken away after that. */
   keep(form: string, words: object): void {
-    if (!this.writingScope.isEmpty()) {
-      this.kept.set(form, words);
-    }
+    this.kept.set(form, words);
   }
 
   has(form: string): boolean {
