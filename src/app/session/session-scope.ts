@@ -36,11 +36,8 @@ export class WritingScope extends Scope {
   }
 
   begin(person: number): void {
-    const writer = sessionStorage.getItem(WRITER);
-    if (writer === null) {
-      // A page that is taken away just after its user has signed out leaves its words here.
-      super.end();
-    } else if (writer !== String(person)) {
+    // Also when there is none: a page that is taken away after its user has signed out leaves its words here.
+    if (sessionStorage.getItem(WRITER) !== String(person)) {
       this.end();
     }
     sessionStorage.setItem(WRITER, String(person));

@@ -39,7 +39,7 @@ import { VnSellerNames } from './steps/vn-seller-names';
 import { VnSellerProfile } from './steps/vn-seller-profile';
 import { VnSellerSaved } from './vn-seller-saved';
 import { VnSellerType } from './vn-seller-type';
-import { wayBackWith } from './way-back';
+import { forgetWayBack, wayBackWith } from './way-back';
 
 /** Makes the user a seller, or changes what is known of one. */
 @Component({
@@ -127,8 +127,8 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    // Taken away with their session, the words wait for whoever signs in again.
-    inject(DestroyRef).onDestroy(() => this.isLeft() || this.editing.unsaved.keep());
+    // Taken away with their session, the words wait for whoever signs in again, and so does the way back.
+    inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
 
   protected async submit(event: Event): Promise<void> {
@@ -170,14 +170,17 @@ export class VnServiceProvider {
   private async save(): Promise<void> {
     let isSaved = false;
     const isHere = await this.saving.run(async (left) => {
-      if ((await this.scan.hasSettled()) && !left.aborted) {
-        await this.editing.save();
-        const failure = this.editing.saving.failure();
-        if (failure) {
-          throw failure;
-        }
-        isSaved = true;
+      // An organization has no scan, whatever was chosen before. Whoever presses again goes on without it.
+      const isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
+      if (isBroken || left.aborted) {
+        return;
       }
+      await this.editing.save();
+      const failure = this.editing.saving.failure();
+      if (failure) {
+        throw failure;
+      }
+      isSaved = true;
     });
     if (!isSaved || !isHere || this.isLeft()) {
       return;

@@ -7,6 +7,8 @@ import { Naming, timedName } from '../../../core/uploads/object-names';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
+import type { RequestFailure } from '../../../session/failure-styles';
+import { Translations } from '../../../startup/translations';
 import type { SellerFields } from '../seller-words';
 
 const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file, ownFolder);
@@ -15,6 +17,7 @@ const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file
 @Injectable()
 export class IdentityScan {
   private readonly objectStorage = inject(ObjectStorage);
+  private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly chosen = signal<Upload | undefined>(undefined);
 
@@ -30,30 +33,32 @@ export class IdentityScan {
   async choose(file: File, fields: SellerFields): Promise<void> {
     const upload = this.uploader.prepare(file, inOwnFolder);
     this.chosen.set(upload);
+    // From now on there is something to lose.
+    fields.filename.set(file.name);
     await this.arriving.ask(async (left) => {
+      if (file.size === 0) {
+        throw { error: this.translations.get('UPLOADS.UNREADABLE') } satisfies RequestFailure;
+      }
       if (!upload.fileKey()) {
         await upload.run();
       }
       const [key, failure] = [upload.fileKey(), upload.failure()];
       if (failure) {
-        throw failure;
+        throw failure.unanswered ? { ...failure, error: this.translations.get('UPLOADS.FAILED') } : failure;
       }
       const address = key && (await this.objectStorage.readAddress(key));
       if (address && !left.aborted) {
         fields.filekey.set(key);
-        fields.filename.set(file.name);
         fields.id_url.set(address);
       }
     });
   }
 
-  /** For whoever saves meanwhile. False when it fails now, which is told here; next time they go on without it. */
-  async hasSettled(): Promise<boolean> {
-    if (!this.arriving.underWay()) {
-      return true;
-    }
+  /** Whether it broke while somebody waited for its end: its row tells why. */
+  async breaks(): Promise<boolean> {
+    const isComing = this.arriving.underWay();
     await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
-    return !this.arriving.failure();
+    return isComing && this.arriving.failure() !== undefined;
   }
 
   /** What is `stored` counts again. */
