@@ -4,7 +4,7 @@ import { writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect, hold } from './fixtures';
+import { enter, expect } from './fixtures';
 
 const next = (page: Page) => page.getByRole('button', { name: 'Prossimo' });
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 2, name });
@@ -29,24 +29,11 @@ async function opened(page: Page, name: string): Promise<Buffer> {
 
 test('a scan arrives whole through a broken connection, whatever step is shown', async ({
   page,
-  service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'service-provider/new');
   await goTo(page, "Documento d'identità");
-
-  // One that fails while the seller is being saved holds that back: nobody would hear of it afterwards.
-  await service.answer({ base: 'storage', status: 403, times: 1 });
-  const fail = await hold(page, '**/storage/identity');
-  const file = { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('foto') };
-  await page.getByLabel('Carica il documento').setInputFiles(file);
-  await page.getByRole('button', { name: 'Crea' }).click();
-  await expect(page.getByText('Salvataggio in corso')).toBeVisible();
-  await fail();
-  await expect(page.getByRole('button', { name: 'Riprova' })).toBeVisible();
-  await page.getByRole('button', { name: 'Togli' }).click();
-
   const path = test.info().outputPath('passaporto.pdf');
   const scan = randomBytes(20 * 1024 ** 2);
   await writeFile(path, scan);

@@ -127,7 +127,7 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    // Taken away with their session, the words wait for whoever signs in again.
+    // Taken away with their session, the words wait for whoever signs in again, and so does the way back.
     inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
 
@@ -170,16 +170,17 @@ export class VnServiceProvider {
   private async save(): Promise<void> {
     let isSaved = false;
     const isHere = await this.saving.run(async (left) => {
-      // An organization has none, whatever was chosen before.
-      const isReady = this.editing.fields.type() === 'ORGANIZATION' || (await this.scan.hasSettled());
-      if (isReady && !left.aborted) {
-        await this.editing.save();
-        const failure = this.editing.saving.failure();
-        if (failure) {
-          throw failure;
-        }
-        isSaved = true;
+      // An organization has no scan, whatever was chosen before. Whoever presses again goes on without it.
+      const isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
+      if (isBroken || left.aborted) {
+        return;
       }
+      await this.editing.save();
+      const failure = this.editing.saving.failure();
+      if (failure) {
+        throw failure;
+      }
+      isSaved = true;
     });
     if (!isSaved || !isHere || this.isLeft()) {
       return;

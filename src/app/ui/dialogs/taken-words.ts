@@ -8,21 +8,14 @@ const storageKey = (form: string) => `words of ${form}`;
 /** What stood in forms that were taken away before it was saved. Whoever opens one of them again goes on with it. */
 @Injectable({ providedIn: 'root' })
 export class TakenWords {
-  private readonly writingScope = inject(WritingScope);
   private readonly kept = new Map<string, object>();
 
   constructor() {
-    this.writingScope.join(() => this.kept.clear());
+    inject(WritingScope).join(() => this.kept.clear());
   }
 
-  /**
-   * Not once their writer has signed out: a form may be taken away after that. Words that may lie in the browser, for want of
-   * secrets, can outlive a reload as well.
-   */
+  /** Words that may lie in the browser, for want of secrets, can outlive a reload as well. */
   keep(form: string, words: object, outliveReload = false): void {
-    if (this.writingScope.isEmpty()) {
-      return;
-    }
     this.kept.set(form, words);
     if (outliveReload) {
       sessionStorage.setItem(storageKey(form), JSON.stringify(words));

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject, firstValueFrom } from 'rxjs';
 
-import { WritingScope } from '../../session/session-scope';
 import { Translations } from '../../startup/translations';
 import { TakenWords } from '../dialogs/taken-words';
 import { VnDialog } from '../dialogs/vn-dialog';
@@ -109,7 +108,6 @@ it('what others have written is there at the opening, unless somebody writes alr
 });
 
 it('goes on with the words that the last session has left behind, and knows what they change', async () => {
-  TestBed.inject(WritingScope).begin(1);
   TestBed.inject(TakenWords).keep('course', { before: { title: 'Gru' }, words: { title: 'Carrello' } });
   find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
   await open({ id: 7, title: 'Gru a torre' });

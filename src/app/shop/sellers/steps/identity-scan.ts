@@ -54,13 +54,11 @@ export class IdentityScan {
     });
   }
 
-  /** For whoever saves meanwhile. False when it fails now, which is told here; next time they go on without it. */
-  async hasSettled(): Promise<boolean> {
-    if (!this.arriving.underWay()) {
-      return true;
-    }
+  /** Whether it broke while somebody waited for its end: its row tells why. */
+  async breaks(): Promise<boolean> {
+    const isComing = this.arriving.underWay();
     await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
-    return !this.arriving.failure();
+    return isComing && this.arriving.failure() !== undefined;
   }
 
   /** What is `stored` counts again. */

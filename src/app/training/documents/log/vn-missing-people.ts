@@ -45,8 +45,9 @@ export class VnMissingPeople {
   constructor() {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      const sizes = new ResizeObserver(() => this.measure());
-      sizes.observe(this.list().nativeElement);
+      const list = this.list().nativeElement;
+      const sizes = new ResizeObserver(() => this.scrolls.set(list.scrollHeight > list.clientHeight));
+      sizes.observe(list);
       destroyRef.onDestroy(() => sizes.disconnect());
     });
     // The next page takes over the places of this one.
@@ -55,13 +56,6 @@ export class VnMissingPeople {
       if (untracked(this.scrolls)) {
         this.list().nativeElement.scrollTop = 0;
       }
-      // The observer hears nothing of a row that isn't drawn, far from the window.
-      this.measure();
     });
-  }
-
-  private measure(): void {
-    const { scrollHeight, clientHeight } = this.list().nativeElement;
-    this.scrolls.set(scrollHeight > clientHeight);
   }
 }
