@@ -48,6 +48,8 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await press(button(page, 'Indietro'));
   await expect(dialog(page).getByRole('radio').first()).toBeFocused();
   await dialog(page).getByRole('link', { name: 'Crea un Service Provider' }).click();
+  await expect(page.getByRole('radio', { name: 'Organizzazione' })).toBeVisible();
+  await page.reload();
   await becomeSeller(page);
   // What was written before has waited.
   const seller = dialog(page).getByRole('radio', { name: 'Holz & Söhne (In attesa di approvazione)' });
@@ -90,9 +92,40 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await expect(place(page, 'Corsi')).toBeVisible();
 });
 
+test('whoever comes back without a seller finds their words, and no later seller leads to them', async ({
+  page,
+}) => {
+  await enter(page, 'anna', `${SCHOOL}/courses`);
+  const create = page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' });
+  await create.click();
+  await dialog(page).getByRole('radio', { name: 'Accademia del legno' }).check();
+  await press(button(page, 'Chiudi'));
+  // A choice alone is nothing to be asked about.
+  await expect(dialog(page)).toHaveCount(0);
+  await create.click();
+  await button(page, 'SALTA').click();
+  await field(page, 'Titolo').fill('Sgabelli');
+  await press(button(page, 'Indietro'));
+  await dialog(page).getByRole('link', { name: 'Crea un Service Provider' }).click();
+  await expect(page.getByRole('radio', { name: 'Organizzazione' })).toBeVisible();
+  await page.goBack();
+  await create.click();
+  await button(page, 'SALTA').click();
+  await expect(field(page, 'Titolo')).toHaveValue('Sgabelli');
+  await press(button(page, 'Salva'));
+  await expect(dialog(page).getByLabel('Seleziona la categoria')).toBeFocused();
+  await press(button(page, 'Chiudi'));
+  await press(page.getByRole('button', { name: 'Annulla modifiche' }));
+
+  await page.goto('service-provider/new');
+  await becomeSeller(page);
+  await expect(page.getByRole('button', { name: 'Vedi profilo' })).toBeVisible();
+});
+
 test('what a course needs can be asked for again, and an address leads to its form alone', async ({
   page,
   service,
+  elsewhere,
 }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await service.answer({ path: 'context/*/service-providers', refuse: { error: 'Torna domani' }, times: 1 });
@@ -115,4 +148,8 @@ test('what a course needs can be asked for again, and an address leads to its fo
   await expect(button(page, 'Indietro')).toHaveCount(0);
   await press(button(page, 'Annulla'));
   await expect(dialog(page)).toHaveCount(0);
+
+  await enter(elsewhere, 'carla', `${SCHOOL}/courses/new`);
+  await expect(dialog(elsewhere)).toContainText(/solo gli amministratori|Only administrators/);
+  await expect(dialog(elsewhere).getByRole('combobox')).toHaveCount(0);
 });

@@ -59,7 +59,7 @@ export class VnBreadcrumb {
       }
     });
     inject(BoxesSynchronizer)
-      .on('contextMoved')
+      .on('contextPlaced')
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.ancestors.retry());
   }

@@ -12,8 +12,8 @@ interface Events {
   contextAdded: ContextRow;
   boxChanged: Pick<BoxRow, 'id'> & Partial<BoxRow>;
   boxDeleted: Pick<BoxRow, 'id'>;
-  /** With all that lies in it. Where it stands now, only the service knows. */
-  contextMoved: Pick<ContextRow, 'id'>;
+  /** Moved, or made by the service for something new. What lies in it and around it, only the service knows. */
+  contextPlaced: Pick<ContextRow, 'id'>;
 }
 
 /** Tells every list of boxes, and whoever shows the open one, what a dialog has changed. */

@@ -14,7 +14,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
   const boxesSynchronizer = inject(BoxesSynchronizer);
   const list = new PagedList<ContextRow>((query) => boxesService.getBoxes(objid(), query), first);
   boxesSynchronizer.keepInStep(list);
-  merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextMoved'))
+  merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextPlaced'))
     .pipe(takeUntilDestroyed())
     .subscribe(({ id }) => {
       // Of a box that has gone itself, nothing can be asked.

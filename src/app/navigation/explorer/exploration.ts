@@ -58,7 +58,7 @@ export class Exploration extends BoxLevels {
       .pipe(takeUntilDestroyed())
       .subscribe((box) => this.leaveDeleted(box));
     boxesSynchronizer
-      .on('contextMoved')
+      .on('contextPlaced')
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         const box = this.box();

@@ -37,7 +37,7 @@ export class ContextMoving {
       }
     } finally {
       // After a failure too: it may have been moved all the same, or others have changed what is listed.
-      this.boxesSynchronizer.broadcast('contextMoved', { id });
+      this.boxesSynchronizer.broadcast('contextPlaced', { id });
       await this.refreshOpen(id);
     }
   }

@@ -51,7 +51,7 @@ describe('moving a context', () => {
   it('looks where the context is when no answer comes, and before it is moved again', async () => {
     const moved: unknown[] = [];
     TestBed.inject(BoxesSynchronizer)
-      .on('contextMoved')
+      .on('contextPlaced')
       .subscribe((event) => moved.push(event));
     const move = () =>
       TestBed.inject(ContextMoving)

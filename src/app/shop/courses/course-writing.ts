@@ -6,10 +6,7 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { CreateOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
-import { holdSession } from '../../session/hold-session';
-import { BoxesService } from '../../stores/boxes-service';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { ScenarioSrv } from '../../stores/scenario-srv';
 import { LanguageTexts, textsToSend } from '../offers/language-texts';
 import { ServicesSrv } from '../offers/services-srv';
 import { servicesSynchronizer } from '../offers/store-lists';
@@ -29,12 +26,11 @@ const NEWEST = { ...FIRST_CHOICE, page: 1 };
 /** Offers a course in the open box, once for each dialog, and tells what came with it. */
 @Injectable()
 export class CourseWriting {
-  private readonly boxesService = inject(BoxesService);
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
   private readonly lists = inject(servicesSynchronizer);
-  private readonly scenarioSrv = inject(ScenarioSrv);
   private readonly servicesSrv = inject(ServicesSrv);
-  private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly boxId = Number(this.openBox()?.objid);
   /** The list tells of what lies deeper as well. */
   private readonly createOnce = new CreateOnce<ConfigurableProduct>(
     async () => (await this.servicesSrv.getConfigurableProductList(this.boxId, NEWEST)).data,
@@ -49,11 +45,11 @@ export class CourseWriting {
       ({ text, ...row }) =>
         sameId(row.category_id, category_id) && text[default_language]?.title === title[default_language],
     );
-    if (sameId(course.context_id, this.boxId)) {
+    // Another box may have opened meanwhile, with a list of its own.
+    if (sameId(course.context_id, this.openBox()?.objid)) {
       this.lists.offers.add(course);
     } else {
-      // The course is there, whatever becomes of this.
-      void this.announceContexts(course.context_id).catch(() => undefined);
+      this.boxesSynchronizer.broadcast('contextPlaced', { id: course.context_id });
     }
     return course;
   }
@@ -77,27 +73,5 @@ export class CourseWriting {
       context_id,
     };
     return { product, acceptedRule };
-  }
-
-  /**
-   * The course has a context of its own. The one around it is new as well if it holds nothing else: the answer doesn't tell.
-   */
-  private async announceContexts(id: number): Promise<void> {
-    const checkSession = holdSession();
-    const way = await this.scenarioSrv.getObjRoots(id);
-    const firstNew = way.findIndex((step) => sameId(step.id, this.boxId)) + 1 || 1;
-    for (let level = way.length - 1; level >= firstNew; level -= 1) {
-      checkSession();
-      const reply = await this.boxesService.getBoxes(way[level - 1].id, NEWEST);
-      const rows = 'data' in reply ? reply.data : reply;
-      const context = rows.find((row) => sameId(row.id, way[level].id));
-      checkSession();
-      if (context) {
-        this.boxesSynchronizer.broadcast('contextAdded', context);
-      }
-      if (rows.length > 1) {
-        return;
-      }
-    }
   }
 }

@@ -18,6 +18,7 @@ import { appAddress } from '../../core/app-address';
 import { COURSES, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
+import { hasCreatePermission } from '../../core/open-box';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -77,9 +78,14 @@ export class VnEditCourse {
   readonly closed = output<unknown>();
 
   private readonly sellerChoice = viewChild(VnSellerChoice);
-  private readonly first = viewChild.required<ElementRef<HTMLElement>>('first');
+  private readonly first = viewChild<ElementRef<HTMLElement>>('first');
 
   protected readonly box = inject(BoxSyncService).value;
+  /** An address may lead anybody here. Whoever has begun to write is left in peace. */
+  protected readonly mayCreate = linkedSignal<boolean, boolean>({
+    source: () => hasCreatePermission(this.box() ?? {}),
+    computation: (may, before) => may || !!before?.value,
+  });
   protected readonly lists = inject(servicesSynchronizer);
   protected readonly hasFirstStep = computed(() => !this.data()?.isForced || !!this.newSeller);
   protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
@@ -115,14 +121,20 @@ export class VnEditCourse {
       // The list from before doesn't know them.
       this.lists.providers.clear();
       // After the words from before, which are given back when the form begins.
-      afterNextRender(() => this.editing.write({ provider_id: this.newSeller }));
+      afterNextRender(() => this.chooseSeller(this.newSeller));
     }
     this.lists.prepare();
     afterRenderEffect(() => {
       if (!this.isAtSellers()) {
-        this.first().nativeElement.focus();
+        this.first()?.nativeElement.focus();
       }
     });
+  }
+
+  /** Nobody misses that choice alone: it doesn't count as something unsaved. */
+  protected chooseSeller(provider_id: number | undefined): void {
+    this.editing.before.update((before) => ({ ...before, provider_id }));
+    this.editing.write({ provider_id });
   }
 
   protected goBack(): void {
@@ -139,8 +151,9 @@ export class VnEditCourse {
     return left > NEAR_END ? '' : this.leftWords(Math.ceil(left / 10) * 10);
   }
 
-  /** The dialog is taken away as it stands: what was written waits for the way back. */
+  /** What was written waits for the way back, also through a reload. */
   protected becomeSeller(): void {
+    this.editing.unsaved.keep(true);
     const uid = this.box()!.objid;
     keepWayBack({
       state: { name: 'vontrelApp.context.subapp' },

@@ -33,14 +33,12 @@ export class StoreLists {
     });
   }
 
-  /** Asks for what a dialog needs, unless it is there. */
+  /** Asks for what a dialog needs. Sellers are approved every day: those known from before stand there meanwhile. */
   prepare(): void {
     if (!this.categories.answer()) {
       void this.categories.ask(() => this.requestCategories());
     }
-    if (!this.providers.answer()) {
-      void this.providers.ask(() => this.serviceProviderService.getSPByPlace(Number(this.box()?.objid)));
-    }
+    void this.providers.ask(() => this.serviceProviderService.getSPByPlace(Number(this.box()?.objid)));
   }
 }
 

@@ -52,6 +52,13 @@ export class VnSellerChoice {
     control?.focus();
   }
 
+  /** Nobody leaves who opens it in another tab. */
+  protected leave({ ctrlKey, metaKey, shiftKey }: MouseEvent): void {
+    if (!ctrlKey && !metaKey && !shiftKey) {
+      this.left.emit();
+    }
+  }
+
   protected skipStep(): void {
     this.chosen.set(undefined);
     this.settled.emit();

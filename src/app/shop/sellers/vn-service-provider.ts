@@ -46,7 +46,7 @@ import { VnSellerNames } from './steps/vn-seller-names';
 import { VnSellerProfile } from './steps/vn-seller-profile';
 import { VnSellerSaved } from './vn-seller-saved';
 import { VnSellerType } from './vn-seller-type';
-import { wayBackWith } from './way-back';
+import { forgetWayBack, wayBackWith } from './way-back';
 
 type Seller = ProviderData & { id: number };
 
@@ -242,10 +242,14 @@ export class VnServiceProvider {
     const stay = inject(Leaving).join(async () => {
       const id = this.id();
       const here = id ? addressOf('editServiceProvider', { id }) : addressOf('createServiceProvider', {});
-      return (
-        this.stateRouter.staysBelow(here) ||
-        (this.isLeft = await this.editing.unsaved.mayDiscard(over.signal))
-      );
+      if (this.stateRouter.staysBelow(here)) {
+        return true;
+      }
+      this.isLeft = await this.editing.unsaved.mayDiscard(over.signal);
+      if (this.isLeft) {
+        forgetWayBack();
+      }
+      return this.isLeft;
     });
     inject(DestroyRef).onDestroy(() => {
       stay();

@@ -9,11 +9,16 @@ export function keepWayBack(target: TargetState): void {
   sessionStorage.setItem(WAY_BACK, JSON.stringify(target));
 }
 
+/** For whoever goes elsewhere instead: a seller that they create some other day leads nowhere. */
+export function forgetWayBack(): void {
+  sessionStorage.removeItem(WAY_BACK);
+}
+
 /** For whoever has come from somewhere, once. */
 export function wayBackWith(seller: number): TargetState | undefined {
   const back = readStored<TargetState>(WAY_BACK, sessionStorage);
   if (back) {
-    sessionStorage.removeItem(WAY_BACK);
+    forgetWayBack();
     sessionStorage.setItem(NEW_SELLER, String(seller));
   }
   return back;
@@ -23,6 +28,6 @@ export function wayBackWith(seller: number): TargetState | undefined {
 export function takeNewSeller(): number | undefined {
   const id = readStored<number>(NEW_SELLER, sessionStorage);
   sessionStorage.removeItem(NEW_SELLER);
-  sessionStorage.removeItem(WAY_BACK);
+  forgetWayBack();
   return id;
 }

@@ -1,8 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import { WritingScope } from '../../session/session-scope';
+import { readStored } from '../../session/stored';
 
-/** What stood in forms that were taken away with their session. Whoever opens one of them again goes on with it. */
+const storageKey = (form: string) => `words of ${form}`;
+
+/** What stood in forms that were taken away before it was saved. Whoever opens one of them again goes on with it. */
 @Injectable({ providedIn: 'root' })
 export class TakenWords {
   private readonly kept = new Map<string, object>();
@@ -11,18 +14,27 @@ export class TakenWords {
     inject(WritingScope).join(() => this.kept.clear());
   }
 
-  keep(form: string, words: object): void {
+  /** Words that may lie in the browser, for want of secrets, can outlive a reload as well. */
+  keep(form: string, words: object, outliveReload = false): void {
     this.kept.set(form, words);
+    if (outliveReload) {
+      sessionStorage.setItem(storageKey(form), JSON.stringify(words));
+    }
   }
 
   has(form: string): boolean {
-    return this.kept.has(form);
+    return this.find(form) !== undefined;
   }
 
   /** Once: from then on the form itself has them. */
   giveBack<Words extends object>(form: string): Words | undefined {
-    const words = this.kept.get(form);
+    const words = this.find(form);
     this.kept.delete(form);
+    sessionStorage.removeItem(storageKey(form));
     return words as Words | undefined;
+  }
+
+  private find(form: string): object | undefined {
+    return this.kept.get(form) ?? readStored<object>(storageKey(form), sessionStorage);
   }
 }

@@ -40,10 +40,10 @@ export class UnsavedWords<Words extends object> {
   }
 
   /** For whoever opens the same form again after their session ran out. */
-  keep(): void {
+  keep(outliveReload = false): void {
     const words = this.words();
     if (words) {
-      this.takenWords.keep(this.form(), words);
+      this.takenWords.keep(this.form(), words, outliveReload);
     }
   }
 
