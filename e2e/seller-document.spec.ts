@@ -54,6 +54,36 @@ test('a scan arrives whole through a broken connection, whatever step is shown',
   expect((await opened(page, 'Vedi documento')).equals(scan)).toBe(true);
 });
 
+test('whoever waits for a scan that breaks can try again, and loses nothing', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const before = await anna.ask('GET', 'service-provider');
+  await page.clock.install();
+  await enter(page, 'anna', 'service-provider/new');
+  await goTo(page, "Documento d'identità");
+  await service.answer({ base: 'storage', method: 'PUT', status: 403, times: 5 });
+  const scan = { name: 'carta.pdf', mimeType: 'application/pdf', buffer: randomBytes(1000) };
+  await page.getByLabel('Carica il documento').setInputFiles(scan);
+  await page.getByRole('button', { name: 'Crea' }).click();
+  await expect(page.getByText('Salvataggio in corso')).toBeVisible();
+  await page.getByRole('banner').getByRole('link').first().click();
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+
+  const failure = page.getByRole('alert').filter({ hasText: 'Errore durante il caricamento del file' });
+  await expect(async () => {
+    await page.clock.fastForward(8000);
+    await expect(failure).toBeVisible({ timeout: 200 });
+  }).toPass();
+  expect(await anna.ask('GET', 'service-provider')).toEqual(before);
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  expect((await opened(page, 'Vedi documento')).equals(scan.buffer)).toBe(true);
+  await page.getByRole('button', { name: 'Crea' }).click();
+  await expect(page.getByText('Hai registrato correttamente')).toBeVisible();
+});
+
 test('a birthday is the same day in Rome and New York', async ({ page, browser, baseURL, signedIn }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', 'service-provider/new');
@@ -75,6 +105,10 @@ test('a birthday is the same day in Rome and New York', async ({ page, browser, 
   await goTo(abroad, 'Dati di nascita');
   await expect(birthday(abroad)).toHaveValue('22 maggio 1966');
   await abroad.getByLabel('Città di nascita').fill('Lecco');
+  // There is no such day: whoever turns back has changed nothing.
+  await birthday(abroad).fill('31/2/1966');
+  await abroad.getByRole('button', { name: 'Indietro' }).click();
+  await expect(heading(abroad, 'Il tuo indirizzo')).toBeVisible();
   await goTo(abroad, "Documento d'identità");
   await abroad.getByRole('button', { name: 'Aggiorna' }).click();
   await expect(abroad.getByText('Hai aggiornato correttamente')).toBeVisible();

@@ -148,15 +148,19 @@ test('a person is corrected later, beside what others have changed', async ({ pa
   const sellers: ListedProvider[] = await anna.ask('GET', 'service-provider');
   const { id } = sellers.find(({ title }) => title === 'Anna Ferri')!;
   const path = `service-provider/${id}`;
+  const turkish = { ...(await anna.ask('GET', path)), nationality: 'Turkey' };
+  await anna.ask('PUT', path, { provider_data: turkish });
   await service.answer({ path, refuse: { error: 'Archivio chiuso' }, times: 1 });
   await enter(page, 'anna', `${path}/edit`);
   await expect(page.getByRole('alert')).toHaveText('Archivio chiuso');
   await press(page, 'Riprova');
   await expect(heading(page, 'Profilo')).toBeVisible();
-  for (const name of ["Dati dell'utente", 'Il tuo indirizzo']) {
-    await press(page, 'Prossimo');
-    await expect(heading(page, name)).toBeFocused();
-  }
+  await press(page, 'Prossimo');
+  await expect(heading(page, "Dati dell'utente")).toBeFocused();
+  // Our list knows that country by another name.
+  await expect(page.getByLabel('Nazionalità')).toHaveValue('Turkey');
+  await press(page, 'Prossimo');
+  await expect(heading(page, 'Il tuo indirizzo')).toBeFocused();
   await page.getByLabel('Via').fill('Via Tasso');
 
   const provider_data = { ...(await anna.ask('GET', path)), description: 'Di qualcun altro' };

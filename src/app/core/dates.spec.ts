@@ -149,6 +149,8 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
       end: '2027-07-06T22:00:00.000Z',
     });
     expect(formatFieldDate(readTime('1985-02-28'), 'it')).toBe('28 febbraio 1985');
+    // Its month is another one where this reader was before.
+    expect(formatFieldDate(readTime('1985-03-01'), 'it')).toBe('01 marzo 1985');
   });
 
   it('the clock of another place is the same for everybody', () => {

@@ -289,7 +289,8 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 
 /** Kept, since making one takes a hundred times longer than using it, and lists show many dates. */
 function formatOf(locale: string, parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
-  const key = locale + JSON.stringify(parts);
+  // Each stays in the zone where it was made, while its reader may travel on.
+  const key = `${locale} ${new Date().getTimezoneOffset()} ${JSON.stringify(parts)}`;
   const found = formats.get(key) ?? new Intl.DateTimeFormat(locale, parts);
   formats.set(key, found);
   return found;

@@ -11,13 +11,12 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { filter, firstValueFrom } from 'rxjs';
 
 import type { ListedProvider, ProviderData } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
 import { Loading } from '../../core/loading';
 import { CreateOnce } from '../../core/once';
+import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { addressOf } from '../../session/states';
@@ -80,7 +79,7 @@ export class VnServiceProvider {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
-  private readonly scanUnderWay = toObservable(inject(IdentityScan).arriving.underWay);
+  private readonly scan = inject(IdentityScan);
   private readonly profile = viewChild(VnSellerProfile);
   private isLeft = false;
 
@@ -116,6 +115,8 @@ export class VnServiceProvider {
       };
     },
   });
+  /** For the scan. Nothing is sent yet, and whoever leaves now is asked. */
+  protected readonly waiting = new Sending();
   protected readonly saved = signal<{ id: number; info: string } | undefined>(undefined);
 
   protected readonly first = computed(() => (this.id() ? PROFILE : TYPE));
@@ -194,10 +195,16 @@ export class VnServiceProvider {
 
   private async save(): Promise<void> {
     const isNew = !this.editing.thing();
-    const scanHasCome = () => firstValueFrom(this.scanUnderWay.pipe(filter((underWay) => !underWay)));
-    if (await this.editing.saving.run(scanHasCome)) {
-      await this.editing.save();
+    let isBroken = false;
+    const isHere = await this.waiting.run(async () => {
+      // An organization has none, whatever was chosen before.
+      isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
+    });
+    // The next press goes on without it.
+    if (!isHere || isBroken || this.editing.saving.underWay()) {
+      return;
     }
+    await this.editing.save();
     if (this.isLeft || this.editing.saving.failure() || !this.saved()) {
       return;
     }

@@ -35,6 +35,9 @@ import { VnField } from './vn-field';
         (change)="choose(select.value)"
       >
         <option value=""></option>
+        @if (unlisted(); as name) {
+          <option [value]="name">{{ name }}</option>
+        }
         @for (listed of countries.answer(); track listed.code) {
           <option [value]="listed.code">
             {{ listed.title }}
@@ -58,11 +61,16 @@ export class VnCountryField {
 
   protected readonly countries = new Loading<Awaited<ReturnType<typeof loadCountries>>>();
   /** Of some that were stored, only the name is known. */
-  protected readonly chosen = computed(() => {
+  private readonly listed = computed(() => {
     const country = this.country();
     const isChosen = ({ code, name }: Country) => code === country?.code || name === country?.name;
-    return this.countries.answer()?.find(isChosen)?.code ?? '';
+    return this.countries.answer()?.find(isChosen);
   });
+  /** It may be another name than ours. What is stored is shown all the same. */
+  protected readonly unlisted = computed(() =>
+    this.countries.underWay() || this.listed() ? undefined : this.country()?.name,
+  );
+  protected readonly chosen = computed(() => this.listed()?.code ?? this.unlisted() ?? '');
   protected readonly isAskedAgain = signal(false);
 
   constructor() {
@@ -76,6 +84,8 @@ export class VnCountryField {
 
   protected choose(code: string): void {
     const found = this.countries.answer()?.find((country) => country.code === code);
-    this.country.set(found && { code, name: found.name });
+    if (found || code !== this.unlisted()) {
+      this.country.set(found && { code, name: found.name });
+    }
   }
 }

@@ -1,10 +1,14 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { filter, firstValueFrom } from 'rxjs';
 
 import { Loading } from '../../../core/loading';
 import { Naming, timedName } from '../../../core/uploads/object-names';
 import { ObjectStorage } from '../../../core/uploads/object-storage';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
+import type { RequestFailure } from '../../../session/failure-styles';
+import { Translations } from '../../../startup/translations';
 import type { SellerFields } from '../seller-words';
 
 const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file, ownFolder);
@@ -13,12 +17,14 @@ const inOwnFolder: Naming = (file, ownFolder) => timedName(`${ownFolder}/`)(file
 @Injectable()
 export class IdentityScan {
   private readonly objectStorage = inject(ObjectStorage);
+  private readonly translations = inject(Translations);
   private readonly uploader = inject(Uploader);
   private readonly chosen = signal<Upload | undefined>(undefined);
 
   /** None once it has been taken away. */
   readonly upload = this.chosen.asReadonly();
   readonly arriving = new Loading<void>();
+  private readonly underWay = toObservable(this.arriving.underWay);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.chosen()?.cancel());
@@ -27,21 +33,32 @@ export class IdentityScan {
   async choose(file: File, fields: SellerFields): Promise<void> {
     const upload = this.uploader.prepare(file, inOwnFolder);
     this.chosen.set(upload);
+    // From now on there is something to lose.
+    fields.filename.set(file.name);
     await this.arriving.ask(async (left) => {
+      if (file.size === 0) {
+        throw { error: this.translations.get('UPLOADS.UNREADABLE') } satisfies RequestFailure;
+      }
       if (!upload.fileKey()) {
         await upload.run();
       }
       const [key, failure] = [upload.fileKey(), upload.failure()];
       if (failure) {
-        throw failure;
+        throw failure.unanswered ? { ...failure, error: this.translations.get('UPLOADS.FAILED') } : failure;
       }
       const address = key && (await this.objectStorage.readAddress(key));
       if (address && !left.aborted) {
         fields.filekey.set(key);
-        fields.filename.set(file.name);
         fields.id_url.set(address);
       }
     });
+  }
+
+  /** Whether it broke while somebody waited for its end: its row tells why. */
+  async breaks(): Promise<boolean> {
+    const isComing = this.arriving.underWay();
+    await firstValueFrom(this.underWay.pipe(filter((underWay) => !underWay)), { defaultValue: false });
+    return isComing && this.arriving.failure() !== undefined;
   }
 
   /** What is `stored` counts again. */
