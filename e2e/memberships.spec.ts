@@ -64,6 +64,13 @@ test('enrolments are searched by the service and ordered here, with a line for e
 
 test('a member and an order tell all their memberships', async ({ page, service }) => {
   await enter(page, 'anna', `context/${ACADEMY}/courses/membership`);
+  // She has no number elsewhere. A phone leaves its name out as well.
+  const number = page.locator('tbody tr', { hasText: 'Laura' }).locator('td').last();
+  await expect(number).toBeVisible();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(number).toBeHidden();
+  await page.setViewportSize({ width: 1280, height: 720 });
+
   await service.answer({ path: `memberships-type/*/*/context/${ACADEMY}`, status: 500, times: 1 });
   await press(page.getByRole('button', { name: 'Tommaso Orlandi' }));
   await press(dialog(page).getByRole('button', { name: 'Riprova' }));

@@ -26,7 +26,7 @@ let fields = 0;
   templateUrl: './vn-search-field.html',
   styleUrl: './vn-search-field.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { role: 'search', '(focusout)': 'isTyping.set(false)' },
+  host: { role: 'search', '[attr.aria-label]': 'placeholder()', '(focusout)': 'isTyping.set(false)' },
 })
 export class VnSearchField {
   private readonly control = viewChild.required<ElementRef<HTMLInputElement>>('control');

@@ -136,8 +136,8 @@ export class VnTable<Row extends Identified> {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       if (this.places().due < this.list().items().length) {
-        // In few parts: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 10 })));
+        // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 20 })));
       }
     });
   }
