@@ -141,6 +141,17 @@ test('a German firm becomes a seller, and a first refusal costs no word', async 
     rep_firstname: 'Anna',
     rep_birth_date: '1981-03-29',
   });
+
+  // A slip can still be put right: that is no second seller, and not done before it is saved.
+  await page.goBack();
+  await page.getByLabel('IBAN').fill('DE02120300000000202051');
+  await page.goForward();
+  await press(page, 'Aggiorna');
+  await expect(heading(page, 'Hai aggiornato correttamente')).toBeFocused();
+  expect(await anna.ask('GET', `service-provider/${id}`)).toMatchObject({
+    org_iban: 'DE02120300000000202051',
+    org_vat: 'DE123456789',
+  });
 });
 
 test('a person is corrected later, beside what others have changed', async ({ page, service, signedIn }) => {
@@ -193,15 +204,24 @@ test('words wait for whoever signs in again after their session ran out', async 
   await expect(page).toHaveURL(/login/);
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
   expect(stored).not.toContain('IT60X');
-  await page.getByLabel(/email/i).fill('anna@vontrel.example');
-  await page.getByLabel(/password/i).fill('demo');
-  await page.keyboard.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
-  // As a link would lead there.
-  await page.evaluate(() => {
-    history.pushState(null, '', '/app/service-provider/new');
-    dispatchEvent(new PopStateEvent('popstate'));
-  });
-  await press(page, 'Prossimo');
+  const beginAs = async (name: string) => {
+    await page.getByLabel(/email/i).fill(`${name}@vontrel.example`);
+    await page.getByLabel(/password/i).fill('demo');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
+    // As a link would lead there.
+    await page.evaluate(() => {
+      history.pushState(null, '', '/app/service-provider/new');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await press(page, 'Prossimo');
+  };
+  await beginAs('anna');
   await expect(page.getByLabel('Chi sono')).toHaveValue('Disegno mobili');
+
+  // As if she had signed out in another window just before.
+  await page.evaluate(() => localStorage.clear());
+  await press(page, 'Prossimo');
+  await beginAs('bruno');
+  await expect(page.getByLabel('Chi sono')).toHaveValue('');
 });

@@ -36,7 +36,8 @@ export class WritingScope extends Scope {
   }
 
   begin(person: number): void {
-    if (!this.isEmpty() && sessionStorage.getItem(WRITER) !== String(person)) {
+    // Also when there is none: a page that is taken away after its user has signed out leaves its words here.
+    if (sessionStorage.getItem(WRITER) !== String(person)) {
       this.end();
     }
     sessionStorage.setItem(WRITER, String(person));

@@ -36,3 +36,7 @@ export function hasGaps(fields: SellerFields, step: number): boolean {
   const asked = needed[fields.type()][step - 2] ?? [];
   return asked.some((words) => ![words].flat().some((word) => String(fields[word]()).trim()));
 }
+
+/** Whoever sells for an organization has to say by what right. */
+export const lacksAuthority = ({ type, hasAuthority, isRepresentative }: SellerFields): boolean =>
+  type() === 'ORGANIZATION' && !hasAuthority() && !isRepresentative();

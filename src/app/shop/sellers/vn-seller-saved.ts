@@ -4,6 +4,7 @@ import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
+import type { SavedSeller } from './seller-editing';
 
 /** What a brand sells, by its id, decides what is said: to whom is complete, and to whom is not. */
 const nextSteps: Record<number, readonly [TextKey, TextKey]> = {
@@ -17,9 +18,9 @@ const ofServices = ['PHRASE.LABEL_181', 'PHRASE.LABEL_183'] as const;
   selector: 'vn-seller-saved',
   imports: [TranslatePipe],
   template: `
-    <h2>{{ (isNew() ? 'PHRASE.LABEL_36' : 'PHRASE.LABEL_40') | translate }}.</h2>
-    @if (info()) {
-      <p>{{ info() }}</p>
+    <h2>{{ (seller().isNew ? 'PHRASE.LABEL_36' : 'PHRASE.LABEL_40') | translate }}.</h2>
+    @if (seller().info; as info) {
+      <p>{{ info }}</p>
     }
     <p>
       {{ next() | translate }}
@@ -57,10 +58,7 @@ const ofServices = ['PHRASE.LABEL_181', 'PHRASE.LABEL_183'] as const;
 export class VnSellerSaved {
   private readonly stateRouter = inject(StateRouter);
 
-  readonly id = input.required<number>();
-  /** In the service's words. */
-  readonly info = input.required<string>();
-  readonly isNew = input.required<boolean>();
+  readonly seller = input.required<SavedSeller>();
   readonly isComplete = input.required<boolean>();
 
   protected readonly brand = inject(LocalStorageSrv).cluster;
@@ -69,6 +67,6 @@ export class VnSellerSaved {
   );
 
   protected openProfile(): void {
-    void this.stateRouter.openOutside('settings.serviceProviders.profile', { id: this.id() });
+    void this.stateRouter.openOutside('settings.serviceProviders.profile', { id: this.seller().id });
   }
 }

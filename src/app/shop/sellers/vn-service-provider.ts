@@ -12,28 +12,22 @@ import {
   viewChild,
 } from '@angular/core';
 
-import type { ListedProvider, ProviderData } from '../../../contract/store';
-import { besideOthers } from '../../core/beside-others';
 import { Loading } from '../../core/loading';
-import { CreateOnce } from '../../core/once';
 import { Sending } from '../../core/sending';
-import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { addressOf } from '../../session/states';
 import { keepTargetState } from '../../session/target-state';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
-import { Leaving } from '../../ui/dialogs/leaving';
-import { Editing } from '../../ui/forms/editing';
+import { askBeforeLeaving } from '../../ui/dialogs/ask-before-leaving';
 import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe, capital } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnStepper } from '../../ui/vn-stepper';
-import { hasGaps } from './seller-gaps';
-import { newSeller, readSeller, writeSeller } from './seller-record';
+import { Seller, SellerEditing } from './seller-editing';
+import { hasGaps, lacksAuthority } from './seller-gaps';
 import { DONE, LAST, PROFILE, TYPE, sellerSteps } from './seller-steps';
-import type { SellerWords } from './seller-words';
 import { ServiceProviderService } from './service-provider-service';
 import { IdentityScan } from './steps/identity-scan';
 import { VnIdentityDocument } from './steps/vn-identity-document';
@@ -46,8 +40,6 @@ import { VnSellerProfile } from './steps/vn-seller-profile';
 import { VnSellerSaved } from './vn-seller-saved';
 import { VnSellerType } from './vn-seller-type';
 import { forgetWayBack, wayBackWith } from './way-back';
-
-type Seller = ProviderData & { id: number };
 
 /** Makes the user a seller, or changes what is known of one. */
 @Component({
@@ -75,56 +67,36 @@ type Seller = ProviderData & { id: number };
 })
 export class VnServiceProvider {
   private readonly location = inject(Location);
+  private readonly scan = inject(IdentityScan);
   private readonly service = inject(ServiceProviderService);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
-  private readonly user = inject(Auth).user;
-  private readonly scan = inject(IdentityScan);
   private readonly profile = viewChild(VnSellerProfile);
-  private isLeft = false;
 
   /** From the address: the one to change. */
   readonly id = input<string>();
-  /** From its query, so that the browser's own way back leads one step back. */
+  /** From its query. All steps lie behind each other in the browser's history. */
   readonly step = input<string>();
 
   protected readonly seller = new Loading<Seller>();
-  protected readonly editing = new Editing<SellerWords, Seller | undefined>({
-    key: (seller) => `seller ${seller?.id ?? ''}`,
-    thing: this.seller.answer,
-    words: (seller) => (seller ? readSeller(seller) : newSeller(this.ownName())),
-    name: ({ title }) => title,
-    isBusy: () => this.profile()?.isBusy() ?? false,
-    outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
-    change: async (before, after, { id }) => {
-      const now = readSeller(await this.service.getProvider(id));
-      const { info } = await this.service.update(id, writeSeller(besideOthers(before, after, now)));
-      this.saved.set({ id, info });
-    },
-    create: () => {
-      const createOnce = new CreateOnce<Pick<ListedProvider, 'id' | 'title'>>(() => this.service.list());
-      return async (words) => {
-        const data = writeSeller(words);
-        const made = await createOnce.run(
-          data,
-          () => this.service.create(data).then(({ id, info }) => ({ id, info, title: data.title })),
-          ({ title }) => title === data.title,
-        );
-        this.saved.set({ info: '', ...made });
-        return { ...data, id: made.id };
-      };
-    },
+  protected readonly editing = new SellerEditing(this.seller.answer, () => this.profile()?.isBusy() ?? false);
+  protected readonly saving = new Sending();
+  private readonly isLeft = askBeforeLeaving(this.editing.unsaved, () => {
+    const id = this.id();
+    return id ? addressOf('editServiceProvider', { id }) : addressOf('createServiceProvider', {});
   });
-  /** For the scan. Nothing is sent yet, and whoever leaves now is asked. */
-  protected readonly waiting = new Sending();
-  protected readonly saved = signal<{ id: number; info: string } | undefined>(undefined);
 
-  protected readonly first = computed(() => (this.id() ? PROFILE : TYPE));
   protected readonly isBegun = signal(false);
-  protected readonly current = computed(() => {
-    const step = Number(this.step()) || this.first();
-    return Math.min(Math.max(step, this.first()), this.saved() ? DONE : LAST);
-  });
+  /** Whoever goes back from the last page and writes on isn't done any more. */
+  protected readonly done = computed(() =>
+    Number(this.step()) === DONE && !this.editing.changes() ? this.editing.saved() : undefined,
+  );
+  protected readonly isNew = computed(() => this.done()?.isNew ?? !(this.id() || this.editing.thing()));
+  /** The type of a seller stays. */
+  protected readonly first = computed(() => (this.isNew() ? TYPE : PROFILE));
+  protected readonly current = computed(() =>
+    this.done() ? DONE : Math.min(Math.max(Number(this.step()) || 0, this.first()), LAST),
+  );
   protected readonly names = computed(() =>
     sellerSteps[this.editing.fields.type()].map((key) => capital(this.translations.get(key))),
   );
@@ -136,13 +108,13 @@ export class VnServiceProvider {
     if (this.current() < LAST) {
       return 'NOUNS.NEXT';
     }
-    if (this.editing.thing()) {
+    if (!this.isNew()) {
       return 'VERBS.UPDATE';
     }
     return this.missing().length > 0 ? 'PHRASE.LABEL_41' : 'VERBS.CREATE';
   });
 
-  protected readonly steps = { TYPE, PROFILE, LAST, DONE };
+  protected readonly steps = { TYPE, PROFILE, LAST };
 
   constructor() {
     beginStepsAtTop(() => (this.isBegun() ? this.current() : undefined), 'h2');
@@ -155,7 +127,8 @@ export class VnServiceProvider {
         untracked(() => void this.begin());
       }
     });
-    this.holdWords();
+    // Taken away with their session, the words wait for whoever signs in again, and so does the way back.
+    inject(DestroyRef).onDestroy(() => (this.isLeft() ? forgetWayBack() : this.editing.unsaved.keep()));
   }
 
   protected async submit(event: Event): Promise<void> {
@@ -165,14 +138,15 @@ export class VnServiceProvider {
       obstacle.checkValidity();
       obstacle.focus();
     } else if (this.current() < LAST) {
-      this.introduce();
       await this.goTo(this.current() + 1);
+    } else if (lacksAuthority(this.editing.fields)) {
+      // The browser's own way forward asks for nothing.
+      this.goBack(LAST - TYPE);
     } else {
       await this.save();
     }
   }
 
-  /** All steps lie behind each other in the browser's history. */
   protected goBack(steps = 1): void {
     this.location.historyGo(-steps);
   }
@@ -194,21 +168,25 @@ export class VnServiceProvider {
   }
 
   private async save(): Promise<void> {
-    const isNew = !this.editing.thing();
-    let isBroken = false;
-    const isHere = await this.waiting.run(async () => {
-      // An organization has none, whatever was chosen before.
-      isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
+    let isSaved = false;
+    const isHere = await this.saving.run(async (left) => {
+      // An organization has no scan, whatever was chosen before. Whoever presses again goes on without it.
+      const isBroken = this.editing.fields.type() === 'PERSONAL' && (await this.scan.breaks());
+      if (isBroken || left.aborted) {
+        return;
+      }
+      await this.editing.save();
+      const failure = this.editing.saving.failure();
+      if (failure) {
+        throw failure;
+      }
+      isSaved = true;
     });
-    // The next press goes on without it.
-    if (!isHere || isBroken || this.editing.saving.underWay()) {
+    if (!isSaved || !isHere || this.isLeft()) {
       return;
     }
-    await this.editing.save();
-    if (this.isLeft || this.editing.saving.failure() || !this.saved()) {
-      return;
-    }
-    const back = isNew && wayBackWith(this.saved()!.id);
+    const { id, isNew } = this.editing.saved()!;
+    const back = isNew && wayBackWith(id);
     if (back) {
       keepTargetState(back);
       await this.stateRouter.resume();
@@ -227,44 +205,5 @@ export class VnServiceProvider {
     return [...form.querySelectorAll<HTMLInputElement>('input, select, textarea')].find(
       ({ validity, value }) => !validity.valid && (isNameless || value.trim()),
     );
-  }
-
-  /** Whoever represents the organization need not write their own name. */
-  private introduce(): void {
-    const { isRepresentative, rep_firstname, rep_surname } = this.editing.words();
-    if (this.current() === TYPE && isRepresentative && !rep_firstname && !rep_surname) {
-      const { name = '', surname = '' } = this.user() ?? {};
-      this.editing.write({ rep_firstname: name, rep_surname: surname });
-    }
-  }
-
-  private ownName(): string {
-    const { name, surname } = this.user()!;
-    return `${name} ${surname}`;
-  }
-
-  /** They are lost neither on the way elsewhere nor with the session. */
-  private holdWords(): void {
-    const over = new AbortController();
-    const stay = inject(Leaving).join(async () => {
-      const id = this.id();
-      const here = id ? addressOf('editServiceProvider', { id }) : addressOf('createServiceProvider', {});
-      if (this.stateRouter.staysBelow(here)) {
-        return true;
-      }
-      this.isLeft = await this.editing.unsaved.mayDiscard(over.signal);
-      if (this.isLeft) {
-        forgetWayBack();
-      }
-      return this.isLeft;
-    });
-    inject(DestroyRef).onDestroy(() => {
-      stay();
-      over.abort();
-      if (!this.isLeft) {
-        this.isLeft = true;
-        this.editing.unsaved.keep();
-      }
-    });
   }
 }

@@ -87,12 +87,12 @@ describe('what is handed in', () => {
     { next: 3, what: 'goes on when its student is back', found: [{ id: 1, name: 'slow', student: 3 }] },
     { next: 4, what: 'is not handed in by the next student of this browser', found: [] },
   ])('$what', async ({ next, found }) => {
+    TestBed.inject(WritingScope).begin(3);
     handIns.add(task, 106, [file('slow')]);
     const arrive = coming['slow'];
     TestBed.inject(SessionScope).end();
     user.set(undefined);
     TestBed.tick();
-    TestBed.inject(WritingScope).begin(3);
     TestBed.inject(WritingScope).begin(next);
     user.set({ id: next });
     TestBed.tick();

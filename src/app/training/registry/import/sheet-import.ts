@@ -8,10 +8,9 @@ import { ObjectStorage } from '../../../core/uploads/object-storage';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
-import { StateRouter } from '../../../session/state-router';
 import { Translations } from '../../../startup/translations';
+import { askBeforeLeaving } from '../../../ui/dialogs/ask-before-leaving';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
-import { Leaving } from '../../../ui/dialogs/leaving';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { TrainingScope } from '../../training-scope';
 import { ItemWriting } from '../item/item-writing';
@@ -57,7 +56,6 @@ export class SheetImport {
   });
 
   constructor() {
-    const over = new AbortController();
     const unsaved = new UnsavedWords(
       () => `import into ${this.scope.context_id}`,
       () => (this.reading.underWay() || (this.review() && !this.saved()) ? {} : undefined),
@@ -71,16 +69,9 @@ export class SheetImport {
         },
       },
     );
-    const stateRouter = inject(StateRouter);
     const here = appAddress(this.scope.context_id, appWith(RECORDS).uri);
-    const stay = inject(Leaving).join(
-      async () => stateRouter.staysBelow(here) || unsaved.mayDiscard(over.signal),
-    );
-    inject(DestroyRef).onDestroy(() => {
-      stay();
-      over.abort();
-      this.upload()?.cancel();
-    });
+    askBeforeLeaving(unsaved, () => here);
+    inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
   }
 
   chooseFile(file: File): void {

@@ -1,0 +1,58 @@
+import { Signal, inject, signal } from '@angular/core';
+
+import type { ListedProvider, ProviderData } from '../../../contract/store';
+import { besideOthers } from '../../core/beside-others';
+import { CreateOnce } from '../../core/once';
+import { Auth } from '../../session/auth';
+import { Editing } from '../../ui/forms/editing';
+import { newSeller, readSeller, writeSeller } from './seller-record';
+import type { SellerWords } from './seller-words';
+import { ServiceProviderService } from './service-provider-service';
+
+export type Seller = ProviderData & { id: number };
+
+export interface SavedSeller {
+  id: number;
+  isNew: boolean;
+  /** What the service says of it. */
+  info: string;
+}
+
+/** The words of all steps, and how they are stored: as a new seller, or beside what others have changed of this one. */
+export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
+  /** The last time that it was. */
+  readonly saved: Signal<SavedSeller | undefined>;
+
+  constructor(seller: () => Seller | undefined, isBusy: () => boolean) {
+    const service = inject(ServiceProviderService);
+    const user = inject(Auth).user;
+    const saved = signal<SavedSeller | undefined>(undefined);
+    super({
+      key: (seller) => `seller ${seller?.id ?? ''}`,
+      thing: seller,
+      words: (seller) => (seller ? readSeller(seller) : newSeller(`${user()!.name} ${user()!.surname}`)),
+      name: ({ title }) => title,
+      isBusy,
+      outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
+      change: async (before, after, { id }) => {
+        const now = readSeller(await service.getProvider(id));
+        const { info } = await service.update(id, writeSeller(besideOthers(before, after, now)));
+        saved.set({ id, info, isNew: false });
+      },
+      create: () => {
+        const createOnce = new CreateOnce<Pick<ListedProvider, 'id' | 'title'>>(() => service.list());
+        return async (words) => {
+          const data = writeSeller(words);
+          const made = await createOnce.run(
+            data,
+            () => service.create(data).then(({ id, info }) => ({ id, info, title: data.title })),
+            ({ title }) => title === data.title,
+          );
+          saved.set({ info: '', ...made, isNew: true });
+          return { ...data, id: made.id };
+        };
+      },
+    });
+    this.saved = saved;
+  }
+}
