@@ -8,8 +8,8 @@ import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { Leaving } from '../dialogs/leaving';
 import { noticedSending } from '../dialogs/noticed-sending';
-import { Change, Choice, withChanges } from './choice';
 import { HeldList } from '../table/held-list';
+import { Change, Choice, withChanges } from './choice';
 
 /** What groups can be in or out of. */
 export interface GroupSetting<Group extends Choice> {

@@ -14,14 +14,14 @@ import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { focusBeside } from '../focus-beside';
 import { close } from '../icons';
-import { showingMore } from './show-more';
-import { VnNothingFound } from './vn-nothing-found';
 import { VnSearchField } from '../search/vn-search-field';
 import type { HeldList } from '../table/held-list';
 import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { Choice } from './choice';
+import { showingMore } from './show-more';
+import { VnNothingFound } from './vn-nothing-found';
 
 const FIRST_CHIPS = 12;
 const MORE_CHIPS = 50;

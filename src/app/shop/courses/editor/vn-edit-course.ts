@@ -33,8 +33,8 @@ import { VnLoading } from '../../../ui/vn-loading';
 import { servicesSynchronizer } from '../../offers/store-lists';
 import { VnLanguageTexts } from '../../offers/vn-language-texts';
 import { VnTextsIn } from '../../offers/vn-texts-in';
-import { keepWayBack, takeNewSeller } from '../../sellers/way-back';
 import { VnSellerChoice } from '../../sellers/vn-seller-choice';
+import { keepWayBack, takeNewSeller } from '../../sellers/way-back';
 import { CourseWords, CourseWriting } from './course-writing';
 
 const LONGEST_SUMMARY = 200;
