@@ -39,6 +39,7 @@ test('by keyboard, a note is found on the board, read, corrected and deleted', a
   await expect(sheets(page).first()).toContainText('Piano cottura');
 
   await press(viewer(page).getByRole('button', { name: 'Opzioni: Piano cottura' }));
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
   await page.keyboard.press('ArrowDown');
   await press(page.getByRole('menuitem', { name: 'Altre opzioni' }));
   await press(page.getByRole('button', { name: 'Elimina questo contenuto' }));

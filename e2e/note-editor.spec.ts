@@ -167,8 +167,14 @@ test('in a long text, what is looked for comes into sight, and takes the new wor
   await source.fill('<p>riga</p>'.repeat(100) + '<p>5 euro</p>' + '<p>riga</p>'.repeat(100));
   await page.keyboard.press('Escape');
   await choose(page, 'Altri strumenti', 'Trova e sostituisci');
-  await composer(page).getByLabel('Trova', { exact: true }).fill('5 euro');
-  await page.keyboard.press('Enter');
+  // Where the hand is quicker than the page, Enter comes before the words are marked.
+  await composer(page)
+    .getByLabel('Trova', { exact: true })
+    .evaluate((field: HTMLInputElement) => {
+      field.value = '5 euro';
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+    });
   await expect(text(page).getByText('5 euro')).toBeInViewport({ ratio: 1 });
   await composer(page).getByLabel('Sostituisci con').fill('$100');
   await page.keyboard.press('Enter');

@@ -150,6 +150,8 @@ test('six events at once have names: as many as fit in the week, and the others 
   const others = button(page, '+4 Eventi, giovedì 12 marzo 2026');
   await others.press('Enter');
   await expect(page.getByRole('menuitem')).toHaveText([/Medico/, /Riunione/, /Ritiro/, /Corso/]);
+  // Only then a menu can be used by keyboard.
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog', { name: 'Riunione' })).toBeVisible();

@@ -191,13 +191,13 @@ test('a film that broke off is asked for again, has the keys for itself, and kee
 
 // In a browser that does not have the viewer yet.
 test('a break of the connection takes nothing away for good', async ({ elsewhere: page }) => {
-  const context = page.context();
-  await enter(page, 'anna', `context/${BOX}`);
-  await expect(picture(page, 1)).toBeVisible();
-  await context.setOffline(true);
+  const viewer = /vn-image-display/;
+  await page.route(viewer, (route) => route.abort('internetdisconnected'));
   // The viewer is loaded ahead.
-  await page.waitForEvent('requestfailed', (request) => request.url().includes('vn-image-display'));
-  await context.setOffline(false);
+  const broken = page.waitForEvent('requestfailed', (request) => viewer.test(request.url()));
+  await enter(page, 'anna', `context/${BOX}`);
+  await broken;
+  await page.unroute(viewer);
   await picture(page, 1).click();
   await expectShown(page, 1);
 });

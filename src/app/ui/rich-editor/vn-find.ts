@@ -96,6 +96,8 @@ export class VnFind {
   }
 
   protected run(command: Command): void {
+    // Enter can come before the words typed just now are marked.
+    this.show(this.query());
     const { view } = this.editor();
     command(view.state, view.dispatch);
     // The text has no focus, without which the editor scrolls to nothing.
