@@ -39,16 +39,9 @@ export class VnSellerType {
   /** Whoever represents the organization need not write their own name. */
   protected represent(isRepresentative: boolean): void {
     const { isRepresentative: tick, rep_firstname, rep_surname } = this.fields();
-    const { name, surname } = this.user()!;
-    const [before, after] = isRepresentative
-      ? [
-          ['', ''],
-          [name, surname],
-        ]
-      : [
-          [name, surname],
-          ['', ''],
-        ];
+    const own = [this.user()!.name, this.user()!.surname];
+    const none = ['', ''];
+    const [before, after] = isRepresentative ? [none, own] : [own, none];
     tick.set(isRepresentative);
     if (rep_firstname() === before[0] && rep_surname() === before[1]) {
       rep_firstname.set(after[0]);
