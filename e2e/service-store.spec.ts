@@ -1,5 +1,5 @@
 import type { ContextRow } from '../src/contract/boxes';
-import type { CourseCreation, ProductSetting } from '../src/contract/store';
+import type { CourseForm, ProductSetting } from '../src/contract/store';
 import { Caller, test } from './callers';
 import { expect } from './fixtures';
 import { Uploads } from './uploads';
@@ -9,7 +9,7 @@ const LESSONS = 2701;
 const MASTERS = 521;
 const refused = { error: expect.any(String) };
 
-type Course = Omit<Partial<CourseCreation['product']>, 'title'> & { title?: string };
+type Course = Omit<Partial<CourseForm['product']>, 'title'> & { title?: string };
 
 function offer(caller: Caller, { title = 'Intaglio', ...given }: Course, acceptedRule = 'yes') {
   const product = {

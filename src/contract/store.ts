@@ -158,18 +158,102 @@ export interface ConfigurableProduct {
 /** One text for each language that it is written in. */
 export type TextByLanguage = Partial<Record<Language, string>>;
 
-export interface CourseCreation {
-  product: {
-    default_language: Language;
-    title: TextByLanguage;
-    summary: TextByLanguage;
-    description: Record<string, never>;
-    category_id: number;
-    provider_id?: number;
-    context_id: number;
-  };
+/** What is sent of anything that is offered. */
+interface OfferFields {
+  default_language: Language;
+  title: TextByLanguage;
+  summary: TextByLanguage;
+  category_id: number;
+  provider_id?: number;
+  context_id: number;
+}
+
+export interface CourseForm {
+  product: OfferFields & { description: Record<string, never> };
   /** Whether it gets contexts of its own. */
   acceptedRule: 'yes' | 'no';
+}
+
+/** Of the food shop. */
+export interface ProductForm {
+  product: OfferFields &
+    Record<
+      | 'description'
+      | 'variant'
+      | 'technical_features'
+      | 'ingredients'
+      | 'place_of_production'
+      | 'ingredient_origin'
+      | 'allergens',
+      TextByLanguage
+    > & { id?: number; allow_any_caps: 0 | 1; cluster: '4' };
+  acceptedRule: 'no';
+}
+
+/** Another picture, and nothing else. */
+export interface ProductPictureForm {
+  product: Record<'cover_image' | 'image', string>;
+}
+
+export const weightUnits = ['g', 'kg', 'hg', 'l', 'cl'] as const;
+export type WeightUnit = (typeof weightUnits)[number];
+
+/** A product as it can be bought: its size, what that costs, and how many there are. */
+export interface SimpleProduct {
+  entity: {
+    id: number;
+    /** The product that it belongs to. */
+    configurable_id: number;
+    /** Those who buy it. */
+    group_id: number;
+    status: PublicationStatus;
+    hide_total_seats: string;
+  };
+  text: { languages: Language[]; configurable_title: string } & Partial<
+    Record<Language, { title: string; description?: string }>
+  >;
+  /** Whatever else stands in it is sent back as it came. */
+  price: { price: number; currency: string } & Record<string, unknown>;
+  qty: { total_qty?: number };
+  general?: Partial<
+    Record<
+      | 'package_weight'
+      | 'width'
+      | 'height'
+      | 'length'
+      | 'weight'
+      | 'max_storage_duration'
+      | 'logistics_fee'
+      | 'marketing_fee',
+      number
+    > & { weight_unit: WeightUnit }
+  >;
+}
+
+export interface SimpleProductForm {
+  product: {
+    title: TextByLanguage;
+    description: TextByLanguage;
+    weight: number;
+    weight_unit: WeightUnit;
+    /** Pieces in a week. */
+    total_qty: number;
+    /** Centimetres and kilograms. */
+    dimension: Record<'length' | 'width' | 'height' | 'package_weight', number>;
+    /** The whole record when it changes. */
+    price: number | SimpleProduct['price'];
+    currency: string;
+    /** Hundredths of a euro. */
+    marketing_fee: number;
+    logistics_fee: number;
+    configurable_id: number;
+    cluster: '4';
+    /** "NEW" makes one, with the name. */
+    group_id: number | 'NEW';
+    group_name?: string;
+    hide_total_seats?: string;
+    max_storage_duration?: number;
+  };
 }
 
 export interface Membership {

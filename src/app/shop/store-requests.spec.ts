@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 
-import type { CourseCreation, ProviderData } from '../../contract/store';
+import type { CourseForm, ProviderData, SimpleProductForm } from '../../contract/store';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { Translations } from '../startup/translations';
 import { ProviderOrderStatsService } from './courses/provider-order-stats-service';
@@ -21,7 +21,8 @@ const teachers = () => TestBed.inject(TeacherContractService);
 
 const search = 'R&D 50% a+b';
 const page = { ...FIRST_CHOICE, page: 3, perPage: 25, search };
-const course = { acceptedRule: 'yes' } as CourseCreation;
+const item = { product: { price: 12 } } as SimpleProductForm;
+const course = { acceptedRule: 'yes' } as CourseForm;
 const seller = { title: 'Ferri' } as ProviderData;
 const form = { note: 'as it is given' };
 
@@ -29,18 +30,18 @@ const form = { note: 'as it is given' };
 it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
   [
     'GET context/7/store?page=3&per_page=25&search=R%26D%2050%25%20a%2Bb',
-    () => offers().getConfigurableProductList(7, page),
+    () => offers().getConfigurableProductList(7, { page: 3, per_page: 25, search }),
   ],
   ['GET store/product/type/configurable/id/8', () => offers().getConfigurable(8)],
   ['POST store/product/type/configurable', () => offers().createConfigurable(course), course],
-  ['PUT store/product/type/configurable/id/8', () => offers().updateConfigurableProduct(8, form), form],
+  ['PUT store/product/type/configurable/id/8', () => offers().updateConfigurableProduct(8, course), course],
   [
     'PUT store/product/type/configurable/id/8/publish',
     () => offers().publishConfigurableProduct(8, 'publish'),
   ],
   ['GET context/7/simple-products', () => offers().getSimpleProductListByContextId(7)],
-  ['POST store/product/type/simple', () => offers().createSimpleProduct(form), form],
-  ['PUT store/product/type/simple/id/9', () => offers().updateSimpleProduct(9, form), form],
+  ['POST store/product/type/simple', () => offers().createSimpleProduct(item), item],
+  ['PUT store/product/type/simple/id/9', () => offers().updateSimpleProduct(9, item), item],
   ['PUT store/product/type/simple/id/9/unpublish', () => offers().publishSimpleProduct(9, 'unpublish')],
   ['GET store/categories?cluster_id=2', () => offers().getCategories()],
   ['GET courses/setting/context/5', () => offers().getProudctSetting(5)],

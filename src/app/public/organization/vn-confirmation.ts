@@ -14,7 +14,7 @@ import type { Plan } from '../../../contract/billing';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { capital } from '../../ui/text/capital-pipe';
-import { formatMoney } from '../payment/money';
+import { formatMoney } from '../../ui/text/money';
 import { PaidPlan, isYearly } from '../payment/subscription';
 
 /** In milliseconds: long enough to see what was bought. */

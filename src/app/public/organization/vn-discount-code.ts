@@ -18,7 +18,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { check } from '../../ui/icons';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { formatMoney } from '../payment/money';
+import { formatMoney } from '../../ui/text/money';
 import { isYearly } from '../payment/subscription';
 import type { DiscountCode } from './discount-code';
 

@@ -6,7 +6,7 @@ import { Translations } from '../../startup/translations';
 import { check } from '../../ui/icons';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { VnIcon } from '../../ui/vn-icon';
-import { formatMoney } from '../payment/money';
+import { formatMoney } from '../../ui/text/money';
 import { isFree, isYearly } from '../payment/subscription';
 import { VnPlanIcon } from './vn-plan-icon';
 

@@ -16,7 +16,7 @@ import { Translations } from '../../startup/translations';
 import { VnForm } from '../../ui/forms/vn-form';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnSubmit } from '../vn-submit';
-import { formatMoney } from './money';
+import { formatMoney } from '../../ui/text/money';
 import { PlanPayment } from './plan-payment';
 import type { ChosenPlan, PaidPlan } from './subscription';
 import { VnCardBox } from './vn-card-box';

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
-import { formatMoney } from './money';
+import { formatMoney } from '../../ui/text/money';
 import { isYearly } from './subscription';
 
 /** What the chosen plan allows, and its price. Until that is known, what stands inside tells of it. */

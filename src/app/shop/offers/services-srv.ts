@@ -2,30 +2,40 @@ import { Injectable, inject } from '@angular/core';
 
 import type {
   ConfigurableProduct,
-  CourseCreation,
+  CourseForm,
+  ProductForm,
+  ProductPictureForm,
   ProductSetting,
+  SimpleProduct,
+  SimpleProductForm,
   StoreCategory,
 } from '../../../contract/store';
-import type { ListQuery } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 
-type Publication = 'publish' | 'unpublish';
+export type Publication = 'publish' | 'unpublish';
+
+/** Without a page it is the whole list. */
+interface StoreQuery {
+  page?: number;
+  per_page?: number;
+  search?: string;
+  /** The food shop's own number. */
+  cluster?: '4';
+}
 
 /** What is offered in the store, and who may offer it. */
 @Injectable({ providedIn: 'root' })
 export class ServicesSrv {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Of a box, page by page. */
   async getConfigurableProductList(
     boxId: number,
-    { page, perPage, search }: ListQuery,
+    query: StoreQuery,
   ): Promise<{ data: ConfigurableProduct[]; total: number }> {
-    const query = { page, per_page: perPage, search };
     const { items, total } = await this.httpHandler.get<{ items: ConfigurableProduct[]; total: number }>(
       path`context/${boxId}/store`,
-      query,
+      { ...query },
     );
     return { data: items, total };
   }
@@ -34,11 +44,14 @@ export class ServicesSrv {
     return this.httpHandler.get(path`store/product/type/configurable/id/${id}`);
   }
 
-  createConfigurable(form: CourseCreation): Promise<ConfigurableProduct> {
+  createConfigurable(form: CourseForm | ProductForm): Promise<ConfigurableProduct> {
     return this.httpHandler.post('store/product/type/configurable', form);
   }
 
-  updateConfigurableProduct(id: number, form: unknown): Promise<ConfigurableProduct> {
+  updateConfigurableProduct(
+    id: number,
+    form: CourseForm | ProductForm | ProductPictureForm,
+  ): Promise<ConfigurableProduct> {
     return this.httpHandler.put(path`store/product/type/configurable/id/${id}`, form);
   }
 
@@ -46,15 +59,20 @@ export class ServicesSrv {
     return this.httpHandler.put(path`store/product/type/configurable/id/${id}/${action}`, null);
   }
 
-  getSimpleProductListByContextId(boxId: number): Promise<unknown> {
-    return this.httpHandler.get(path`context/${boxId}/simple-products`);
+  /** All that can be bought in a box. */
+  async getSimpleProductListByContextId(boxId: number): Promise<SimpleProduct[]> {
+    // By id, or an empty list.
+    const items = await this.httpHandler.get<Record<string, SimpleProduct> | []>(
+      path`context/${boxId}/simple-products`,
+    );
+    return Object.values(items);
   }
 
-  createSimpleProduct(form: unknown): Promise<unknown> {
+  createSimpleProduct(form: SimpleProductForm): Promise<SimpleProduct> {
     return this.httpHandler.post('store/product/type/simple', form);
   }
 
-  updateSimpleProduct(id: number, form: unknown): Promise<unknown> {
+  updateSimpleProduct(id: number, form: SimpleProductForm): Promise<SimpleProduct> {
     return this.httpHandler.put(path`store/product/type/simple/id/${id}`, form);
   }
 

@@ -1,36 +1,49 @@
 import { InjectionToken, inject } from '@angular/core';
 
-import type { ConfigurableProduct, ListedProvider, StoreCategory } from '../../../contract/store';
+import type {
+  ConfigurableProduct,
+  ListedProvider,
+  SimpleProduct,
+  StoreCategory,
+  StoreShippingCost,
+} from '../../../contract/store';
 import { BoxScope } from '../../core/box-scope';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
-import { PagedList } from '../../core/paged-list';
+import { FirstChoice, ListQuery, PagedList } from '../../core/paged-list';
 import { ServiceProviderService } from '../sellers/service-provider-service';
 import { ProductSrv } from './product-srv';
 import { ServicesSrv } from './services-srv';
+
+interface StoreKind extends FirstChoice {
+  readonly query: (query: ListQuery) => Parameters<ServicesSrv['getConfigurableProductList']>[1];
+  readonly categories: () => Promise<readonly StoreCategory[]>;
+}
 
 /**
  * What pages and dialogs of one store share: what is offered in the open box, who can sell there, and the categories. All
  * but the categories goes with the box.
  */
 export class StoreLists {
-  private readonly box = inject(BoxSyncService).value;
   private readonly serviceProviderService = inject(ServiceProviderService);
-  private readonly servicesSrv = inject(ServicesSrv);
+  protected readonly servicesSrv = inject(ServicesSrv);
+  private readonly box = inject(BoxSyncService).value;
+  private readonly boxScope = inject(BoxScope);
+  private readonly requestCategories: StoreKind['categories'];
 
-  readonly offers = new PagedList<ConfigurableProduct>(
-    (query) => this.servicesSrv.getConfigurableProductList(Number(this.box()?.objid), query),
-    // What is offered below a box is always listed with it.
-    { perPage: 10, subLevels: true },
-  );
-  readonly providers = new Loading<readonly ListedProvider[]>();
+  readonly offers: PagedList<ConfigurableProduct>;
+  readonly providers = this.ofBox(new Loading<readonly ListedProvider[]>());
   readonly categories = new Loading<readonly StoreCategory[]>();
 
-  constructor(private readonly requestCategories: () => Promise<readonly StoreCategory[]>) {
-    inject(BoxScope).join(() => {
-      this.offers.clear();
-      this.providers.clear();
-    });
+  constructor({ query, categories, ...first }: StoreKind) {
+    this.requestCategories = categories;
+    this.offers = this.ofBox(
+      new PagedList<ConfigurableProduct>(
+        (wanted) => this.servicesSrv.getConfigurableProductList(this.boxId(), query(wanted)),
+        // What is offered below a box is always listed with it.
+        { ...first, subLevels: true },
+      ),
+    );
   }
 
   /** Asks for what a dialog needs. Sellers are approved every day: those known from before stand there meanwhile. */
@@ -38,7 +51,52 @@ export class StoreLists {
     if (!this.categories.answer()) {
       void this.categories.ask(() => this.requestCategories());
     }
-    void this.providers.ask(() => this.serviceProviderService.getSPByPlace(Number(this.box()?.objid)));
+    void this.providers.ask(() => this.serviceProviderService.getSPByPlace(this.boxId()));
+  }
+
+  protected boxId(): number {
+    return Number(this.box()?.objid);
+  }
+
+  protected ofBox<List extends { clear: () => void }>(list: List): List {
+    this.boxScope.join(() => list.clear());
+    return list;
+  }
+}
+
+/** An item, by the id of its entity. */
+export interface ListedItem extends SimpleProduct {
+  readonly id: number;
+}
+
+export const listedItem = (item: SimpleProduct): ListedItem => ({ ...item, id: Number(item.entity.id) });
+
+/** Products come all at once, and are sold as items, each of which pays for its way to the buyer. */
+export class ProductLists extends StoreLists {
+  private readonly productSrv = inject(ProductSrv);
+
+  readonly items = this.ofBox(
+    new PagedList<ListedItem>(
+      async () => (await this.servicesSrv.getSimpleProductListByContextId(this.boxId())).map(listedItem),
+      { perPage: Infinity },
+    ),
+  );
+  readonly shippingCost = new Loading<StoreShippingCost>();
+
+  constructor() {
+    const productSrv = inject(ProductSrv);
+    super({
+      query: ({ search }) => (search ? { search, cluster: '4' } : {}),
+      categories: () => productSrv.getCategories(),
+      perPage: Infinity,
+    });
+  }
+
+  /** The same for everybody, and known for good once it has come. */
+  async askShippingCost(): Promise<void> {
+    if (!this.shippingCost.answer() && !this.shippingCost.underWay()) {
+      await this.shippingCost.ask(() => this.productSrv.getShippingCost());
+    }
   }
 }
 
@@ -46,14 +104,13 @@ export class StoreLists {
 export const servicesSynchronizer = new InjectionToken('courses', {
   factory: () => {
     const servicesSrv = inject(ServicesSrv);
-    return new StoreLists(() => servicesSrv.getCategories());
+    return new StoreLists({
+      query: ({ page, perPage, search }) => ({ page, per_page: perPage, search }),
+      categories: () => servicesSrv.getCategories(),
+      perPage: 10,
+    });
   },
 });
 
 /** Of the food shop. */
-export const productSynchronizer = new InjectionToken('products', {
-  factory: () => {
-    const productSrv = inject(ProductSrv);
-    return new StoreLists(() => productSrv.getCategories());
-  },
-});
+export const productSynchronizer = new InjectionToken('products', { factory: () => new ProductLists() });

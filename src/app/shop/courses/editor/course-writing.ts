@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Language } from '../../../../contract/basics';
-import type { ConfigurableProduct, CourseCreation } from '../../../../contract/store';
+import type { ConfigurableProduct, CourseForm } from '../../../../contract/store';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { sameId } from '../../../core/ids';
 import { CreateOnce } from '../../../core/once';
-import { FIRST_CHOICE } from '../../../core/paged-list';
 import { BoxesSynchronizer } from '../../../stores/boxes-synchronizer';
 import { LanguageTexts, textsToSend } from '../../offers/language-texts';
 import { ServicesSrv } from '../../offers/services-srv';
@@ -18,10 +17,10 @@ export interface CourseWords {
   languages: readonly Language[];
   default_language: Language;
   texts: LanguageTexts<{ title: string; summary: string }>;
-  acceptedRule: CourseCreation['acceptedRule'];
+  acceptedRule: CourseForm['acceptedRule'];
 }
 
-const NEWEST = { ...FIRST_CHOICE, page: 1 };
+const NEWEST = { page: 1, per_page: 20 };
 
 /** Offers a course in the open box, once for each dialog, and tells what came with it. */
 @Injectable()
@@ -62,7 +61,7 @@ export class CourseWriting {
     );
   }
 
-  private form(words: CourseWords, context_id: number): CourseCreation {
+  private form(words: CourseWords, context_id: number): CourseForm {
     const { provider_id, category_id, default_language, languages, texts, acceptedRule } = words;
     const product = {
       ...textsToSend(texts, languages),

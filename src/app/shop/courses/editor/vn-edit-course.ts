@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 
-import type { ConfigurableProduct, CourseCreation } from '../../../../contract/store';
+import type { ConfigurableProduct, CourseForm } from '../../../../contract/store';
 import { appAddress } from '../../../core/app-address';
 import { COURSES, appWith } from '../../../core/apps';
 import { BoxSyncService } from '../../../core/box-sync-service';
@@ -41,7 +41,7 @@ const LONGEST_SUMMARY = 200;
 /** Whoever listens hears how many characters are left when it gets tight, and then at every tenth. */
 const NEAR_END = 20;
 
-const placements: readonly { rule: CourseCreation['acceptedRule']; text: TextKey }[] = [
+const placements: readonly { rule: CourseForm['acceptedRule']; text: TextKey }[] = [
   { rule: 'yes', text: 'PHRASE.LABEL_236' },
   { rule: 'no', text: 'PHRASE.LABEL_237' },
 ];

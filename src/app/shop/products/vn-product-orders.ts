@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+import { PRODUCTS, appWith } from '../../core/apps';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+
+/** Orders of the food shop are looked after elsewhere. */
+@Component({
+  selector: 'vn-product-orders',
+  imports: [TranslatePipe, VnEmpty],
+  template: `<vn-empty
+    [icon]="app.icon"
+    [heading]="'NOUNS.ORDERS' | translate"
+    [text]="'PHRASE.LABEL_243' | translate"
+  />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnProductOrders {
+  protected readonly app = appWith(PRODUCTS);
+}
