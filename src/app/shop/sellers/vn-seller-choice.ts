@@ -38,6 +38,8 @@ export class VnSellerChoice {
   /** Who can sell in the open box. */
   readonly from = input.required<Loading<readonly ListedProvider[]>>();
   readonly chosen = model.required<number | undefined>();
+  /** Who sells it so far. Whoever skips this step changes nothing. */
+  readonly kept = input<number>();
   readonly settled = output();
   /** For the way to a seller of one's own. */
   readonly left = output();
@@ -60,7 +62,7 @@ export class VnSellerChoice {
   }
 
   protected skipStep(): void {
-    this.chosen.set(undefined);
+    this.chosen.set(this.kept());
     this.settled.emit();
   }
 }
