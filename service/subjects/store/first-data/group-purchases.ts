@@ -56,6 +56,6 @@ export const groupPurchases = (): FoodRow[] =>
       box: 30,
       buyers: 301,
       words: { it: [`${name}, ${farm}`, pick(terms), { place_of_production: farm }] },
-      ...(index % 17 === 5 && { isDraft: true }),
+      isDraft: index % 17 === 5,
     };
   });
