@@ -66,6 +66,11 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit {
   protected readonly hasFirstStep = computed(() => !this.isForced() || !!this.newSeller());
   protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
 
+  /** Of something that is there already. */
+  protected readonly seller = computed(() =>
+    this.editing().thing() ? this.editing().before().provider_id : undefined,
+  );
+
   constructor() {
     afterRenderEffect(() => {
       if (!this.isAtSellers()) {

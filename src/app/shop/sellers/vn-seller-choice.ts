@@ -46,6 +46,11 @@ export class VnSellerChoice {
 
   protected readonly isOwner = computed(() => this.box()?.isOwner);
   protected readonly isAsked = signal(false);
+  /** Whoever has sold it so far may not sell here any more. */
+  protected readonly isMissing = computed(() => {
+    const sellers = this.from().answer() ?? [];
+    return this.isAsked() && !sellers.some(({ id }) => id === this.chosen());
+  });
 
   /** For whoever comes back to this step. */
   focus(): void {

@@ -5,6 +5,7 @@ import type { ConfigurableProduct, ProductText } from '../../../../contract/stor
 import { PRODUCTS, appWith } from '../../../core/apps';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
+import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -77,7 +78,9 @@ export class VnEditProduct {
     name: ({ texts, default_language }) => texts[default_language].title,
     find: ({ id }) => this.servicesSrv.getConfigurable(id),
     change: async (before, after, { id }) => {
+      const checkSession = holdSession();
       const now = await this.servicesSrv.getConfigurable(id);
+      checkSession();
       const words = productBesideOthers(before, after, productWords(now));
       const form = productForm(words, now.context_id, id);
       this.lists.offers.change(await this.servicesSrv.updateConfigurableProduct(id, form));
