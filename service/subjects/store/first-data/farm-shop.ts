@@ -1,0 +1,16 @@
+import { garden } from './farm-garden';
+import { larder } from './farm-larder';
+import type { FoodRow } from './food';
+
+export type FarmRow = Omit<FoodRow, 'id' | 'category' | 'box' | 'buyers'> &
+  Partial<Pick<FoodRow, 'category' | 'box'>>;
+
+/** It is December. Newest first, as in the shop. */
+export const farmShop = (): FoodRow[] =>
+  [...garden, ...larder].map((row, index) => ({
+    id: 7240 - index,
+    category: 31,
+    box: 9,
+    buyers: 532,
+    ...row,
+  }));
