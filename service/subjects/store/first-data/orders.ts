@@ -23,16 +23,16 @@ const rows: OrderRow[] = [
     buyer: 'lorenzo',
     due: '1',
     things: `
-      1 24.00 ITEM_CREATED Cassetta grande di stagione
-      2 5.50 ITEM_CREATED Miele di castagno, vasetto da 250 g (Apicoltura Sala & Sorelle)`,
+      1 27.00 ITEM_CREATED Cassetta della settimana, 8 kg
+      2 5.50 ITEM_CREATED Miele di castagno, vasetto da 250 g (Le api di Irene)`,
     history: `0 07:12 CREATED Se non apro sono dietro un airone. Il muretto va benissimo.`,
   },
   {
     buyer: 'beatrice',
     due: '1',
     things: `
-      1 16.00 ITEM_PACKAGED Cassetta piccola di stagione
-      1 6.90 ITEM_DELIVERED_TO_CO Formaggella stagionata sessanta giorni, 300 g (Caseificio Gritti): Ne ha sessantadue. Non lo diciamo a nessuno.
+      1 18.00 ITEM_PACKAGED Cassetta della settimana, 5 kg
+      1 7.80 ITEM_DELIVERED_TO_CO Formaggella di capra, 300 g (Malga Bruseda): Ha sessantadue giorni, non sessanta. Non lo diciamo a nessuno.
       3 2.40 ITEM_CREATED Zucca mantovana, 1 kg`,
     history: `
       -1 21:05 CREATED
@@ -42,10 +42,10 @@ const rows: OrderRow[] = [
     buyer: 'anna',
     due: '0',
     things: `
-      2 24.00 ITEM_PACKAGED Cassetta grande di stagione
-      4 9.80 ITEM_PACKAGED Miele di castagno, vasetto da 500 g (Apicoltura Sala & Sorelle): In cima. Se sta sotto, lo scopriamo tutti.
-      1 39.00 ITEM_PACKAGED Formaggella stagionata sessanta giorni, forma intera da 2 kg (Caseificio Gritti)
-      2 4.50 ITEM_NOT_AVAILABLE Caprino fresco, 150 g (Caseificio Gritti): Le capre oggi avevano altro da fare.`,
+      2 38.00 ITEM_PACKAGED Cassetta della settimana, 12 kg
+      4 9.80 ITEM_PACKAGED Miele di castagno, vasetto da 500 g (Le api di Irene): In cima. Se sta sotto, lo scopriamo tutti.
+      1 12.50 ITEM_PACKAGED Formaggio d’alpeggio dell’estate scorsa, stagionato finché abbiamo resistito, 500 g (Malga Bruseda)
+      2 4.50 ITEM_NOT_AVAILABLE Caprino fresco, 150 g (Malga Bruseda): Le capre oggi avevano altro da fare.`,
     history: `
       -2 19:30 CREATED È per la festa dell’officina. Mangiano come falegnami.
       -1 08:10 IN_PREPARATION
@@ -55,8 +55,8 @@ const rows: OrderRow[] = [
     buyer: 'carla',
     due: '0',
     things: `
-      1 16.00 ITEM_PACKAGED Cassetta piccola di stagione
-      1 5.20 ITEM_PACKAGED Pane di segale con le noci, 750 g`,
+      1 9.50 ITEM_PACKAGED Cassetta per la minestra, 3 kg
+      1 5.20 ITEM_PACKAGED Pane di segale, 750 g`,
     history: `
       -2 12:00 CREATED Please ring twice, the bell is shy.
       -1 08:30 IN_PREPARATION
@@ -68,8 +68,8 @@ const rows: OrderRow[] = [
     due: '-3',
     box: 901,
     things: `
-      1 24.00 ITEM_PACKAGED Cassetta grande di stagione
-      1 8.80 ITEM_PACKAGED Stracchino di malga, 400 g (Caseificio Gritti)`,
+      1 27.00 ITEM_PACKAGED Cassetta della settimana, 8 kg
+      1 8.80 ITEM_PACKAGED Stracchino, 400 g (Malga Bruseda)`,
     history: `
       -5 20:15 CREATED
       -4 09:00 IN_PREPARATION
@@ -81,7 +81,7 @@ const rows: OrderRow[] = [
     buyer: 'bruno',
     due: '-1',
     things: `
-      1 14.00 ITEM_PACKAGED Patate di collina, sacco da 10 kg
+      1 14.50 ITEM_PACKAGED Patate di collina a pasta gialla, sacco da 10 kg
       2 3.10 ITEM_PACKAGED Farina per polenta, 1 kg`,
     history: `
       -3 18:20 CREATED
@@ -93,18 +93,18 @@ const rows: OrderRow[] = [
   {
     buyer: 'claudio',
     due: '-4',
-    things: `1 8.00 ITEM_CANCELLED Carote di montagna, sacco da 5 kg: Tornate a casa. Le ha prese l’asino, a prezzo pieno.`,
+    things: `1 9.50 ITEM_CANCELLED Carote di sabbia, sacco da 5 kg: Tornate a casa. Le ha prese l’asino, a prezzo pieno.`,
     history: `
       -6 13:10 CREATED
       -5 09:15 IN_PREPARATION
       -5 14:20 READY_FOR_TRANSIT
       -4 07:30 IN_TRANSIT
-      -4 09:50 REFUSED Le voleva dritte. Gli ho spiegato la montagna, senza successo.`,
+      -4 09:50 REFUSED Le voleva dritte. Gli ho spiegato la sabbia, senza successo.`,
   },
   {
     buyer: 'elena',
     due: '-5',
-    things: `2 6.90 ITEM_CANCELLED Formaggella stagionata sessanta giorni, 300 g (Caseificio Gritti)`,
+    things: `2 7.80 ITEM_CANCELLED Formaggella di capra, 300 g (Malga Bruseda)`,
     history: `
       -7 10:00 CREATED
       -6 08:20 IN_PREPARATION
@@ -115,7 +115,7 @@ const rows: OrderRow[] = [
   {
     buyer: 'lorenzo',
     due: '-6',
-    things: `1 24.00 ITEM_PACKAGED Cassetta grande di stagione`,
+    things: `1 27.00 ITEM_PACKAGED Cassetta della settimana, 8 kg`,
     history: `
       -9 07:05 CREATED
       -8 08:30 IN_PREPARATION
@@ -129,8 +129,8 @@ const rows: OrderRow[] = [
     buyer: 'beatrice',
     due: '-20',
     things: `
-      1 16.00 CLOSED Cassetta piccola di stagione
-      1 13.50 CLOSED Olio extravergine nuovo, bottiglia da 75 cl`,
+      1 18.00 CLOSED Cassetta della settimana, 5 kg
+      1 15.50 CLOSED Olio nuovo del Sebino, bottiglia da 75 cl`,
     history: `
       -23 21:00 CREATED
       -22 08:15 IN_PREPARATION

@@ -8,6 +8,7 @@ import type {
   OrderProcessingStatus,
 } from '../../../contract/orders';
 import type { TextKey } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { OrderSrv } from './order-srv';
 import { OrderSynchronizer } from './order-synchronizer';
 
@@ -34,56 +35,68 @@ export interface Processed extends Pick<
   save(state: AvailableStatus, comment: string): Promise<void>;
 }
 
-/** How orders and what was ordered go on. What was saved stands in the held orders at once. */
+/** Opens the dialog in which orders, and what was ordered, go on. What is saved there stands in the held orders at once. */
 @Injectable({ providedIn: 'root' })
 export class Processing {
+  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly orderSrv = inject(OrderSrv);
   private readonly orderSynchronizer = inject(OrderSynchronizer);
 
-  ofOrder(order: Order): Processed {
+  changeOrder(order: Order): void {
     const { orderSrv, orderSynchronizer } = this;
     const { id } = order;
-    return {
+    this.open({
       ...order,
       kind: 'ORDER',
       title: 'PHRASE.LABEL_189',
       name: order.id_code,
       states: orderSynchronizer.getAvailableOrderStatus,
-      async askStates(left) {
-        const states = await orderSrv.getAvailableOrderStatus(FOOD_SHOP);
-        if (!left.aborted) {
-          orderSynchronizer.setAvailableOrderStatus(states);
-        }
-      },
+      askStates: held(
+        () => orderSrv.getAvailableOrderStatus(FOOD_SHOP),
+        (states) => orderSynchronizer.setAvailableOrderStatus(states),
+      ),
       async save(state: AvailableStatus<OrderProcessingStatus>, comment) {
         await orderSrv.updateOrderStatus(FOOD_SHOP, id, state.name, comment);
         orderSynchronizer.updateOrder(id, 'status_id', state.id);
         orderSynchronizer.updateOrder(id, 'status_name', state.name);
         orderSynchronizer.updateOrder(id, 'status_comment', comment);
       },
-    };
+    });
   }
 
-  ofItem(order: Order, item: OrderItem): Processed {
+  changeItem(order: Order, item: OrderItem): void {
     const { orderSrv, orderSynchronizer } = this;
     const { id, order_id } = item;
-    return {
+    this.open({
       ...item,
       kind: 'ORDER_ITEM',
       title: 'PHRASE.LABEL_187',
       name: `${item.product_title}, ${order.id_code}`,
       states: orderSynchronizer.getAvailableItemStatus,
-      async askStates(left) {
-        const states = await orderSrv.getAvailableItemStatus(FOOD_SHOP);
-        if (!left.aborted) {
-          orderSynchronizer.setAvailableItemStatus(states);
-        }
-      },
+      askStates: held(
+        () => orderSrv.getAvailableItemStatus(FOOD_SHOP),
+        (states) => orderSynchronizer.setAvailableItemStatus(states),
+      ),
       async save(state: AvailableStatus<ItemProcessingStatus>, comment) {
         await orderSrv.updateItemStatus(FOOD_SHOP, id, state.name, comment);
         const { id: status_id, name: status_name } = state;
         orderSynchronizer.updateItem(order_id, id, { status_id, status_name, status_comment: comment });
       },
-    };
+    });
+  }
+
+  private open(processed: Processed): void {
+    const load = () => import('./vn-status-dialog').then((m) => m.VnStatusDialog);
+    void this.dialogBoxService.open(load, { processed });
   }
 }
+
+/** What comes when nobody waits any more is left out. */
+const held =
+  <States>(ask: () => Promise<States>, hold: (states: States) => void) =>
+  async (left: AbortSignal): Promise<void> => {
+    const states = await ask();
+    if (!left.aborted) {
+      hold(states);
+    }
+  };

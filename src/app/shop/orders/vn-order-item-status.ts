@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { Order, OrderItem } from '../../../contract/orders';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Processing, stateName } from './processing';
 import { VnState } from './vn-state';
 
@@ -18,7 +17,6 @@ import { VnState } from './vn-state';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOrderItemStatus {
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly processing = inject(Processing);
 
   readonly order = input.required<Order>();
@@ -34,15 +32,12 @@ export class VnOrderItemStatus {
   });
 
   protected change(): void {
-    const processed = this.processing.ofItem(this.order(), {
+    this.processing.changeItem(this.order(), {
       ...this.item(),
       id: this.id(),
       order_id: this.orderId(),
       status_id: this.statusId(),
       status_name: this.statusName(),
-    });
-    void this.dialogBoxService.open(() => import('./vn-status-dialog').then((m) => m.VnStatusDialog), {
-      processed,
     });
   }
 }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { Order } from '../../../contract/orders';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Processing, stateName } from './processing';
 import { VnState } from './vn-state';
 
@@ -18,7 +17,6 @@ import { VnState } from './vn-state';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOrderStatus {
-  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly processing = inject(Processing);
 
   readonly order = input.required<Order>();
@@ -29,14 +27,11 @@ export class VnOrderStatus {
   protected readonly state = computed(() => stateName('ORDER', this.statusName()));
 
   protected change(): void {
-    const processed = this.processing.ofOrder({
+    this.processing.changeOrder({
       ...this.order(),
       id: this.id(),
       status_id: this.statusId(),
       status_name: this.statusName(),
-    });
-    void this.dialogBoxService.open(() => import('./vn-status-dialog').then((m) => m.VnStatusDialog), {
-      processed,
     });
   }
 }
