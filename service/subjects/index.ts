@@ -21,6 +21,7 @@ export { itemRequests } from './store/item-requests';
 export { offerChangeRequests } from './store/offer-change-requests';
 export { offerListRequests } from './store/offer-list-requests';
 export { offerRightRequests } from './store/offer-right-requests';
+export { orderRequests } from './store/order-requests';
 export { registrationRequests } from './store/registration-requests';
 export { sellerRequests } from './store/seller-requests';
 export { unshownRequests } from './store/unshown-requests';

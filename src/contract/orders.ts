@@ -14,7 +14,12 @@ export type OrderProcessingStatus =
   | 'CANCELLED';
 
 export type ItemProcessingStatus =
-  'ITEM_CREATED' | 'ITEM_DELIVERED_TO_CO' | 'ITEM_NOT_AVAILABLE' | 'ITEM_PACKAGED' | 'ITEM_CANCELLED';
+  | 'ITEM_CREATED'
+  | 'ITEM_DELIVERED_TO_CO'
+  | 'ITEM_NOT_AVAILABLE'
+  | 'ITEM_PACKAGED'
+  | 'ITEM_CANCELLED'
+  | 'CLOSED';
 
 /** One that may be set. */
 export interface AvailableStatus<Name = OrderProcessingStatus | ItemProcessingStatus> {

@@ -9,12 +9,14 @@ import { ProviderOrderStatsService } from './courses/provider-order-stats-servic
 import { MembershipService } from './courses/registrations/membership-service';
 import { ProductSrv } from './offers/product-srv';
 import { ServicesSrv } from './offers/services-srv';
+import { OrderSrv } from './orders/order-srv';
 import { ServiceProviderService } from './sellers/service-provider-service';
 import { TeacherContractService } from './sellers/teacher-contract-service';
 
 const offers = () => TestBed.inject(ServicesSrv);
 const products = () => TestBed.inject(ProductSrv);
 const memberships = () => TestBed.inject(MembershipService);
+const orders = () => TestBed.inject(OrderSrv);
 const orderStats = () => TestBed.inject(ProviderOrderStatsService);
 const sellers = () => TestBed.inject(ServiceProviderService);
 const teachers = () => TestBed.inject(TeacherContractService);
@@ -64,6 +66,25 @@ it.each<[request: string, ask: () => Promise<unknown>, body?: unknown]>([
     'POST service/serviceAPI',
     () => products().send({ action: 'get-groups', 'place-id': 5 }),
     { action: 'get-groups', 'place-id': 5 },
+  ],
+
+  ['GET v2/store/my-orders?cluster_id=4', () => orders().getMyOrders(4)],
+  // Without a day it asks for all.
+  ['GET v2/store/provider/2/orders', () => orders().getOrdersBySPId(2)],
+  ['GET v2/store/provider/2/orders?ed=2026-12-31', () => orders().getOrdersBySPId(2, '2026-12-31')],
+  ['GET v2/store/cluster/4/orders?ed=2026-12-31', () => orders().getOrdersByClusterId(4, '2026-12-31')],
+  ['GET v2/store/order-processing/available-status?cluster_id=4', () => orders().getAvailableOrderStatus(4)],
+  ['GET v2/store/item-processing/available-status?cluster_id=4', () => orders().getAvailableItemStatus(4)],
+  ['GET v2/store/order/8/processing-history', () => orders().getOrderHistory(8)],
+  [
+    'PUT v2/store/process-order/8',
+    () => orders().updateOrderStatus(4, 8, 'IN_TRANSIT', ''),
+    { cluster_id: 4, action: 'IN_TRANSIT' },
+  ],
+  [
+    'PUT v2/store/process-item/9',
+    () => orders().updateItemStatus(4, 9, 'ITEM_PACKAGED', 'In cima'),
+    { cluster_id: 4, action: 'ITEM_PACKAGED', status_comment: 'In cima' },
   ],
 
   // Without words it asks for all.

@@ -33,6 +33,8 @@ export class VnSaveBar {
   /** What the button does, if that is not saving. */
   readonly action = input('');
   readonly cancelLabel = input('');
+  /** It takes back what was changed, and leads nowhere else: without a change there is nothing to do. */
+  readonly resets = input(false, { transform: booleanAttribute });
   /** False at the first of several steps. */
   readonly cancellable = input(true);
   /** What is said while it is under way. */

@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+
+import type {
+  AvailableStatus,
+  ItemProcessingStatus,
+  Order,
+  OrderHistoryEntry,
+  OrderProcessingStatus,
+} from '../../../contract/orders';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+
+/** Orders that are packed and brought to their buyers. */
+@Injectable({ providedIn: 'root' })
+export class OrderSrv {
+  private readonly httpHandler = inject(HttpHandler);
+
+  /** What the user has ordered. */
+  getMyOrders(clusterId: number): Promise<Order[]> {
+    return this.httpHandler.get('v2/store/my-orders', { cluster_id: clusterId });
+  }
+
+  /** Of one seller, perhaps only those due on a day: "2026-12-31". */
+  getOrdersBySPId(spId: number, expectedDelivery?: string): Promise<Order[]> {
+    return this.httpHandler.get(path`v2/store/provider/${spId}/orders`, dueOn(expectedDelivery));
+  }
+
+  getOrdersByClusterId(clusterId: number, expectedDelivery?: string): Promise<Order[]> {
+    return this.httpHandler.get(path`v2/store/cluster/${clusterId}/orders`, dueOn(expectedDelivery));
+  }
+
+  getAvailableOrderStatus(clusterId: number): Promise<AvailableStatus<OrderProcessingStatus>[]> {
+    return this.httpHandler.get('v2/store/order-processing/available-status', { cluster_id: clusterId });
+  }
+
+  getAvailableItemStatus(clusterId: number): Promise<AvailableStatus<ItemProcessingStatus>[]> {
+    return this.httpHandler.get('v2/store/item-processing/available-status', { cluster_id: clusterId });
+  }
+
+  getOrderHistory(orderId: number): Promise<OrderHistoryEntry[]> {
+    return this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`);
+  }
+
+  updateOrderStatus(
+    clusterId: number,
+    orderId: number,
+    statusName: OrderProcessingStatus,
+    statusComment?: string,
+  ): Promise<unknown> {
+    const change = stepTo(clusterId, statusName, statusComment);
+    return this.httpHandler.put(path`v2/store/process-order/${orderId}`, change);
+  }
+
+  updateItemStatus(
+    clusterId: number,
+    itemId: number,
+    statusName: ItemProcessingStatus,
+    statusComment?: string,
+  ): Promise<unknown> {
+    const change = stepTo(clusterId, statusName, statusComment);
+    return this.httpHandler.put(path`v2/store/process-item/${itemId}`, change);
+  }
+}
+
+const dueOn = (day?: string) => (day ? { ed: day } : undefined);
+
+const stepTo = (clusterId: number, action: string, comment?: string) => ({
+  cluster_id: clusterId,
+  action,
+  ...(comment && { status_comment: comment }),
+});

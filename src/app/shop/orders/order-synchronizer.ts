@@ -1,0 +1,58 @@
+import { Injectable } from '@angular/core';
+
+import type {
+  AvailableStatus,
+  ItemProcessingStatus,
+  Order,
+  OrderItem,
+  OrderProcessingStatus,
+} from '../../../contract/orders';
+import { sameId } from '../../core/ids';
+import { sessionSignal } from '../../session/session-scope';
+
+type States<Name> = readonly AvailableStatus<Name>[] | undefined;
+
+/** The orders that are being processed, and the states that they can have. A table of them shows `orders`. */
+@Injectable({ providedIn: 'root' })
+export class OrderSynchronizer {
+  private readonly held = sessionSignal<readonly Order[]>([]);
+  private readonly orderStates = sessionSignal<States<OrderProcessingStatus>>(undefined);
+  private readonly itemStates = sessionSignal<States<ItemProcessingStatus>>(undefined);
+
+  readonly orders = this.held.asReadonly();
+  readonly getAvailableOrderStatus = this.orderStates.asReadonly();
+  readonly getAvailableItemStatus = this.itemStates.asReadonly();
+
+  setOrders(orders: readonly Order[]): void {
+    this.held.set(orders);
+  }
+
+  /** One that is not held changes nothing. */
+  updateOrder<Name extends keyof Order>(id: number, prop: Name, value: Order[Name]): void {
+    this.held.update((orders) =>
+      orders.map((order) => (sameId(order.id, id) ? { ...order, [prop]: value } : order)),
+    );
+  }
+
+  updateItem(orderId: number, itemId: number, changes: Partial<OrderItem>): void {
+    const items = this.held().find(({ id }) => sameId(id, orderId))?.items ?? [];
+    this.updateOrder(
+      orderId,
+      'items',
+      items.map((item) => (sameId(item.id, itemId) ? { ...item, ...changes } : item)),
+    );
+  }
+
+  setAvailableOrderStatus(states: States<OrderProcessingStatus>): void {
+    this.orderStates.set(states);
+  }
+
+  setAvailableItemStatus(states: States<ItemProcessingStatus>): void {
+    this.itemStates.set(states);
+  }
+
+  /** The states are the same for other orders. */
+  clear(): void {
+    this.held.set([]);
+  }
+}

@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+
+import type { Order } from '../../../contract/orders';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { formatMoney } from '../../ui/text/money';
+import { stateName } from './processing';
+import { VnOrderItemStatus } from './vn-order-item-status';
+
+/** What was ordered, inside the row of its order: <vn-order-items *vnDetail="let order of orders" [order]="order" /> */
+@Component({
+  selector: 'vn-order-items',
+  imports: [TranslatePipe, VnOrderItemStatus],
+  templateUrl: './vn-order-items.html',
+  styleUrl: './vn-order-items.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOrderItems {
+  private readonly lang = inject(Translations).lang;
+
+  readonly order = input.required<Order>();
+  /** Operators change the states. Buyers see who sells, and others not even that. */
+  readonly reader = input<'operator' | 'buyer' | 'other'>('other');
+
+  protected readonly stateName = stateName;
+
+  protected money(cents: number): string {
+    return formatMoney(cents / 100, 'EUR', this.lang());
+  }
+}

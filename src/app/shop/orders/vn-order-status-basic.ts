@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { Order } from '../../../contract/orders';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { stateName } from './processing';
+import { VnState } from './vn-state';
+
+/** The state of an order, for those who follow it. */
+@Component({
+  selector: 'vn-order-status-basic',
+  imports: [VnState],
+  template: `<vn-state [state]="state()" action="MISC.VIEW_HISTORY" [of]="orderId()" (pressed)="open()" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOrderStatusBasic {
+  private readonly dialogBoxService = inject(DialogBoxService);
+
+  readonly orderId = input.required<Order['id']>();
+  readonly statusName = input.required<Order['status_name']>();
+  /** Tables name it for both cells of a state. A history is found without. */
+  readonly clusterId = input<number>();
+
+  protected readonly state = computed(() => stateName('ORDER', this.statusName()));
+
+  protected open(): void {
+    const orderId = this.orderId();
+    void this.dialogBoxService.open(
+      () => import('./vn-order-history-dialog').then((m) => m.VnOrderHistoryDialog),
+      { orderId },
+    );
+  }
+}
