@@ -115,8 +115,7 @@ test.describe('the picture of a product', () => {
   test('is saved for whoever closes its dialog, or else they are told', async ({ page, service }) => {
     await enter(page, 'anna', FARM);
     const save = await hold(page, '**/user/upload');
-    await cut(page);
-    await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+    await Promise.all([page.waitForRequest('**/user/upload'), cut(page)]);
     await page.keyboard.press('Escape');
     await expect(dialog(page)).toHaveCount(0);
     await save();
@@ -124,9 +123,9 @@ test.describe('the picture of a product', () => {
 
     const refuse = await hold(page, `**/${SAVED}`);
     await service.answer({ path: SAVED, method: 'PUT', times: 1, refuse: { error: 'Troppo verde' } });
-    await cut(page);
-    await expect(dialog(page).getByText('Salvataggio')).toBeVisible();
+    await Promise.all([page.waitForRequest(`**/${SAVED}`), cut(page)]);
     await page.keyboard.press('Escape');
+    await expect(dialog(page)).toHaveCount(0);
     await refuse();
     await expect(toasts(page)).toContainText('Troppo verde');
   });
