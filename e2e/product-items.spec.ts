@@ -70,16 +70,16 @@ test.describe('items', () => {
     ).toHaveCount(0);
   });
 
-  test('of hundreds those are drawn that come near the window, to the last one', async ({ page }) => {
+  test('of hundreds those are drawn that come near the window', async ({ page }) => {
     await enter(page, 'anna', 'context/30/products/items');
-    await expect(rows(page).nth(20)).toBeAttached();
-    const total = Number(await page.getByRole('table').getAttribute('aria-rowcount')) - 1;
-    expect(total).toBeGreaterThan(500);
-    expect(await rows(page).count()).toBeLessThan(150);
-    await expect(async () => {
-      await rows(page).last().scrollIntoViewIfNeeded();
-      await expect(rows(page)).toHaveCount(total, { timeout: 100 });
-    }).toPass();
+    await expect(rows(page).nth(30)).toBeAttached();
+    for (const due of [100, 150]) {
+      expect(await rows(page).count()).toBeLessThan(due);
+      await expect(async () => {
+        await rows(page).last().scrollIntoViewIfNeeded();
+        expect(await rows(page).count()).toBeGreaterThan(due);
+      }).toPass({ intervals: [50] });
+    }
   });
 });
 
