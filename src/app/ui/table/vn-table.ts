@@ -20,10 +20,10 @@ import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { isInSight } from '../in-sight';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
-import { isInSight } from '../in-sight';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { TableList } from './table-list';
@@ -106,14 +106,16 @@ export class VnTable<Row extends Identified> {
     source: () => this.list().items(),
     computation: (rows, before) => {
       const known = before?.value.byId;
-      const drawn = before ? Math.min(before.value.due, before.source.length) : 0;
       const first = rows.length > FEW ? inSight(!known?.size) : FEW;
       const staying = rows.map(({ id }) => known?.has(id)).lastIndexOf(true) + 1;
       if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
+        const drawn = Math.min(before.value.due, before.source.length);
+        // A few that come among them push none out.
+        const added = Math.max(0, Math.min(rows.length - before.source.length, FEW));
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
-          due: Math.max(first, Math.min(staying, drawn)),
+          due: Math.max(first, Math.min(staying, drawn + added)),
         };
       }
       const free = [...(known?.values() ?? [])];
@@ -132,6 +134,7 @@ export class VnTable<Row extends Identified> {
       .map((row) => ({ row, place: byId.get(row.id) }));
   });
 
+  /** The rest is drawn once somebody comes near it. */
   protected readonly isCut = computed(() => {
     const { length } = this.list().items();
     return length > MANY && this.places().due < length;
