@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   afterRenderEffect,
   booleanAttribute,
   computed,
@@ -11,6 +12,7 @@ import {
   linkedSignal,
   model,
   signal,
+  viewChild,
 } from '@angular/core';
 import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
 
@@ -18,6 +20,7 @@ import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { isInSight } from '../in-sight';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
@@ -32,6 +35,8 @@ type Id = Identified['id'];
 
 /** Rows that are drawn in one go. */
 const FEW = 20;
+/** As long as any page may be. Of a longer list, only those are drawn that come near the window. */
+const MANY = 200;
 /** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
 const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
@@ -105,9 +110,12 @@ export class VnTable<Row extends Identified> {
       const staying = rows.map(({ id }) => known?.has(id)).lastIndexOf(true) + 1;
       if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
+        const drawn = Math.min(before.value.due, before.source.length);
+        // A few that come among them push none out.
+        const added = Math.max(0, Math.min(rows.length - before.source.length, FEW));
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
-          due: Math.max(first, Math.min(staying, before.value.due)),
+          due: Math.max(first, Math.min(staying, drawn + added)),
         };
       }
       const free = [...(known?.values() ?? [])];
@@ -126,6 +134,14 @@ export class VnTable<Row extends Identified> {
       .map((row) => ({ row, place: byId.get(row.id) }));
   });
 
+  /** The rest is drawn once somebody comes near it. */
+  protected readonly isCut = computed(() => {
+    const { length } = this.list().items();
+    return length > MANY && this.places().due < length;
+  });
+  private readonly end = viewChild<ElementRef<Element>>('end');
+  private readonly isEndNear = isInSight(this.end);
+
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
   protected readonly id = `vn-table-${(tables += 1)}-`;
@@ -135,9 +151,13 @@ export class VnTable<Row extends Identified> {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      if (this.places().due < this.list().items().length) {
+      const { due } = this.places();
+      if (this.isCut() ? this.isEndNear() : due < this.list().items().length) {
         // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 20 })));
+        const next = this.isCut() ? due + FEW / 2 : due * 20;
+        void drawing.inTurn(() =>
+          this.places.update((places) => (places.due === due ? { ...places, due: next } : places)),
+        );
       }
     });
   }
