@@ -17,6 +17,7 @@ export { bioRequests } from './people/bio-requests';
 export { peopleRequests } from './people/requests';
 export { accountRequests } from './session/account-requests';
 export { sessionRequests } from './session/requests';
+export { itemRequests } from './store/item-requests';
 export { offerChangeRequests } from './store/offer-change-requests';
 export { offerListRequests } from './store/offer-list-requests';
 export { offerRightRequests } from './store/offer-right-requests';

@@ -1,4 +1,5 @@
 import type { GroupCategory } from '../../../src/contract/groups';
+import { newId } from '../../data/kept';
 import { Rows } from '../../data/rows';
 import { firstGroups } from './first-data/groups';
 
@@ -20,6 +21,15 @@ export interface StoredGroup {
 }
 
 export const groups = new Rows<StoredGroup>(firstGroups);
+
+/** Of members, where no role is given. */
+export function addGroup(
+  group: Pick<StoredGroup, 'boxId' | 'name' | 'descr'> & Partial<StoredGroup>,
+): StoredGroup {
+  const added: StoredGroup = { id: newId(), category: MEMBERS, active: true, members: [], ...group };
+  groups.add(added);
+  return added;
+}
 
 /** Into the groups that `belongs` says yes to, out of those it says no to; without an answer all stays. */
 export function regroup(personId: number, belongs: (group: StoredGroup) => boolean | undefined): void {

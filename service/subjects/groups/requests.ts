@@ -1,4 +1,3 @@
-import { newId } from '../../data/kept';
 import { required } from '../../requests/fields';
 import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
@@ -9,7 +8,7 @@ import { idsFrom } from '../boxes/tree';
 import { closePointlessInvitations } from '../invitations/inviting';
 import { Person, personFor } from '../people/data';
 import { memberRecord } from '../people/records';
-import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, groups, regroup } from './data';
+import { ADMINISTRATORS, GUESTS, MEMBERS, StoredGroup, addGroup, groups, regroup } from './data';
 import { groupsOf, groupsWith, peopleIn } from './membership';
 import { groupRecord } from './records';
 
@@ -28,6 +27,11 @@ export const groupRequests: Requests = {
       return { groups: rows.map((group) => groupRecord(group, user, box)), total };
     },
 
+    'POST service/serviceAPI get-groups': ({ user, fields }) => {
+      const box = boxFor(user, fields['place-id']);
+      return groupsOf(box.id).map((group) => groupRecord(group, user, box));
+    },
+
     'GET group/:id/members': ({ user, params }) => membersOf([groupFor(user, params.id)], user),
 
     'GET groups/members': ({ user, query }) => {
@@ -38,16 +42,8 @@ export const groupRequests: Requests = {
 
     'POST group/update create': ({ user, fields }) => {
       const box = editableBoxFor(user, fields.objid);
-      const group: StoredGroup = {
-        id: newId(),
-        boxId: box.id,
-        category: fields.category === GUESTS ? GUESTS : MEMBERS,
-        active: true,
-        members: [],
-        ...described(fields),
-      };
-      groups.add(group);
-      return [groupRecord(group, user, box)];
+      const category = fields.category === GUESTS ? GUESTS : MEMBERS;
+      return [groupRecord(addGroup({ boxId: box.id, category, ...described(fields) }), user, box)];
     },
 
     'POST group/update update': ({ user, fields }) => {

@@ -1,4 +1,9 @@
 import type { StoreCategory } from '../../../src/contract/store';
+import { refuse } from '../../requests/refusal';
+import type { StoredBox } from '../boxes/data';
+import { USUAL_FEE } from './fees';
+
+const FRANDOLI = 4;
 
 export const courseCategories: readonly StoreCategory[] = [
   { id: 1, name: 'Course' },
@@ -9,8 +14,18 @@ export const courseCategories: readonly StoreCategory[] = [
 ];
 
 export const foodCategories: readonly StoreCategory[] = [
-  { id: 31, name: 'Frutta e verdura', marketing_fee: 8 },
-  { id: 32, name: 'Olio e conserve', marketing_fee: 10 },
-  { id: 33, name: 'Formaggi', marketing_fee: 10 },
+  { id: 31, name: 'Frutta e verdura', marketing_fee: 10 },
+  { id: 32, name: 'Olio e conserve', marketing_fee: 12 },
+  { id: 33, name: 'Formaggi', marketing_fee: 8 },
   { id: 34, name: 'Pane e farine' },
+  { id: 35, name: 'Miele e dolci', marketing_fee: 12 },
 ];
+
+/** What it is, and what selling it costs there. */
+export function categoryIn(box: StoredBox, id: unknown): { category_id: number; marketing_fee: number } {
+  const categories = box.cluster_id === FRANDOLI ? foodCategories : courseCategories;
+  const { id: category_id, marketing_fee = USUAL_FEE } =
+    categories.find((category) => category.id === Number(id)) ??
+    refuse('Scegli una categoria.', 'Choose a category.');
+  return { category_id, marketing_fee };
+}

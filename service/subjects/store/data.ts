@@ -1,6 +1,12 @@
-import type { ConfigurableProduct, ProviderStatus, ServiceProvider } from '../../../src/contract/store';
+import type {
+  ConfigurableProduct,
+  ProviderStatus,
+  ServiceProvider,
+  SimpleProduct,
+} from '../../../src/contract/store';
 import { Rows } from '../../data/rows';
 import type { StoredDocument } from '../content/data';
+import { firstItems, firstProducts } from './first-data/food';
 import { firstOffers } from './first-data/offers';
 import { firstSellers } from './first-data/sellers';
 
@@ -20,7 +26,14 @@ export type StoredOffer = Readonly<
   Omit<ConfigurableProduct, 'context_name' | 'real_context_name' | 'context_image'>
 >;
 
+/** One size of a product. The title of the product is told by the product. */
+export type StoredItem = Readonly<
+  Omit<SimpleProduct, 'text'> & { text: Omit<SimpleProduct['text'], 'configurable_title'> }
+>;
+
 export const sellers = new Rows<StoredSeller>(firstSellers);
 
 /** Newest first. */
-export const offers = new Rows<StoredOffer>(firstOffers);
+export const offers = new Rows<StoredOffer>(() => [...firstProducts(), ...firstOffers()]);
+
+export const items = new Rows<StoredItem>(firstItems);

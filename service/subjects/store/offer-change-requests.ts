@@ -7,11 +7,13 @@ import { boxFor } from '../boxes/asked-box';
 import type { StoredBox } from '../boxes/data';
 import { addContext } from '../boxes/new-boxes';
 import { childrenOf } from '../boxes/tree';
-import { belongsTo, mayOffer } from '../groups/membership';
+import { belongsTo } from '../groups/membership';
 import type { Person } from '../people/data';
-import { courseCategories } from './categories';
+import { checkMayOffer, editableOffer, offerWith } from './asked-offer';
+import { categoryIn } from './categories';
 import { StoredOffer, offers } from './data';
-import { givenText } from './offer-text';
+import { givenLanguage, givenText } from './offer-text';
+import { publication } from './publication';
 import { offerRecord } from './records';
 import { sellersIn } from './sellers';
 
@@ -19,31 +21,26 @@ const EVENT = 2;
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** Offering courses, events and the like, and showing them to buyers. */
+/** Offering courses, events and the like, or food, and showing them to buyers. */
 export const offerChangeRequests: Requests = {
   signedIn: {
     'POST store/product/type/configurable': ({ user, fields }): ConfigurableProduct => {
       const product: Fields = Object(fields.product);
       const box = boxFor(user, product.context_id);
       checkMayOffer(user, box);
-      const { default_language, text } = givenText(product);
-      const category_id = categoryWith(product.category_id);
+      const given = { ...givenWords(product), ...categoryIn(box, product.category_id) };
       const provider_id = product.provider_id ? sellerIn(box, product.provider_id) : null;
       const context =
         fields.acceptedRule === 'yes'
-          ? contextFor(user, box, category_id, text[default_language]!.title)
+          ? contextFor(user, box, given.category_id, given.text[given.default_language]!.title)
           : box;
       const offer: StoredOffer = {
         id: newId(),
         provider_id,
         context_id: context.id,
         image: null,
-        category_id,
-        default_language,
         status: 'UNPUBLISHED',
-        allow_any_caps: 0,
-        marketing_fee: 0,
-        text,
+        ...given,
       };
       offers.addFirst(offer);
       return offerRecord(offer);
@@ -62,49 +59,30 @@ export const offerChangeRequests: Requests = {
         return offerRecord(offers.change(offer, { image: String(product.image || '') || null }));
       }
       const { provider_id, category_id } = product;
+      const box = boxFor(user, offer.context_id);
       return offerRecord(
         offers.change(offer, {
-          ...givenText(product),
-          ...(category_id ? { category_id: categoryWith(category_id) } : {}),
-          ...(provider_id ? { provider_id: sellerIn(boxFor(user, offer.context_id), provider_id) } : {}),
+          ...givenWords(product),
+          ...(category_id ? categoryIn(box, category_id) : {}),
+          ...(provider_id ? { provider_id: sellerIn(box, provider_id) } : {}),
         }),
       );
     },
 
-    'PUT store/product/type/configurable/id/:id/publish': ({ user, params }) => {
-      const { id } = offers.change(editableOffer(user, params.id), { status: 'PUBLISHED' });
-      return { id };
-    },
-
-    'PUT store/product/type/configurable/id/:id/unpublish': ({ user, params }) => {
-      const { id } = offers.change(editableOffer(user, params.id), { status: 'UNPUBLISHED' });
-      return { id };
-    },
+    ...publication('store/product/type/configurable/id', ({ user, params }, status) => {
+      offers.change(editableOffer(user, params.id), { status });
+    }),
   },
 };
 
-const offerWith = (id: unknown): StoredOffer =>
-  offers.all.find((offer) => offer.id === Number(id)) ??
-  refuse('Questa offerta non esiste più.', 'This offer is gone.');
-
-function editableOffer(user: Person, id: unknown): StoredOffer {
-  const offer = offerWith(id);
-  checkMayOffer(user, boxFor(user, offer.context_id));
-  return offer;
+function givenWords(product: Fields): Pick<StoredOffer, 'default_language' | 'text' | 'allow_any_caps'> {
+  const default_language = givenLanguage(product.default_language);
+  return {
+    default_language,
+    text: givenText(product, default_language),
+    allow_any_caps: Number(product.allow_any_caps) === 1 ? 1 : 0,
+  };
 }
-
-function checkMayOffer(user: Person, box: StoredBox): void {
-  if (!mayOffer(user, box)) {
-    refuse(
-      'Qui può offrire corsi solo chi se ne occupa. Chiedilo a un amministratore.',
-      'Only those who look after the courses can offer any here. Ask an administrator.',
-    );
-  }
-}
-
-const categoryWith = (id: unknown): number =>
-  courseCategories.find((category) => category.id === Number(id))?.id ??
-  refuse('Scegli una categoria.', 'Choose a category.');
 
 const sellerIn = (box: StoredBox, id: unknown): number =>
   sellersIn(box).find((seller) => seller.id === Number(id))?.id ??

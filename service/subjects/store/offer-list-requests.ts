@@ -1,10 +1,11 @@
-import type { ConfigurableProduct, StoreShippingCost } from '../../../src/contract/store';
+import type { ConfigurableProduct } from '../../../src/contract/store';
 import { listed } from '../../requests/lists';
 import type { Requests } from '../../requests/serve';
 import { boxFor } from '../boxes/asked-box';
-import { idsFrom } from '../boxes/tree';
+import { boxWithId, idsFrom } from '../boxes/tree';
 import { courseCategories, foodCategories } from './categories';
 import { offers } from './data';
+import { shippingCost } from './fees';
 import { offerRecord } from './records';
 
 /** What is offered in a box, and the kinds of offers that there are. */
@@ -16,11 +17,14 @@ export const offerListRequests: Requests = {
       query,
     }): { items: ConfigurableProduct[]; total: number } => {
       const boxIds = idsFrom(boxFor(user, params.boxId));
-      const { page, per_page, search } = query;
+      const { search, ...asked } = query;
       const { rows: items, total } = listed(
         offers.all.filter(({ context_id }) => boxIds.has(context_id)).map(offerRecord),
-        { page, per_page, open_search: search },
-        { texts: ({ text, real_context_name }) => [text.it?.title, text.en?.title, real_context_name] },
+        { ...asked, open_search: search },
+        {
+          texts: ({ text, real_context_name }) => [text.it?.title, text.en?.title, real_context_name],
+          filters: { cluster: ({ context_id }, id) => boxWithId(context_id)!.cluster_id === Number(id) },
+        },
       );
       return { items, total };
     },
@@ -30,5 +34,3 @@ export const offerListRequests: Requests = {
     'GET cluster/4/logistics-fee': () => shippingCost,
   },
 };
-
-const shippingCost: StoreShippingCost = { minimum_cost: 590, cost_per_m3: 9500, cost_per_kg: 45 };

@@ -6,7 +6,7 @@ import { boxFor, editableBoxFor } from '../boxes/asked-box';
 import { ADMINISTRATORS, groups } from '../groups/data';
 import { groupsOf } from '../groups/membership';
 
-/** Which groups may offer courses, in an Oxel and all below it. */
+/** Which groups may offer courses, or food, in an Oxel and all below it. */
 export const offerRightRequests: Requests = {
   signedIn: {
     'GET courses/setting/context/:id': ({ user, params }): ProductSetting[] =>
@@ -23,10 +23,7 @@ export const offerRightRequests: Requests = {
         groupsOf(editableBoxFor(user, params.id).id).find(({ id }) => id === Number(fields.group_id)) ??
         refuse('Questo gruppo non esiste più.', 'This group is gone.');
       if (group.category === ADMINISTRATORS) {
-        refuse(
-          'Gli amministratori possono sempre offrire corsi.',
-          'Administrators can always offer courses.',
-        );
+        refuse('Gli amministratori hanno sempre questo diritto.', 'Administrators always have this right.');
       }
       groups.change(group, { looksAfterCourses: fields.action === 'CREATE' });
     },

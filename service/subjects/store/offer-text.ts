@@ -17,16 +17,17 @@ const NAMES: readonly (keyof ProductText)[] = [
   'allergens',
 ];
 
+type Given = Readonly<Record<string, unknown>>;
+
+export const givenLanguage = (language: unknown): Language =>
+  LANGUAGES.find((known) => known === language) ??
+  refuse('Scegli la lingua principale.', 'Choose the default language.');
+
 /** Each text arrives by language, and is told by language with all others of its language. */
-export function givenText(
-  product: Readonly<Record<string, unknown>>,
-): Pick<StoredOffer, 'default_language' | 'text'> {
-  const default_language =
-    LANGUAGES.find((language) => language === product.default_language) ??
-    refuse('Scegli la lingua principale.', 'Choose the default language.');
+export function givenText(given: Given, defaultLanguage: Language): StoredOffer['text'] {
   const textIn = (language: Language) =>
     Object.fromEntries(
-      NAMES.map((name) => [name, String(Object(product[name])[language] ?? '').trim()]).filter(
+      NAMES.map((name) => [name, String(Object(given[name])[language] ?? '').trim()]).filter(
         ([, text]) => text,
       ),
     );
@@ -37,7 +38,7 @@ export function givenText(
     languages: texts.map(([language]) => language),
     ...Object.fromEntries(texts),
   };
-  return text[default_language]?.title
-    ? { default_language, text }
+  return text[defaultLanguage]?.title
+    ? text
     : refuse('Scrivi un titolo nella lingua principale.', 'Enter a title in the default language.');
 }

@@ -1,7 +1,12 @@
-import type { ConfigurableProduct, ListedProvider, ServiceProvider } from '../../../src/contract/store';
+import type {
+  ConfigurableProduct,
+  ListedProvider,
+  ServiceProvider,
+  SimpleProduct,
+} from '../../../src/contract/store';
 import { bases } from '../../requests/bases';
 import { boxWithId } from '../boxes/tree';
-import type { StoredOffer, StoredSeller } from './data';
+import type { StoredItem, StoredOffer, StoredSeller } from './data';
 
 export const listedSeller = ({ id, status, profile }: StoredSeller): ListedProvider => ({
   id,
@@ -23,3 +28,8 @@ export function offerRecord(offer: StoredOffer): ConfigurableProduct {
   const { name, image } = boxWithId(offer.context_id)!;
   return { ...offer, context_name: name, real_context_name: name, context_image: image || null };
 }
+
+export const itemRecord = (item: StoredItem, { text, default_language }: StoredOffer): SimpleProduct => ({
+  ...item,
+  text: { ...item.text, configurable_title: text[default_language]!.title },
+});

@@ -188,7 +188,8 @@ export const furtherOxels: OxelRow[] = [
     descr: 'Arance a gennaio, olio a novembre, farina sempre.',
     cluster: 4,
     owner: 9,
-    members: [1, 17, 23, 30],
+    administrators: [1],
+    members: [17, 23, 30],
     megabytes: 40,
     contexts: `
       3001 sun Arance: Casse da dieci chili, da dividere in due.
@@ -201,8 +202,8 @@ export const furtherOxels: OxelRow[] = [
     descr: 'Sessanta meli antichi. Chi pota raccoglie, chi guarda assaggia.',
     cluster: 4,
     owner: 9,
+    administrators: [1],
     members: [10, 15],
-    guests: [1],
     megabytes: 115,
     contexts: `
       3101 tree Varietà: Nomi, fioritura e sapore.

@@ -191,8 +191,9 @@ export const oxels: OxelRow[] = [
     descr: 'Cassette di stagione dal produttore a casa.',
     cluster: 4,
     owner: 9,
-    members: [1, 10, 15],
-    guests: [2, 3],
+    administrators: [1],
+    members: [2, 10, 15],
+    guests: [3],
     megabytes: 340,
     contexts: `
       901 leaf Cassette della settimana: Cosa raccogliamo martedì.

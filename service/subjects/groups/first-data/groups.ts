@@ -75,6 +75,9 @@ const rows = `
   27 521 courses Maestri: Tengono i corsi, e li offrono (bruno, hamid)
   27 522 Apprendisti: Imparano in bottega (emanuele, jacopo, sofia)
 
+  9 531 courses Banco: Pesano, assaggiano e scrivono i cartellini (bruno, beatrice)
+  9 532 guests Clienti del sabato: Ritirano alla cascina, borsa da casa (carla, lorenzo)
+
   401 441 Soprani: Seconda fila, vicino alla finestra (anna, alessia, noemi)
   401 442 Contralti: Prima fila (marta, irene, daniela)
   401 443 Tenori: Cercasi ()

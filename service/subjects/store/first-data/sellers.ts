@@ -15,6 +15,17 @@ const anna = {
   rep_fiscal_code: 'FRRNNA81C69A794X',
 };
 
+/** She grows vegetables beside the school. */
+const irene = {
+  rep_firstname: 'Irene',
+  rep_surname: 'Sala',
+  rep_birth_date: '1979-05-18',
+  rep_birth_city: 'Bergamo',
+  rep_birth_province: 'BG',
+  rep_birth_country: 'Italy',
+  rep_nationality: 'Italy',
+};
+
 const inBergamo = {
   org_phone: '+39 035 0100200',
   org_street: 'Via dei Falegnami',
@@ -183,5 +194,38 @@ export const firstSellers = (): StoredSeller[] => [
       surname: 'De Luca',
       birth_date: '2001-01-01',
     },
+  },
+  {
+    id: 61,
+    people: [idOf('irene')],
+    status: 'APPROVED',
+    profile: organization(
+      'Orto Frandoli',
+      'Quello che cresce, quando cresce. Il resto lo fanno i vicini.',
+      cover('food', 9),
+      {
+        ...inBergamo,
+        ...irene,
+        org_type: 'COMPANY',
+        org_mail: 'banco@ortofrandoli.example',
+        org_street: 'Via della Cascina',
+        org_house_no: '3',
+        org_city: 'Sorisole',
+        org_postal_code: '24010',
+        org_vat: 'IT02222220163',
+        org_fiscal_code: '',
+      },
+    ),
+  },
+  {
+    id: 62,
+    people: [idOf('irene')],
+    status: 'PENDING',
+    profile: organization(
+      'Apicoltura Sala & Sorelle',
+      'Quaranta arnie, tre sorelle, qualche puntura.',
+      cover('sun', 62),
+      { ...irene, org_type: 'COMPANY', org_mail: 'api@salasorelle.example' },
+    ),
   },
 ];

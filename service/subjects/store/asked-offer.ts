@@ -1,0 +1,27 @@
+import { derived } from '../../data/derived';
+import { refuse } from '../../requests/refusal';
+import { boxFor } from '../boxes/asked-box';
+import type { StoredBox } from '../boxes/data';
+import { mayOffer } from '../groups/membership';
+import type { Person } from '../people/data';
+import { StoredOffer, offers } from './data';
+
+const byId = derived([offers], () => new Map(offers.all.map((offer) => [offer.id, offer])));
+
+export const offerWith = (id: unknown): StoredOffer =>
+  byId().get(Number(id)) ?? refuse('Questa offerta non esiste più.', 'This offer is gone.');
+
+export function editableOffer(user: Person, id: unknown): StoredOffer {
+  const offer = offerWith(id);
+  checkMayOffer(user, boxFor(user, offer.context_id));
+  return offer;
+}
+
+export function checkMayOffer(user: Person, box: StoredBox): void {
+  if (!mayOffer(user, box)) {
+    refuse(
+      'Qui può offrire qualcosa solo chi se ne occupa. Chiedilo a un amministratore.',
+      'Only those who look after what is offered here can do this. Ask an administrator.',
+    );
+  }
+}

@@ -1,0 +1,56 @@
+import { weightUnits } from '../../../src/contract/store';
+import { refuse } from '../../requests/refusal';
+import type { StoredItem, StoredOffer } from './data';
+import { givenText } from './offer-text';
+
+type Given = Readonly<Record<string, unknown>>;
+
+/** All of an item that can be written in its form, but the price. */
+export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 'text' | 'qty' | 'general'> {
+  const { length, width, height, package_weight }: Given = Object(given.dimension);
+  return {
+    text: givenText(given, product.default_language),
+    qty: { total_qty: amount(given.total_qty) },
+    general: {
+      weight: amount(given.weight),
+      weight_unit:
+        weightUnits.find((unit) => unit === given.weight_unit) ??
+        refuse('Scegli un’unità di misura.', 'Choose a unit.'),
+      length: amount(length),
+      width: amount(width),
+      height: amount(height),
+      package_weight: amount(package_weight),
+      marketing_fee: fee(given.marketing_fee),
+      logistics_fee: fee(given.logistics_fee),
+      ...(given.max_storage_duration ? { max_storage_duration: amount(given.max_storage_duration) } : {}),
+    },
+  };
+}
+
+/** Whatever else the record holds comes back with it, and stays. */
+export function givenPrice(record: Given): StoredItem['price'] {
+  const { price, currency } = record;
+  if (!(Number(price) >= 0.1)) {
+    refuse('Il prezzo più basso è di 0,10 euro.', 'The lowest price is 0.10 euro.');
+  }
+  if (currency !== 'EUR') {
+    refuse('Qui si paga in euro.', 'Prices are in euro here.');
+  }
+  return { ...record, price: Number(price), currency };
+}
+
+function amount(value: unknown): number {
+  const number = Number(value);
+  return number > 0 && Number.isFinite(number)
+    ? number
+    : refuse(
+        'Peso, quantità e misure del pacco sono numeri maggiori di zero.',
+        'Weight, quantity and package dimensions are numbers above zero.',
+      );
+}
+
+function fee(cents: unknown): number {
+  return typeof cents === 'number' && Number.isInteger(cents) && cents >= 0
+    ? cents
+    : refuse('Le commissioni sono in centesimi interi.', 'Fees are in whole cents.');
+}

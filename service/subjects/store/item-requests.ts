@@ -1,0 +1,87 @@
+import type { SimpleProduct } from '../../../src/contract/store';
+import { newId } from '../../data/kept';
+import { required } from '../../requests/fields';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { boxFor } from '../boxes/asked-box';
+import { idsFrom } from '../boxes/tree';
+import { addGroup } from '../groups/data';
+import type { Person } from '../people/data';
+import { editableOffer, offerWith } from './asked-offer';
+import { StoredItem, StoredOffer, items } from './data';
+import { givenItem, givenPrice } from './item-fields';
+import { publication } from './publication';
+import { itemRecord } from './records';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+/** The sizes in which products are sold. */
+export const itemRequests: Requests = {
+  signedIn: {
+    'GET context/:id/simple-products': ({ user, params }): Record<string, SimpleProduct> | [] => {
+      const boxIds = idsFrom(boxFor(user, params.id));
+      const found = items.all
+        .map((item) => ({ item, product: offerWith(item.entity.configurable_id) }))
+        .filter(({ product }) => boxIds.has(product.context_id))
+        .map(({ item, product }) => [item.entity.id, itemRecord(item, product)]);
+      return found.length > 0 ? Object.fromEntries(found) : [];
+    },
+
+    'POST store/product/type/simple': ({ user, fields }): SimpleProduct => {
+      const given: Fields = Object(fields.product);
+      const product = editableOffer(user, given.configurable_id);
+      const { price, currency } = given;
+      const told = { ...givenItem(given, product), price: givenPrice({ price, currency, vat_included: 1 }) };
+      const item: StoredItem = {
+        entity: {
+          id: newId(),
+          configurable_id: product.id,
+          group_id: newGroup(given, product),
+          status: 'UNPUBLISHED',
+          hide_total_seats: '0',
+        },
+        ...told,
+      };
+      items.addFirst(item);
+      return itemRecord(item, product);
+    },
+
+    'PUT store/product/type/simple/id/:id': ({ user, params, fields }): SimpleProduct => {
+      const { item, product } = editableItem(user, params.id);
+      const given: Fields = Object(fields.product);
+      if (Number(given.group_id) !== item.entity.group_id) {
+        refuse('Un articolo resta al suo gruppo.', 'An item stays with its group.');
+      }
+      const hide_total_seats = String(given.hide_total_seats ?? item.entity.hide_total_seats);
+      return itemRecord(
+        items.change(item, {
+          entity: { ...item.entity, hide_total_seats },
+          ...givenItem(given, product),
+          price: givenPrice(Object(given.price)),
+        }),
+        product,
+      );
+    },
+
+    ...publication('store/product/type/simple/id', ({ user, params }, status) => {
+      const { item } = editableItem(user, params.id);
+      items.change(item, { entity: { ...item.entity, status } });
+    }),
+  },
+};
+
+function editableItem(user: Person, id: unknown): { item: StoredItem; product: StoredOffer } {
+  const item =
+    items.all.find(({ entity }) => entity.id === Number(id)) ??
+    refuse('Questo articolo non esiste più.', 'This item is gone.');
+  return { item, product: editableOffer(user, item.entity.configurable_id) };
+}
+
+/** Of those who will buy it. */
+function newGroup({ group_id, group_name }: Fields, { context_id }: StoredOffer): number {
+  if (group_id !== 'NEW') {
+    refuse('Un articolo nuovo ha un gruppo nuovo.', 'A new item has a new group.');
+  }
+  const name = required(group_name, 'Scrivi un nome per il gruppo.', 'Enter a name for the group.');
+  return addGroup({ boxId: context_id, name, descr: '' }).id;
+}

@@ -1,0 +1,16 @@
+import type { PublicationStatus } from '../../../src/contract/store';
+import type { Requests, SignedInAsk } from '../../requests/serve';
+
+type Publish = (ask: SignedInAsk, status: PublicationStatus) => void;
+
+/** Showing something to buyers, and hiding it. */
+export function publication(path: string, publish: Publish): Requests['signedIn'] {
+  const turn = (status: PublicationStatus) => (ask: SignedInAsk) => {
+    publish(ask, status);
+    return { id: Number(ask.params.id) };
+  };
+  return {
+    [`PUT ${path}/:id/publish`]: turn('PUBLISHED'),
+    [`PUT ${path}/:id/unpublish`]: turn('UNPUBLISHED'),
+  };
+}
