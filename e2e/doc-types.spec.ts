@@ -202,3 +202,15 @@ test('a doc type changes beside what others have changed, also when nobody knows
     { field: 'expires_in', value: { expires_in: 7 } },
   ]);
 });
+
+test('a wheel over a number moves the dialog, and neither number nor focus', async ({ page }) => {
+  await enter(page, 'anna', TYPES);
+  await add(page, 'Aggiungi tipo di documento');
+  const years = dialog(page).getByLabel('Scade dopo');
+  await years.fill('5');
+  await years.hover();
+  await page.mouse.wheel(0, 100);
+  await expect(dialog(page)).toHaveJSProperty('scrollTop', 100);
+  await expect(years).toBeFocused();
+  await expect(years).toHaveValue('5');
+});

@@ -51,9 +51,15 @@ export class OpenPage {
     }
   }
 
-  /** For a page that has tabs, before it asks for anything: the one that the address names, or the first. */
-  oneOf<Tab extends AppTab>(tabs: readonly Tab[]): Signal<Tab> {
-    const shown = computed(() => tabs.find(({ id }) => id === this.params()['subappname']) ?? tabs[0]);
+  /**
+   * For a page that has tabs, before it asks for anything: the one that the address names, or the first. Not everybody may
+   * be offered all of them.
+   */
+  oneOf<Tab extends AppTab>(tabs: readonly Tab[] | Signal<readonly Tab[]>): Signal<Tab> {
+    const shown = computed(() => {
+      const offered = typeof tabs === 'function' ? tabs() : tabs;
+      return offered.find(({ id }) => id === this.params()['subappname']) ?? offered[0];
+    });
     this.shownTab.set(shown);
     inject(DestroyRef).onDestroy(() =>
       this.shownTab.update((latest) => (latest === shown ? undefined : latest)),

@@ -68,11 +68,11 @@ export class AppOpening {
   /** The former one until the next one comes, and none once the box that it was built for may be closed. */
   readonly shown = this.opened.asReadonly();
 
-  /** The address asks to create what the app holds: by the id of that. */
+  /** The address asks to create what the app holds: by the id of that, which is mostly the app's own. */
   readonly toCreate = computed(() => {
     const isAsked = !this.page.underWay() && this.openPage.params()['subappname'] === NEW;
-    const { app } = this.appdatasynch.value() ?? {};
-    return isAsked ? app?.creates?.[0] : undefined;
+    const { id, creates = [] } = this.appdatasynch.value()?.app ?? {};
+    return isAsked ? (creates.find((created) => created === id) ?? creates[0]) : undefined;
   });
   /** The address names one of the tasks of the box. */
   readonly taskToShow = computed(() => {

@@ -18,16 +18,23 @@ export class PictureSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly translations = inject(Translations);
 
-  /** `userAction` is what it is for, in the service's words; `tell` is told how much has been sent, in hundredths. */
+  /**
+   * `userAction` is what it is for, in the service's words, and `serviceId` of which offer; `tell` is told how much has been
+   * sent, in hundredths.
+   */
   store(
-    userAction: 'userProfile' | 'userOxel' | 'spProfile',
+    userAction: 'userProfile' | 'userOxel' | 'spProfile' | 'courseCover',
     picture: File,
     left: AbortSignal,
     tell: (progress: number) => void,
+    serviceId?: number,
   ): Promise<StoredPicture> {
     const form = new FormData();
     form.append('file', picture);
     form.append('userAction', userAction);
+    if (serviceId !== undefined) {
+      form.append('serviceId', String(serviceId));
+    }
     const request = this.httpHandler.upload('user/upload', form).pipe(
       takeUntil(fromEvent(left, 'abort')),
       tap((event) => {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, DOCUMENT, computed, inject } from '@angular/core';
-import { mdiOpenInNew, mdiPencilOutline } from '@mdi/js';
 
 import type { ConfigurableProduct } from '../../../contract/store';
 import { COURSES, appWith } from '../../core/apps';
@@ -10,16 +9,15 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { VnListPage } from '../../ui/lists/vn-list-page';
-import { VnIcon } from '../../ui/vn-icon';
 import { servicesSynchronizer } from '../offers/store-lists';
-import { VnOfferCard, offerTitle } from '../offers/vn-offer-card';
+import { VnOfferCard } from '../offers/vn-offer-card';
 
 /** What is taught in the open box, with the way to the store. */
 @Component({
   selector: 'vn-course-list',
-  imports: [TranslatePipe, VnCardOf, VnIcon, VnListPage, VnOfferCard],
+  imports: [TranslatePipe, VnCardOf, VnListPage, VnOfferCard],
   templateUrl: './vn-course-list.html',
-  styleUrl: './vn-course-list.scss',
+  styles: ':host { display: contents; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(document:visibilitychange)': 'lookAgain()' },
 })
@@ -33,8 +31,6 @@ export class VnCourseList {
   protected readonly app = appWith(COURSES);
   protected readonly list = inject(servicesSynchronizer).offers;
   protected readonly mayEdit = computed(() => hasCreatePermission(this.box() ?? {}));
-  protected readonly titleOf = offerTitle;
-  protected readonly icons = { edit: mdiPencilOutline, view: mdiOpenInNew };
 
   constructor() {
     keepChoiceInAddress(this.list, '');
@@ -43,15 +39,6 @@ export class VnCourseList {
   protected lookAgain(): void {
     if (this.isChanging && !this.document.hidden) {
       void this.list.refresh();
-    }
-  }
-
-  /** Whoever may change it comes to its form. */
-  protected open(course: ConfigurableProduct): void {
-    if (this.mayEdit()) {
-      this.edit(course);
-    } else {
-      this.view(course);
     }
   }
 

@@ -1,28 +1,43 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  output,
+} from '@angular/core';
+import { mdiOpenInNew, mdiPencilOutline } from '@mdi/js';
 
 import type { ConfigurableProduct } from '../../../contract/store';
+import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnAvatar } from '../../ui/vn-avatar';
+import { VnIcon } from '../../ui/vn-icon';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
 const LONGEST_TITLE = 60;
 
 /**
- * Something that is offered, and the box in which it stands. What else can be done with it stands inside, with `corner` on
- * the picture.
+ * Something that is offered, the box in which it stands, and the ways to its page in the store and to its form. What else
+ * can be done with it stands inside, for those who may edit it also with `corner`, on the picture.
  */
 @Component({
   selector: 'vn-offer-card',
-  imports: [VnAvatar, VnPlaceLink],
+  imports: [TranslatePipe, VnAvatar, VnIcon, VnPlaceLink],
   templateUrl: './vn-offer-card.html',
   styleUrl: './vn-offer-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOfferCard {
   readonly offer = input.required<ConfigurableProduct>();
-  /** Whether picture and title lead anywhere. */
-  readonly isOpenable = input(true);
-  readonly pictureOpened = output();
-  readonly titleOpened = output();
+  readonly mayEdit = input.required<boolean>();
+  readonly editLabel = input.required<string>();
+  readonly viewLabel = input.required<string>();
+  /** Its page is there before it is published, for those who may edit it. */
+  readonly hasPreview = input(false, { transform: booleanAttribute });
+  /** The title leads those who may edit it to its form. */
+  readonly titleEdits = input(false, { transform: booleanAttribute });
+  readonly viewed = output();
+  readonly edited = output();
 
   protected readonly title = computed(() => offerTitle(this.offer()));
   protected readonly shortTitle = computed(() => {
@@ -35,6 +50,18 @@ export class VnOfferCard {
     const objname = real_context_name || context_name;
     return objname ? { objid, objname } : undefined;
   });
+  protected readonly isPublished = computed(() => this.offer().status === 'PUBLISHED');
+  protected readonly isViewable = computed(() => this.isPublished() || (this.hasPreview() && this.mayEdit()));
+  protected readonly isOpenable = computed(() => this.isPublished() || this.mayEdit());
+  protected readonly icons = { edit: mdiPencilOutline, view: mdiOpenInNew };
+
+  protected open(isToEdit: boolean): void {
+    if (this.mayEdit() && (isToEdit || !this.isViewable())) {
+      this.edited.emit();
+    } else {
+      this.viewed.emit();
+    }
+  }
 }
 
 /** In the language that it is always written in. */

@@ -10,7 +10,7 @@ import { capital } from '../../ui/text/capital-pipe';
 import { VnTabViews, ViewTab } from '../../ui/vn-tab-views';
 import { OfferingGroups } from '../offers/offering-groups';
 
-const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey })[] = [
+const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey; isForEditors?: true })[] = [
   {
     id: '',
     title: 'PHRASE.LABEL_247',
@@ -26,13 +26,13 @@ const tabs: readonly (AppTab & Pick<ViewTab, 'load'> & { title: TextKey })[] = [
     title: 'PHRASE.LABEL_249',
     load: () => import('./vn-product-orders').then((m) => m.VnProductOrders),
   },
+  {
+    id: 'product-settings',
+    title: 'PHRASE.LABEL_250',
+    isForEditors: true,
+    load: () => import('./vn-product-rights').then((m) => m.VnProductRights),
+  },
 ];
-
-const rights: (typeof tabs)[number] = {
-  id: 'product-settings',
-  title: 'PHRASE.LABEL_250',
-  load: () => import('./vn-product-rights').then((m) => m.VnProductRights),
-};
 
 /** What a farm or another producer sells in a box: its products, the sizes of each, and who may offer them. */
 @Component({
@@ -63,11 +63,11 @@ export class VnProducts {
 
   protected readonly app = appWith(PRODUCTS);
   protected readonly openPage = inject(OpenPage);
-  protected readonly openTab = this.openPage.oneOf([...tabs, rights]);
-  protected readonly tabs = computed(() =>
-    (hasCreatePermission(this.box() ?? {}) ? [...tabs, rights] : tabs).map((tab) => ({
-      ...tab,
-      name: capital(this.translations.get(tab.title).toLowerCase()),
-    })),
-  );
+  protected readonly tabs = computed(() => {
+    const mayEdit = hasCreatePermission(this.box() ?? {});
+    return tabs
+      .filter(({ isForEditors }) => mayEdit || !isForEditors)
+      .map((tab) => ({ ...tab, name: capital(this.translations.get(tab.title).toLowerCase()) }));
+  });
+  protected readonly openTab = this.openPage.oneOf(this.tabs);
 }

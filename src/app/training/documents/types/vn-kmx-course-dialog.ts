@@ -9,6 +9,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
+import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
@@ -33,7 +34,17 @@ const AREAS: readonly { value: DocType['target_area']; label: TextKey }[] = [
 /** Creates a doc type, or changes one. */
 @Component({
   selector: 'vn-kmx-course-dialog',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnNoCategory, VnPicker],
+  imports: [
+    IgnoreMouseWheel,
+    TranslatePipe,
+    VnControl,
+    VnDialog,
+    VnEditing,
+    VnField,
+    VnLoading,
+    VnNoCategory,
+    VnPicker,
+  ],
   templateUrl: './vn-kmx-course-dialog.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { mdiEyeOffOutline, mdiEyeOutline } from '@mdi/js';
+
+import type { PublicationStatus } from '../../../contract/store';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { VnIcon } from '../../ui/vn-icon';
+import type { Publication } from './services-srv';
+
+/** What is sent, and what has become of the thing once that was good. */
+export type Publish<Thing> = (thing: Thing, action: Publication, status: PublicationStatus) => Promise<void>;
+
+const ways = {
+  PUBLISHED: {
+    action: 'unpublish',
+    next: 'UNPUBLISHED',
+    label: 'VERBS.UNPUBLISH',
+    icon: mdiEyeOffOutline,
+  },
+  UNPUBLISHED: {
+    action: 'publish',
+    next: 'PUBLISHED',
+    label: 'VERBS.PUBLISH',
+    icon: mdiEyeOutline,
+  },
+} as const;
+
+/** Brings something into the shop, or takes it out, with one tap. */
+@Component({
+  selector: 'vn-publish-button',
+  imports: [TranslatePipe, VnIcon],
+  template: `
+    @let label = way().label | translate;
+    <button
+      type="button"
+      class="vn-button quiet"
+      [attr.aria-label]="label + ': ' + name()"
+      [attr.aria-disabled]="sending.underWay()"
+      (click)="run()"
+    >
+      {{ label }}
+      <vn-icon [path]="way().icon" />
+    </button>
+  `,
+  styles: `
+    button {
+      gap: 0.375rem;
+      padding: 0 0.25rem;
+    }
+
+    vn-icon {
+      width: 1rem;
+      height: 1rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPublishButton<Thing> {
+  readonly of = input.required<Thing>();
+  readonly name = input.required<string>();
+  readonly status = input.required<PublicationStatus>();
+  readonly publish = input.required<Publish<Thing>>();
+
+  protected readonly sending = noticedSending();
+  protected readonly way = computed(() => ways[this.status()]);
+
+  protected run(): void {
+    const { action, next } = this.way();
+    void this.sending.run(() => this.publish()(this.of(), action, next));
+  }
+}

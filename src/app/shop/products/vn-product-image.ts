@@ -1,0 +1,113 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+
+import type { ConfigurableProduct } from '../../../contract/store';
+import { sameId } from '../../core/ids';
+import { holdSession } from '../../session/hold-session';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { PictureSrv } from '../../stores/picture-srv';
+import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
+import { ServicesSrv } from '../offers/services-srv';
+import { productSynchronizer } from '../offers/store-lists';
+import { offerTitle } from '../offers/vn-offer-card';
+
+/** Another picture for a product. It is saved as soon as it is cut. */
+@Component({
+  selector: 'vn-product-image',
+  imports: [TranslatePipe, VnDialog, VnImageUploader],
+  template: `
+    <vn-dialog
+      closable
+      wide
+      [heading]="'PICTURE.OF_PRODUCT' | translate"
+      [about]="title()"
+      [mayDismiss]="mayDismiss"
+      (closed)="closed.emit($event)"
+    >
+      <vn-image-uploader #uploader [class.alone]="uploader.file()" [image]="image()" [take]="save" />
+    </vn-dialog>
+  `,
+  styles: `
+    vn-image-uploader:not(.alone) {
+      --vn-picture-size: 12rem;
+
+      justify-self: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnProductImage {
+  private readonly pictureSrv = inject(PictureSrv);
+  private readonly servicesSrv = inject(ServicesSrv);
+  private readonly products = inject(productSynchronizer).offers;
+  private readonly dialog = viewChild.required<VnDialog<unknown>>(VnDialog);
+  private readonly uploader = viewChild(VnImageUploader);
+
+  readonly product = input.required<ConfigurableProduct>();
+  readonly closed = output<unknown>();
+
+  protected readonly title = computed(() => offerTitle(this.product()));
+  protected readonly image = computed(() => {
+    const { id, image } = this.product();
+    return (this.products.items().find((product) => sameId(product.id, id)) ?? { image }).image ?? '';
+  });
+
+  private readonly saving = lastingSending(this.title);
+  private saved?: Promise<boolean>;
+  private readonly unsaved = new UnsavedWords(
+    () => `picture of product ${this.product().id}`,
+    () => (this.uploader()?.file() ? {} : undefined),
+    { isSent: this.saving.underWay },
+  );
+  protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
+    this.unsaved.mayDiscard(over);
+
+  protected readonly save: TakePicture = async (picture, left, tell) => {
+    // One that was given up too late is still on its way, and must not come after this one.
+    await this.saved;
+    if (left.aborted) {
+      return;
+    }
+    this.saved = this.saving.run(() => this.send(picture, this.givenUp(left), tell));
+    const isSaved = await this.saved;
+    const failure = this.saving.failure();
+    if (failure) {
+      throw failure;
+    }
+    if (isSaved && !left.aborted) {
+      this.dialog().close();
+    }
+  };
+
+  private async send(picture: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
+    const { id } = this.product();
+    const checkSession = holdSession();
+    const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
+    checkSession();
+    const form = { product: { cover_image: link, image: link } };
+    const product = await this.servicesSrv.updateConfigurableProduct(id, form);
+    this.products.change({ ...product, id, image: renewed(product.image) });
+  }
+
+  /** Whoever closes the dialog meanwhile wants the picture all the same. */
+  private givenUp(left: AbortSignal): AbortSignal {
+    const givenUp = new AbortController();
+    const dialog = this.dialog();
+    left.addEventListener('abort', () => !dialog.isOver && givenUp.abort());
+    return givenUp.signal;
+  }
+}
+
+/** Another address for the browser, which would show the picture that it knows by the old one. */
+const renewed = (address: string | null): string | null =>
+  address && `${address}${address.includes('?') ? '&' : '?'}cb=${Date.now()}`;
