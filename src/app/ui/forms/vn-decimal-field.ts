@@ -48,7 +48,8 @@ export class VnDecimalField {
   readonly autofocus = input(false, { transform: booleanAttribute });
   /** Nothing is smaller than a cent. */
   readonly isMoney = input(false, { transform: booleanAttribute });
-  readonly least = input(0);
+  /** Absent: anything above zero will do. */
+  readonly least = input<number>();
   /** What is said of anything below that. */
   readonly tooLittle = input('');
 
@@ -59,7 +60,8 @@ export class VnDecimalField {
     const number = readDecimal(text);
     const isWhole = !this.isMoney() || Number(number?.toFixed(CENTS)) === number;
     if (number !== undefined && isWhole) {
-      return number < this.least() ? this.tooLittle() : '';
+      const isEnough = number > 0 && number >= (this.least() ?? 0);
+      return isEnough ? '' : this.tooLittle() || this.translations.get('MISC.MORE_THAN_ZERO');
     }
     const [lang, digits] = [this.translations.lang(), this.isMoney() ? CENTS : undefined];
     const both = bothReadings(text)?.map((reading) => writeDecimal(reading, lang, digits));

@@ -7,7 +7,7 @@ import { Loading } from '../../../../core/loading';
 import { CreateOnce } from '../../../../core/once';
 import type { RequestFailure } from '../../../../session/failure-styles';
 import { holdSession } from '../../../../session/hold-session';
-import { Translations } from '../../../../startup/translations';
+import { TextKey, Translations } from '../../../../startup/translations';
 import { readDecimal } from '../../../../ui/text/decimal';
 import { textsToSend } from '../../../offers/language-texts';
 import { ServicesSrv } from '../../../offers/services-srv';
@@ -122,7 +122,7 @@ export class ItemWriting {
   }
 
   /** Asked for once more. Without it nothing is saved, and the user hears why. */
-  private async needed<Answer>(loading: Loading<Answer>, why?: 'MISC.NO_SHIPPING_RATES'): Promise<Answer> {
+  private async needed<Answer>(loading: Loading<Answer>, why?: TextKey): Promise<Answer> {
     if (!loading.answer()) {
       await loading.retry();
     }

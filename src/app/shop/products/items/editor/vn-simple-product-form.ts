@@ -21,6 +21,8 @@ import { ItemWords, languagesOf, packageOf } from './item-words';
 import { ItemWriting } from './item-writing';
 import { VnFee } from './vn-fee';
 
+const LEAST_PRICE = 0.1;
+
 const sizes: readonly { name: keyof Package; label: TextKey }[] = [
   { name: 'length', label: 'MISC.PACKAGE_LENGTH' },
   { name: 'width', label: 'MISC.PACKAGE_WIDTH' },
@@ -58,6 +60,7 @@ export class VnSimpleProductForm {
 
   protected readonly products = inject(ItemWriting).products;
   protected readonly shippingCost = inject(productSynchronizer).shippingCost;
+  protected readonly leastPrice = LEAST_PRICE;
   protected readonly sizes = sizes;
   protected readonly units = weightUnits;
   protected readonly languages = computed(() => {
@@ -66,7 +69,9 @@ export class VnSimpleProductForm {
   });
   protected readonly marketingFee = computed(() => {
     const [price, product] = [readDecimal(this.formData().words().price), this.configurableProduct()];
-    return price && product ? calculateMarketingFee(price, Number(product.marketing_fee)) : undefined;
+    return product && price !== undefined && price >= LEAST_PRICE
+      ? calculateMarketingFee(price, Number(product.marketing_fee))
+      : undefined;
   });
   protected readonly logisticsFee = computed(() => {
     const [size, rates] = [packageOf(this.formData().words()), this.shippingCost.answer()];
