@@ -92,7 +92,7 @@ test('a price is changed with one hand, and all else stays as others have left i
     Object.values(await anna.ask('GET', 'context/9/simple-products'));
   const item = (await items()).find(({ text }) => text.it?.title === 'Cassetta mista')!;
   const { entity } = item;
-  await page.setViewportSize({ width: 390, height: 480 });
+  await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', 'legal/terms');
   await page.addInitScript(() => localStorage.setItem('LANG_CODE', 'en'));
   await page.goto(SHOP);
@@ -110,7 +110,13 @@ test('a price is changed with one hand, and all else stays as others have left i
   await expect(field(page, 'Price')).toBeFocused();
   await expect(field(page, 'Price')).toHaveValue('12.00');
   await expect(dialog(page).getByRole('spinbutton')).toHaveValue('7');
-  await expect(button(page, 'Save')).toBeInViewport({ ratio: 1 });
+  // The phone's keyboard has come, and covers the rest.
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 450 });
+    visualViewport!.dispatchEvent(new Event('resize'));
+  });
+  const endOfSave = () => button(page, 'Save').evaluate((save) => save.getBoundingClientRect().bottom);
+  await expect.poll(endOfSave).toBeLessThan(450);
   await page.keyboard.type('12,50');
   await button(page, 'Save').click();
   await expect(dialog(page)).toHaveCount(0);
