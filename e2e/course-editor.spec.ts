@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { barriers } from './barriers';
+import { becomeSeller } from './become-seller';
 import { dialog, enter, expect, press, test } from './fixtures';
 
 const SCHOOL = 'context/27';
@@ -10,24 +11,6 @@ const button = (page: Page, name: string) => dialog(page).getByRole('button', { 
 /** In the explorer. */
 const place = (page: Page, name: string) =>
   dialog(page).getByRole('region').getByRole('listitem').getByRole('button', { name });
-
-/** A firm in Germany, with nothing but what is tested here. All else can follow. */
-async function becomeSeller(page: Page): Promise<void> {
-  const next = page.getByRole('button', { name: 'Prossimo' });
-  await page.getByRole('radio', { name: 'Organizzazione' }).check();
-  await page.getByRole('checkbox', { name: /legale rappresentante/ }).check();
-  await next.click();
-  await page.getByLabel("Nome dell'organizzazione").fill('Holz & Söhne');
-  await next.click();
-  await page.getByLabel('Paese della partita IVA').selectOption('DE');
-  await page.getByLabel('Partita IVA DE').fill('DE 123456789');
-  const step = page.getByRole('heading', { level: 2 });
-  for (const name of ['Indirizzo della sede', 'Dati del rappresentante', 'Coordinate bancarie']) {
-    await next.click();
-    await expect(step).toHaveText(name);
-  }
-  await page.getByRole('button', { name: 'Crea e continua comunque' }).click();
-}
 
 test('a new seller offers a course, which gets a context of its own and no word of an unticked language', async ({
   page,

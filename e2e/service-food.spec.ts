@@ -131,6 +131,8 @@ test('an item is complete, and costs something', async ({ signedIn }) => {
     expect(await create(anna, { configurable_id, ...wrong }), JSON.stringify(wrong)).toEqual(refused);
   }
   expect(await anna.ask('GET', `context/${ORCHARD}/simple-products`)).toEqual([]);
+  const { groups } = await anna.ask('GET', `context/${ORCHARD}/groups`);
+  expect(groups).toHaveLength(3);
   expect(await create(anna, { configurable_id, price: 0.1 })).not.toHaveProperty('error');
 });
 

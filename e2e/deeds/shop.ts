@@ -8,6 +8,8 @@ import { createGroup, save, tap } from './steps';
 
 /** "Accademia del legno". */
 const SCHOOL = 27;
+/** "Frutteto di Sorisole", which sells nothing yet. */
+const NEW_SHOP = 31;
 
 const setting = `courses/setting/context/${SCHOOL}`;
 const groups = async (anna: Caller, isEnabled: ProductSetting['isEnabled']) =>
@@ -25,6 +27,21 @@ const ofRights = {
 function ofGroup(page: Page, name: string) {
   return page.getByRole('switch', { name, exact: true });
 }
+
+const offersIn = (box: number) => async (anna: Caller) => {
+  const { items }: { items: ConfigurableProduct[] } = await anna.ask(
+    'GET',
+    `context/${box}/store?per_page=50`,
+  );
+  return items.map(({ text }) => ({ name: text.it?.title }));
+};
+
+const products = {
+  address: `context/${NEW_SHOP}/products`,
+  field: (page: Page) => dialog(page).getByLabel('Nome del prodotto'),
+  send: save,
+  list: offersIn(NEW_SHOP),
+};
 
 export const shopDeeds: Deed[] = [
   {
@@ -61,12 +78,32 @@ export const shopDeeds: Deed[] = [
     },
     send: save,
     request: { method: 'POST', path: 'store/product/type/configurable' },
-    list: async (anna) => {
-      const { items }: { items: ConfigurableProduct[] } = await anna.ask(
-        'GET',
-        `context/${SCHOOL}/store?per_page=50`,
-      );
-      return items.map(({ text }) => ({ name: text.it?.title }));
+    list: offersIn(SCHOOL),
+  },
+  {
+    name: 'a new product',
+    ...products,
+    open: async (page) => {
+      await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();
+      await tap(page, 'SALTA');
     },
+    complete: async (page) => {
+      await dialog(page).getByLabel('Seleziona la categoria').selectOption('Formaggi');
+    },
+    request: { method: 'POST', path: 'store/product/type/configurable' },
+  },
+  {
+    name: 'a product, changed',
+    ...products,
+    prepare: (anna, before) => {
+      const words = { default_language: 'it', title: { it: before }, category_id: 33 };
+      const product = { ...words, context_id: NEW_SHOP, cluster: '4' };
+      return anna.ask('POST', 'store/product/type/configurable', { product, acceptedRule: 'no' });
+    },
+    open: async (page, before) => {
+      await page.getByRole('button', { name: `Modifica prodotto: ${before}`, exact: true }).click();
+      await tap(page, 'SALTA');
+    },
+    request: { method: 'PUT', path: 'store/product/type/configurable/id/*' },
   },
 ];

@@ -3,7 +3,6 @@ import {
   mdiBasket,
   mdiBeehiveOutline,
   mdiBottleTonic,
-  mdiBottleWine,
   mdiBowlMixOutline,
   mdiBreadSlice,
   mdiBrushOutline,
@@ -16,33 +15,30 @@ import {
   mdiCookie,
   mdiCorn,
   mdiCow,
-  mdiEgg,
   mdiFlaskOutline,
   mdiFoodApple,
-  mdiFruitCherries,
   mdiFruitCitrus,
-  mdiFruitGrapes,
   mdiFruitPear,
+  mdiGift,
   mdiHandSaw,
   mdiHardHat,
   mdiHeartOutline,
   mdiKettleSteamOutline,
   mdiKeyVariant,
   mdiLeaf,
-  mdiMushroom,
   mdiPasta,
   mdiPeanut,
   mdiPencilRulerOutline,
   mdiPineTree,
-  mdiPot,
+  mdiPotSteam,
   mdiPumpkin,
   mdiPuzzleOutline,
-  mdiRice,
   mdiSack,
   mdiSeed,
+  mdiSpa,
   mdiSprout,
   mdiStoolOutline,
-  mdiTea,
+  mdiWater,
   mdiWaterOutline,
 } from '@mdi/js';
 
@@ -70,48 +66,45 @@ const subjects: Record<string, [number, string]> = {
 
 /** What is eaten. */
 const food: typeof subjects = {
-  apple: [20, mdiFoodApple],
-  barley: [80, mdiBarley],
+  apple: [22, mdiFoodApple],
+  barley: [84, mdiBarley],
   basket: [130, mdiBasket],
-  bean: [35, mdiSeed],
-  biscuit: [60, mdiCookie],
-  bread: [65, mdiBreadSlice],
+  bean: [38, mdiSeed],
+  beet: [350, mdiSprout],
+  biscuit: [62, mdiCookie],
+  bread: [66, mdiBreadSlice],
   carrot: [50, mdiCarrot],
-  cheese: [90, mdiCheese],
-  cherries: [5, mdiFruitCherries],
+  cheese: [92, mdiCheese],
   chili: [27, mdiChiliMild],
   citrus: [70, mdiFruitCitrus],
-  corn: [95, mdiCorn],
-  egg: [75, mdiEgg],
-  grapes: [310, mdiFruitGrapes],
-  honey: [85, mdiBeehiveOutline],
-  jar: [15, mdiPot],
-  leaf: [145, mdiLeaf],
+  corn: [98, mdiCorn],
+  flower: [325, mdiSpa],
+  garlic: [310, mdiWater],
+  gift: [12, mdiGift],
+  honey: [80, mdiBeehiveOutline],
+  leaf: [150, mdiLeaf],
   milk: [240, mdiCow],
-  mushroom: [40, mdiMushroom],
-  nut: [55, mdiPeanut],
+  nut: [58, mdiPeanut],
   oil: [115, mdiBottleTonic],
   pasta: [88, mdiPasta],
-  pear: [120, mdiFruitPear],
+  pear: [122, mdiFruitPear],
+  persimmon: [45, mdiFoodApple],
+  pot: [20, mdiPotSteam],
   pumpkin: [55, mdiPumpkin],
-  rice: [100, mdiRice],
-  sack: [68, mdiSack],
-  sprout: [135, mdiSprout],
-  tea: [160, mdiTea],
-  wine: [355, mdiBottleWine],
+  sack: [74, mdiSack],
+  sprout: [138, mdiSprout],
 };
 
 export function drawPoster(subject: string): string | undefined {
-  const [hue, sign] = subjects[subject] ?? food[subject] ?? [];
+  const isFood = subject in food;
+  const [hue, sign] = (isFood ? food : subjects)[subject] ?? [];
   if (hue === undefined) {
     return undefined;
   }
-  const ground = subject in food ? tablecloth(hue) : trunk(hue);
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1800" height="1020" viewBox="0 0 600 340" preserveAspectRatio="xMidYMid slice">
-    <rect width="600" height="340" fill="${shade(0.88, 0.06, hue)}"/>
-    ${ground}
+    ${isFood ? tablecloth(hue) : trunk(hue)}
     <circle cx="300" cy="170" r="104" fill="${shade(0.97, 0.018, hue)}"/>
-    <path transform="translate(234 104) scale(5.5)" d="${sign}" fill="${shade(0.45, 0.1, hue)}"/>
+    <path transform="translate(234 104) scale(5.5)" d="${sign}" fill="${isFood ? shade(0.58, 0.15, hue) : shade(0.45, 0.1, hue)}"/>
   </svg>`;
 }
 
@@ -122,11 +115,17 @@ function trunk(hue: number): string {
     const radius = 14 + ring * 38 + ((ring * ring * 7) % 17);
     return `<ellipse rx="${radius * 1.15}" ry="${radius}" stroke-width="${5 + ((ring * 5) % 9)}"/>`;
   });
-  return `<g transform="translate(${heart}) rotate(${hue % 40})" fill="none" stroke="${shade(0.83, 0.075, hue)}">${rings.join('')}</g>`;
+  return `<rect width="600" height="340" fill="${shade(0.88, 0.06, hue)}"/>
+    <g transform="translate(${heart}) rotate(${hue % 40})" fill="none" stroke="${shade(0.83, 0.075, hue)}">${rings.join('')}</g>`;
 }
 
-/** Bands that cross are darker where they do. */
+/** Its bands are darker where they cross. */
 function tablecloth(hue: number): string {
-  const bands = Array.from({ length: 8 }, (_, band) => `M${band * 80 + 20} 0V340M0 ${band * 80 + 10}H600`);
-  return `<path d="${bands.join('')}" stroke="${shade(0.72, 0.11, hue)}" stroke-width="40" opacity=".35"/>`;
+  const band = `fill="${shade(0.78, 0.1, hue)}" fill-opacity=".45"`;
+  return `<pattern id="cloth" width="80" height="80" x="20" y="10" patternUnits="userSpaceOnUse">
+      <path d="M0 0H80V80H0Z" fill="${shade(0.96, 0.02, hue)}"/>
+      <path d="M0 0H40V80H0Z" ${band}/>
+      <path d="M0 0H80V40H0Z" ${band}/>
+    </pattern>
+    <rect width="600" height="340" fill="url(#cloth)"/>`;
 }

@@ -6,9 +6,10 @@ import type {
 } from '../../../src/contract/store';
 import { Rows } from '../../data/rows';
 import type { StoredDocument } from '../content/data';
-import { firstItems, firstProducts } from './first-data/food';
+import { firstProducts } from './first-data/food';
 import { firstOffers } from './first-data/offers';
 import { firstSellers } from './first-data/sellers';
+import { firstItems } from './first-data/sizes';
 
 /** A person or an organization that sells. */
 export interface StoredSeller {

@@ -30,23 +30,29 @@ export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 
 /** Whatever else the record holds comes back with it, and stays. */
 export function givenPrice(record: Given): StoredItem['price'] {
   const { price, currency } = record;
-  if (!(Number(price) >= 0.1)) {
+  if (numberFrom(price) < 0.1) {
     refuse('Il prezzo più basso è di 0,10 euro.', 'The lowest price is 0.10 euro.');
   }
   if (currency !== 'EUR') {
     refuse('Qui si paga in euro.', 'Prices are in euro here.');
   }
-  return { ...record, price: Number(price), currency };
+  return { ...record, price: numberFrom(price), currency };
 }
 
 function amount(value: unknown): number {
+  return (
+    numberFrom(value) ||
+    refuse(
+      'Peso, quantità e misure del pacco sono numeri maggiori di zero.',
+      'Weight, quantity and package dimensions are numbers above zero.',
+    )
+  );
+}
+
+/** 0 for whatever is none, or can't be an amount. */
+function numberFrom(value: unknown): number {
   const number = Number(value);
-  return number > 0 && Number.isFinite(number)
-    ? number
-    : refuse(
-        'Peso, quantità e misure del pacco sono numeri maggiori di zero.',
-        'Weight, quantity and package dimensions are numbers above zero.',
-      );
+  return number > 0 && Number.isFinite(number) ? number : 0;
 }
 
 function fee(cents: unknown): number {

@@ -31,8 +31,10 @@ export const itemRequests: Requests = {
       const given: Fields = Object(fields.product);
       const product = editableOffer(user, given.configurable_id);
       const { price, currency } = given;
-      const told = { ...givenItem(given, product), price: givenPrice({ price, currency, vat_included: 1 }) };
       const item: StoredItem = {
+        ...givenItem(given, product),
+        price: givenPrice({ price, currency, vat_included: 1 }),
+        // The group comes last: nothing is left of an item that is refused.
         entity: {
           id: newId(),
           configurable_id: product.id,
@@ -40,7 +42,6 @@ export const itemRequests: Requests = {
           status: 'UNPUBLISHED',
           hide_total_seats: '0',
         },
-        ...told,
       };
       items.addFirst(item);
       return itemRecord(item, product);

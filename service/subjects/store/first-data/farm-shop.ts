@@ -1,14 +1,16 @@
+import { garden } from './farm-garden';
+import { larder } from './farm-larder';
 import type { FoodRow } from './food';
-import { groupPurchases } from './group-purchases';
 
+export type FarmRow = Omit<FoodRow, 'id' | 'category' | 'box' | 'buyers'> &
+  Partial<Pick<FoodRow, 'category' | 'box'>>;
+
+/** It is December. Newest first, as in the shop. */
 export const farmShop = (): FoodRow[] =>
-  groupPurchases()
-    .slice(0, 40)
-    .map((row, index) => ({
-      ...row,
-      id: 7201 + index,
-      box: index % 8 ? 9 : 901,
-      buyers: 532,
-      ...(index === 3 && { sign: undefined }),
-      ...(index === 6 && { sizes: undefined }),
-    }));
+  [...garden, ...larder].map((row, index) => ({
+    id: 7240 - index,
+    category: 31,
+    box: 9,
+    buyers: 532,
+    ...row,
+  }));

@@ -11,10 +11,10 @@ const goods = lines(`
   31 leaf Cavolo nero: 500 g 2.20
   31 carrot Carote di montagna: 1 kg 2.30, sacco 5 kg 9.50
   31 sack Patate di collina: sacco 5 kg 8.00, sacco 10 kg 14.00
-  31 sprout Cipolle dorate: 1 kg 1.90, sacco 5 kg 8.50
+  31 garlic Cipolle dorate: 1 kg 1.90, sacco 5 kg 8.50
   32 oil Olio extravergine nuovo: bottiglia 75 cl 13.50, lattina 5 l 72.00
-  32 jar Passata di pomodoro: bottiglia 70 cl 3.40
-  32 jar Giardiniera croccante: vasetto 300 g 5.80
+  32 pot Passata di pomodoro: bottiglia 70 cl 3.40
+  32 pot Giardiniera croccante: vasetto 300 g 5.80
   32 bean Fagioli secchi: 500 g 4.20, sacco 5 kg 36.00
   33 cheese Formaggella stagionata sessanta giorni: 300 g 6.90, forma 2 kg 39.00
   33 cheese Caprino fresco: 150 g 4.50
@@ -37,6 +37,14 @@ const farms = entries(`
   Cascina Morlana, Fattoria dei Sambuchi, Cooperativa Campo Aperto, Cascina Oriano, Podere Bonaldi,
   Azienda agricola Colleoni, Fattoria Monte Canto`);
 
+const terms = [
+  'Si ordina entro giovedì, si ritira sabato.',
+  'Parte quando siamo in dieci.',
+  'Lo porta Tommaso, se il furgone vuole.',
+  'Da dividere con i vicini, o da non dire ai vicini.',
+  'Consegna a Santa Lucia, asinello compreso.',
+];
+
 /** Everybody has proposed somebody, and nobody has said no. */
 export const groupPurchases = (): FoodRow[] =>
   many(500, (pick, index) => {
@@ -44,10 +52,10 @@ export const groupPurchases = (): FoodRow[] =>
     const farm = pick(farms);
     return {
       ...good,
-      id: 7301 + index,
+      id: 7800 - index,
       box: 30,
       buyers: 301,
-      words: { it: { title: `${name}, ${farm}`, place_of_production: farm } },
-      ...(index % 17 === 5 && { isDraft: true }),
+      words: { it: [`${name}, ${farm}`, pick(terms), { place_of_production: farm }] },
+      isDraft: index % 17 === 5,
     };
   });

@@ -49,10 +49,9 @@ export class VnLanguageTexts {
   protected readonly texts = contentChild.required(VnTextsIn);
   protected readonly all = contentLanguages;
   protected readonly tabs = computed(() =>
-    this.ticked().map((ticked) => {
-      const { id, title } = contentLanguages.find(({ id }) => id === ticked)!;
-      return { id, name: this.translations.get(title) };
-    }),
+    this.ticked()
+      .flatMap((ticked) => contentLanguages.filter(({ id }) => id === ticked))
+      .map(({ id, title }) => ({ id, name: this.translations.get(title) })),
   );
   protected readonly shown = linkedSignal(() => this.main());
   protected readonly tab = computed(

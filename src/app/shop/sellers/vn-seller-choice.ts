@@ -38,12 +38,19 @@ export class VnSellerChoice {
   /** Who can sell in the open box. */
   readonly from = input.required<Loading<readonly ListedProvider[]>>();
   readonly chosen = model.required<number | undefined>();
+  /** Who sells it so far. Whoever skips this step changes nothing. */
+  readonly kept = input<number>();
   readonly settled = output();
   /** For the way to a seller of one's own. */
   readonly left = output();
 
   protected readonly isOwner = computed(() => this.box()?.isOwner);
   protected readonly isAsked = signal(false);
+  /** Whoever has sold it so far may not sell here any more. */
+  protected readonly isMissing = computed(() => {
+    const sellers = this.from().answer() ?? [];
+    return this.isAsked() && !sellers.some(({ id }) => id === this.chosen());
+  });
 
   /** For whoever comes back to this step. */
   focus(): void {
@@ -60,7 +67,7 @@ export class VnSellerChoice {
   }
 
   protected skipStep(): void {
-    this.chosen.set(undefined);
+    this.chosen.set(this.kept());
     this.settled.emit();
   }
 }

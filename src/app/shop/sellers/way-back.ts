@@ -1,3 +1,4 @@
+import type { ConfigurableProduct } from '../../../contract/store';
 import { readStored } from '../../session/stored';
 import type { TargetState } from '../../session/target-state';
 
@@ -5,8 +6,17 @@ import type { TargetState } from '../../session/target-state';
 const WAY_BACK = 'backUrl';
 const NEW_SELLER = 'serviceProviderId';
 
-export function keepWayBack(target: TargetState): void {
-  sessionStorage.setItem(WAY_BACK, JSON.stringify(target));
+interface WayBack extends TargetState {
+  /** What they were changing, if it was there already. */
+  readonly offer?: ConfigurableProduct;
+}
+
+export interface NewSeller extends Pick<WayBack, 'offer'> {
+  readonly id: number;
+}
+
+export function keepWayBack(way: WayBack): void {
+  sessionStorage.setItem(WAY_BACK, JSON.stringify(way));
 }
 
 /** For whoever goes elsewhere instead: a seller that they create some other day leads nowhere. */
@@ -15,19 +25,21 @@ export function forgetWayBack(): void {
 }
 
 /** For whoever has come from somewhere, once. */
-export function wayBackWith(seller: number): TargetState | undefined {
-  const back = readStored<TargetState>(WAY_BACK, sessionStorage);
-  if (back) {
-    forgetWayBack();
-    sessionStorage.setItem(NEW_SELLER, String(seller));
+export function wayBackWith(id: number): TargetState | undefined {
+  const way = readStored<WayBack>(WAY_BACK, sessionStorage);
+  if (!way) {
+    return undefined;
   }
-  return back;
+  forgetWayBack();
+  const { offer, ...target } = way;
+  sessionStorage.setItem(NEW_SELLER, JSON.stringify({ id, offer } satisfies NewSeller));
+  return target;
 }
 
-/** Hands it out once. Whoever is back, with or without one, needs no way there any more. */
-export function takeNewSeller(): number | undefined {
-  const id = readStored<number>(NEW_SELLER, sessionStorage);
+/** Hands them out once. Whoever is back, with or without one, needs no way there any more. */
+export function takeNewSeller(): NewSeller | undefined {
+  const seller = readStored<NewSeller>(NEW_SELLER, sessionStorage);
   sessionStorage.removeItem(NEW_SELLER);
   forgetWayBack();
-  return id;
+  return seller;
 }

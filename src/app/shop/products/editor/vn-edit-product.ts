@@ -1,19 +1,93 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { LowerCasePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 
-import type { ConfigurableProduct } from '../../../../contract/store';
+import type { ConfigurableProduct, ProductText } from '../../../../contract/store';
+import { PRODUCTS, appWith } from '../../../core/apps';
+import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
+import { holdSession } from '../../../session/hold-session';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { OfferWriting } from '../../offers/offer-writing';
+import { ServicesSrv } from '../../offers/services-srv';
+import { productSynchronizer } from '../../offers/store-lists';
+import { VnCategoryField } from '../../offers/vn-category-field';
+import { VnLanguageTexts } from '../../offers/vn-language-texts';
+import { VnOfferForm } from '../../offers/vn-offer-form';
+import { VnTextsIn } from '../../offers/vn-texts-in';
+import { takeNewSeller } from '../../sellers/way-back';
+import { ProductWords, productBesideOthers, productForm, productWords } from './product-words';
+
+/** After the name, what buyers ask first. */
+const details: readonly { name: keyof ProductText; label: TextKey }[] = [
+  { name: 'description', label: 'NOUNS.DESCRIPTION' },
+  { name: 'variant', label: 'PHRASE.LABEL_704' },
+  { name: 'ingredients', label: 'PHRASE.LABEL_725' },
+  { name: 'allergens', label: 'PHRASE.LABEL_705' },
+  { name: 'place_of_production', label: 'PHRASE.LABEL_702' },
+  { name: 'ingredient_origin', label: 'PHRASE.LABEL_703' },
+  { name: 'technical_features', label: 'PHRASE.LABEL_706' },
+];
 
 /** Offers a product in the open box, or changes one. */
 @Component({
   selector: 'vn-edit-product',
-  imports: [VnDialog],
-  template: `<vn-dialog closable wide heading="" (closed)="closed.emit(undefined)" />`,
+  imports: [
+    CapitalPipe,
+    LowerCasePipe,
+    TranslatePipe,
+    VnCategoryField,
+    VnControl,
+    VnDialog,
+    VnField,
+    VnLanguageTexts,
+    VnOfferForm,
+    VnTextsIn,
+    VnTick,
+  ],
+  templateUrl: './vn-edit-product.html',
+  styleUrl: './vn-edit-product.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnEditProduct {
+  private readonly offerWriting = inject(OfferWriting);
+  private readonly servicesSrv = inject(ServicesSrv);
+  private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
+
   readonly data = input<CreateData>();
   /** The one to be changed. Without it a new one is made. */
   readonly product = input<ConfigurableProduct>();
   readonly closed = output<unknown>();
+
+  protected readonly app = appWith(PRODUCTS);
+  protected readonly box = inject(BoxSyncService).value;
+  protected readonly lists = inject(productSynchronizer);
+  protected readonly newSeller = takeNewSeller();
+  protected readonly details = details;
+
+  protected readonly editing = new Editing<ProductWords, ConfigurableProduct | undefined>({
+    key: (product) => `product ${product?.id ?? `in ${this.boxId}`}`,
+    thing: () => this.product() ?? this.newSeller?.offer,
+    words: productWords,
+    name: ({ texts, default_language }) => texts[default_language].title,
+    find: ({ id }) => this.servicesSrv.getConfigurable(id),
+    change: async (before, after, { id }) => {
+      const checkSession = holdSession();
+      const now = await this.servicesSrv.getConfigurable(id);
+      checkSession();
+      const words = productBesideOthers(before, after, productWords(now));
+      const form = productForm(words, now.context_id, id);
+      this.lists.offers.change(await this.servicesSrv.updateConfigurableProduct(id, form));
+    },
+    create: () => {
+      const offer = this.offerWriting.creation(this.boxId, this.lists);
+      return (words) => offer(productForm(words, this.boxId));
+    },
+  });
 }

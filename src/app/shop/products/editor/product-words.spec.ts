@@ -1,0 +1,77 @@
+import type { ConfigurableProduct } from '../../../../contract/store';
+import { ProductWords, productBesideOthers, productForm, productWords } from './product-words';
+
+const honey = {
+  category_id: 32,
+  default_language: 'it',
+  allow_any_caps: 1,
+  text: {
+    languages: ['it', 'en'],
+    it: { title: 'Miele', summary: 'Da fuori', description: 'Chiaro' },
+    en: { title: 'Honey' },
+  },
+} as ConfigurableProduct;
+
+const texts = (it: object, en: object): ConfigurableProduct['text'] => ({
+  languages: ['it', 'en'],
+  it: { ...honey.text.it!, ...it },
+  en: { ...honey.text.en!, ...en },
+});
+const written = (it: object, en: object): Pick<ProductWords, 'texts'> => ({
+  texts: productWords({ ...honey, text: texts(it, en) }).texts,
+});
+
+describe('a product that several people change at once', () => {
+  it.each<{
+    name: string;
+    here: Partial<ProductWords>;
+    others: Partial<ConfigurableProduct>;
+    sent: object;
+  }>([
+    {
+      name: 'keeps texts of both in one language',
+      here: written({ allergens: 'Nessuno' }, {}),
+      others: { category_id: 33, text: texts({ description: 'Scuro' }, { variant: 'Creamy' }) },
+      sent: {
+        category_id: 33,
+        title: { it: 'Miele', en: 'Honey' },
+        summary: { it: 'Da fuori' },
+        description: { it: 'Scuro' },
+        allergens: { it: 'Nessuno' },
+        variant: { en: 'Creamy' },
+      },
+    },
+    {
+      name: 'keeps what is written in a language that others take out',
+      here: written({}, { variant: 'Creamy' }),
+      others: { text: { languages: ['it'], it: honey.text.it } },
+      sent: { title: { it: 'Miele' }, variant: { en: 'Creamy' } },
+    },
+    {
+      name: 'keeps a language that others begin to list it in',
+      here: { languages: ['it'] },
+      others: { default_language: 'en' },
+      sent: { default_language: 'en', title: { it: 'Miele', en: 'Honey' } },
+    },
+  ])('$name', ({ here, others, sent }) => {
+    const before = productWords(honey);
+    const words = productBesideOthers(before, { ...before, ...here }, productWords({ ...honey, ...others }));
+    expect(productForm(words, 9).product).toMatchObject(sent);
+  });
+});
+
+it('a language that is not told of here has its texts kept, and a tick may come as text', () => {
+  const words: ProductWords = productWords({
+    ...honey,
+    allow_any_caps: '0' as unknown as 0,
+    text: {
+      languages: ['it', 'de'],
+      it: { title: 'Miele' },
+      de: { title: 'Honig' },
+    } as unknown as ConfigurableProduct['text'],
+  });
+  expect(productForm(words, 9).product).toMatchObject({
+    title: { it: 'Miele', de: 'Honig' },
+    allow_any_caps: 0,
+  });
+});
