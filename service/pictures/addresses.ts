@@ -15,8 +15,8 @@ export const portrait = (look: string): string => `${PICTURES}people/${look.repl
 
 export const cover = (theme: string, variant: number): string => `${PICTURES}covers/${theme}-${variant}.svg`;
 
-/** Of something to learn, for example "saw". */
-export const poster = (subject: string): string => `${PICTURES}posters/${subject}.svg`;
+/** Of something to learn, for example "saw", or to eat: "carrot 12", on the twelfth tablecloth. */
+export const poster = (subject: string): string => `${PICTURES}posters/${subject.replaceAll(' ', '-')}.svg`;
 
 /** Of a site, for example "rossi 3 1": the room, how far the work is, and where the photographer stood. */
 export const site = (scene: string): string => `${PICTURES}rooms/${scene.replaceAll(' ', '-')}.svg`;

@@ -95,14 +95,15 @@ const food: typeof subjects = {
   sprout: [138, mdiSprout],
 };
 
-export function drawPoster(subject: string): string | undefined {
+export function drawPoster(name: string): string | undefined {
+  const [subject, variant] = name.split('-');
   const isFood = subject in food;
   const [hue, sign] = (isFood ? food : subjects)[subject] ?? [];
   if (hue === undefined) {
     return undefined;
   }
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1800" height="1020" viewBox="0 0 600 340" preserveAspectRatio="xMidYMid slice">
-    ${isFood ? tablecloth(hue) : trunk(hue)}
+    ${isFood ? tablecloth(hue, Number(variant) || 0) : trunk(hue)}
     <circle cx="300" cy="170" r="104" fill="${shade(0.97, 0.018, hue)}"/>
     <path transform="translate(234 104) scale(5.5)" d="${sign}" fill="${isFood ? shade(0.58, 0.15, hue) : shade(0.45, 0.1, hue)}"/>
   </svg>`;
@@ -119,10 +120,11 @@ function trunk(hue: number): string {
     <g transform="translate(${heart}) rotate(${hue % 40})" fill="none" stroke="${shade(0.83, 0.075, hue)}">${rings.join('')}</g>`;
 }
 
-/** Its bands are darker where they cross. */
-function tablecloth(hue: number): string {
-  const band = `fill="${shade(0.78, 0.1, hue)}" fill-opacity=".45"`;
-  return `<pattern id="cloth" width="80" height="80" x="20" y="10" patternUnits="userSpaceOnUse">
+/** Its bands are darker where they cross. No two lie alike on the table. */
+function tablecloth(hue: number, variant: number): string {
+  const band = `fill="${shade(0.78, 0.1, hue + ((variant * 11) % 31) - 15)}" fill-opacity=".45"`;
+  const place = `translate(${(variant * 29) % 80} ${(variant * 17) % 80}) rotate(${((variant * 7) % 13) - 6})`;
+  return `<pattern id="cloth" width="80" height="80" patternTransform="${place}" patternUnits="userSpaceOnUse">
       <path d="M0 0H80V80H0Z" fill="${shade(0.96, 0.02, hue)}"/>
       <path d="M0 0H40V80H0Z" ${band}/>
       <path d="M0 0H80V40H0Z" ${band}/>
