@@ -2,7 +2,7 @@ import type { Language } from '../../../../../contract/basics';
 import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
 import { besideOthers } from '../../../../core/beside-others';
 import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
-import { LanguageTexts, contentLanguages } from '../../../offers/language-texts';
+import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy } from '../../../offers/language-texts';
 import type { Package } from './fees';
 
 /** What stands in the form. Numbers are as somebody types them. */
@@ -20,15 +20,14 @@ export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' 
 
 export const CURRENCY = 'EUR';
 
+const NO_TEXTS: ItemWords['texts'][Language] = { title: '', description: '' };
+
 export function itemWords(item: SimpleProduct | undefined, lang: Language): ItemWords {
   const { general = {}, text } = item ?? {};
-  const textsIn = (language: Language) => ({
-    title: text?.[language]?.title ?? '',
-    description: text?.[language]?.description ?? '',
-  });
+  const languages = [...contentLanguages.map(({ id }) => id), ...(text?.languages ?? [])];
   return {
     configurable_id: item && Number(item.entity.configurable_id),
-    texts: { it: textsIn('it'), en: textsIn('en') },
+    texts: textsBy(languages, (language) => ({ ...NO_TEXTS, ...text?.[language] })),
     group_name: '',
     price: writeDecimal(item?.price.price, lang, 2),
     total_qty: String(item?.qty.total_qty ?? ''),
@@ -51,17 +50,16 @@ export const packageOf = (words: Readonly<Record<keyof Package, string>>): Packa
   package_weight: readDecimal(words.package_weight) ?? 0,
 });
 
-/** Each text by itself: whoever corrects a title leaves the description as others have rewritten it. */
-export function itemBesideOthers(before: ItemWords, after: ItemWords, now: ItemWords): ItemWords {
-  const textsIn = (language: Language) =>
-    besideOthers(before.texts[language], after.texts[language], now.texts[language]);
-  return { ...besideOthers(before, after, now), texts: { it: textsIn('it'), en: textsIn('en') } };
-}
+export const itemBesideOthers = (before: ItemWords, after: ItemWords, now: ItemWords): ItemWords => ({
+  ...besideOthers(before, after, now),
+  texts: textsBesideOthers(before.texts, after.texts, now.texts, NO_TEXTS),
+});
 
 /** An item is told in those of its product, which is always written in its default language. */
-export const languagesOf = ({ default_language, text }: ConfigurableProduct): Language[] =>
-  contentLanguages
-    .map(({ id }) => id)
-    .filter((language) => language === default_language || text.languages.includes(language));
+export function languagesOf({ default_language, text }: ConfigurableProduct): Language[] {
+  const all = new Set([default_language, ...text.languages]);
+  const ours = contentLanguages.map(({ id }) => id).filter((language) => all.has(language));
+  return [...new Set([...ours, ...all])];
+}
 
 const feeOf = (fee: number | undefined): number | undefined => (fee === undefined ? undefined : Number(fee));

@@ -27,19 +27,15 @@ export class ItemWriting {
   /** As others have left it by now, as far as that is known. */
   private current?: Promise<ListedItem | undefined>;
 
-  /** All that can be sold here. The page beside may show only what somebody has searched for. */
+  /** Those to choose from. What exists already belongs to one of them. */
   readonly products = new Loading<readonly ConfigurableProduct[]>();
 
-  /** Asks for what the form and its fees need. An item that exists has its product already. */
+  /** Asks for what the form and its fees need. */
   prepare(item?: ListedItem): void {
     void this.lists.askShippingCost();
-    void this.products.ask(async () => {
-      const products = await this.allProducts();
-      if (item && !products.some(({ id }) => sameId(id, item.entity.configurable_id))) {
-        throw { error: this.translations.get('MISC.PRODUCT_GONE') } satisfies RequestFailure;
-      }
-      return products;
-    });
+    void this.products.ask(async () =>
+      item ? [await this.servicesSrv.getConfigurable(item.entity.configurable_id)] : this.allProducts(),
+    );
   }
 
   productWith(id: number | undefined): ConfigurableProduct | undefined {
@@ -107,8 +103,9 @@ export class ItemWriting {
     const product = this.productWith(words.configurable_id)!;
     const rates = await this.needed(this.lists.shippingCost, 'MISC.NO_SHIPPING_RATES');
     const dimension = packageOf(words);
+    const languages = languagesOf(product).filter((language) => language in words.texts);
     return {
-      ...textsToSend(words.texts, languagesOf(product)),
+      ...textsToSend(words.texts, languages),
       weight: readDecimal(words.weight)!,
       weight_unit: words.weight_unit,
       total_qty: Number(words.total_qty),
@@ -134,6 +131,7 @@ export class ItemWriting {
     return answer;
   }
 
+  /** The page beside may show only what somebody has searched for. */
   private async allProducts(): Promise<readonly ConfigurableProduct[]> {
     const { offers } = this.lists;
     const { answer, failure, underWay } = offers.loading;
