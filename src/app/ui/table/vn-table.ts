@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   afterRenderEffect,
   booleanAttribute,
   computed,
@@ -11,6 +12,7 @@ import {
   linkedSignal,
   model,
   signal,
+  viewChild,
 } from '@angular/core';
 import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
 
@@ -21,6 +23,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
+import { isInSight } from '../in-sight';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import type { TableList } from './table-list';
@@ -32,6 +35,8 @@ type Id = Identified['id'];
 
 /** Rows that are drawn in one go. */
 const FEW = 20;
+/** As long as any page may be. Of a longer list, only those are drawn that come near the window. */
+const MANY = 200;
 /** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
 const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
@@ -101,13 +106,14 @@ export class VnTable<Row extends Identified> {
     source: () => this.list().items(),
     computation: (rows, before) => {
       const known = before?.value.byId;
+      const drawn = before ? Math.min(before.value.due, before.source.length) : 0;
       const first = rows.length > FEW ? inSight(!known?.size) : FEW;
       const staying = rows.map(({ id }) => known?.has(id)).lastIndexOf(true) + 1;
       if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
-          due: Math.max(first, Math.min(staying, before.value.due)),
+          due: Math.max(first, Math.min(staying, drawn)),
         };
       }
       const free = [...(known?.values() ?? [])];
@@ -126,6 +132,13 @@ export class VnTable<Row extends Identified> {
       .map((row) => ({ row, place: byId.get(row.id) }));
   });
 
+  protected readonly isCut = computed(() => {
+    const { length } = this.list().items();
+    return length > MANY && this.places().due < length;
+  });
+  private readonly end = viewChild<ElementRef<Element>>('end');
+  private readonly isEndNear = isInSight(this.end);
+
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
   protected readonly id = `vn-table-${(tables += 1)}-`;
@@ -135,9 +148,10 @@ export class VnTable<Row extends Identified> {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      if (this.places().due < this.list().items().length) {
+      if (this.isCut() ? this.isEndNear() : this.places().due < this.list().items().length) {
         // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: places.due * 20 })));
+        const more = (due: number) => (this.isCut() ? due + FEW / 2 : due * 20);
+        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: more(places.due) })));
       }
     });
   }

@@ -1,9 +1,92 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { LowerCasePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { mdiPackageVariant, mdiPencilOutline, mdiPlus } from '@mdi/js';
 
-/** In which sizes it is sold. */
+import { ITEM } from '../../../core/apps';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { Broadcaster } from '../../../core/broadcaster';
+import { nextFrame } from '../../../core/next-frame';
+import { hasCreatePermission } from '../../../core/open-box';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnNothingFound } from '../../../ui/lists/vn-nothing-found';
+import { VnSearchField } from '../../../ui/search/vn-search-field';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { formatMoney } from '../../../ui/text/money';
+import { VnIcon } from '../../../ui/vn-icon';
+import { ServicesSrv } from '../../offers/services-srv';
+import { ListedItem, productSynchronizer } from '../../offers/store-lists';
+import { Publish, VnPublishButton } from '../../offers/vn-publish-button';
+
+/** In which sizes the products of the open box are sold, and for how much. */
 @Component({
   selector: 'vn-product-items',
-  template: '',
+  imports: [
+    LowerCasePipe,
+    TranslatePipe,
+    VnColumn,
+    VnEmpty,
+    VnIcon,
+    VnNothingFound,
+    VnPublishButton,
+    VnSearchField,
+    VnTable,
+  ],
+  templateUrl: './vn-product-items.html',
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-product-items.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnProductItems {}
+export class VnProductItems {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly servicesSrv = inject(ServicesSrv);
+  private readonly lang = inject(Translations).lang;
+
+  protected readonly items = inject(productSynchronizer).items;
+  protected readonly mayEdit = computed(() => hasCreatePermission(this.box() ?? {}));
+  protected readonly text = signal('');
+  protected readonly search = signal('');
+  private readonly found = computed(() => {
+    const words = this.search().toLowerCase().split(/\s+/);
+    return this.items.items().filter((item) => {
+      const name = this.nameOf(item).toLowerCase();
+      return words.every((word) => name.includes(word));
+    });
+  });
+  protected readonly list = new HeldList(this.items.loading, this.found);
+  protected readonly icons = { add: mdiPlus, edit: mdiPencilOutline, item: mdiPackageVariant };
+
+  constructor() {
+    void this.items.refresh();
+    effect(() => {
+      const search = this.text().trim();
+      // The letter comes first: to draw what it leaves of hundreds takes a slow device longer.
+      void nextFrame().then(() => this.search.set(search));
+    });
+  }
+
+  protected readonly productOf = ({ text }: ListedItem): string => text.configurable_title;
+  protected readonly sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?.title ?? '';
+  protected readonly nameOf = (item: ListedItem): string => `${this.productOf(item)}, ${this.sizeOf(item)}`;
+  protected readonly priceOf = ({ price: { price, currency } }: ListedItem): string =>
+    formatMoney(price, currency, this.lang());
+
+  protected readonly publish: Publish<ListedItem> = async ({ id, entity }, action, status) => {
+    await this.servicesSrv.publishSimpleProduct(id, action);
+    this.items.change({ id, entity: { ...entity, status } });
+  };
+
+  protected create(): void {
+    this.broadcaster.broadcast('APP_CREATE', { appId: ITEM });
+  }
+
+  protected edit(item: ListedItem): void {
+    const load = () => import('./editor/vn-edit-product-item').then((m) => m.VnEditProductItem);
+    void this.dialogBoxService.open(load, { item });
+  }
+}
