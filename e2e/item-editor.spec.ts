@@ -69,7 +69,7 @@ test('a product is sold in one more size, with the fees of what is saved, and no
   const made = (await service.requests('store/product/type/simple')).map(({ body }) => body['product']);
   expect(made).toEqual([
     expect.objectContaining({
-      title: { it: 'Due vasetti' },
+      title: { it: 'Due vasetti', en: 'Two jars' },
       group_id: 'NEW',
       group_name: 'Two jars',
       price: 12.35,
