@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { ConfigurableProduct, SimpleProduct, SimpleProductForm } from '../../src/contract/store';
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
-import { dialog } from '../fixtures';
+import { dialog, expect } from '../fixtures';
 import { save } from './steps';
 
 /** "Orto Frandoli". */
@@ -71,8 +71,13 @@ export const beginItem = (page: Page) =>
   page.getByRole('main').getByRole('button', { name: 'Crea Articolo' }).first().click();
 
 export async function chooseProduct(page: Page, name: string): Promise<void> {
-  await dialog(page).getByRole('combobox', { name: 'Seleziona un prodotto' }).fill(name);
-  await page.getByRole('option', { name }).first().click();
+  const field = dialog(page).getByRole('combobox', { name: 'Seleziona un prodotto' });
+  await expect(field).toBeVisible();
+  // It comes back with words that were not saved.
+  if (!(await dialog(page).getByRole('row', { name }).isVisible())) {
+    await field.fill(name);
+    await page.getByRole('option', { name }).first().click();
+  }
 }
 
 /** All that a new one needs but its name. */
