@@ -14,6 +14,7 @@ import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { PictureSrv } from '../../stores/picture-srv';
 import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { Leaving } from '../../ui/dialogs/leaving';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
@@ -47,6 +48,7 @@ import { offerTitle } from '../offers/vn-offer-card';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnProductImage {
+  private readonly leaving = inject(Leaving);
   private readonly pictureSrv = inject(PictureSrv);
   private readonly servicesSrv = inject(ServicesSrv);
   private readonly products = inject(productSynchronizer).offers;
@@ -66,8 +68,8 @@ export class VnProductImage {
   private saved?: Promise<boolean>;
   private readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
-    () => (this.uploader()?.file() ? {} : undefined),
-    { isSent: this.saving.underWay },
+    // Once it is on its way, a question that was asked just before goes by itself.
+    () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
   protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
     this.unsaved.mayDiscard(over);
@@ -92,11 +94,16 @@ export class VnProductImage {
   private async send(picture: File, givenUp: AbortSignal, tell: (progress: number) => void): Promise<void> {
     const { id } = this.product();
     const checkSession = holdSession();
-    const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
-    checkSession();
-    const form = { product: { cover_image: link, image: link } };
-    const product = await this.servicesSrv.updateConfigurableProduct(id, form);
-    this.products.change({ ...product, id, image: renewed(product.image) });
+    const letGo = this.leaving.hold(() => true);
+    try {
+      const { link } = await this.pictureSrv.store('courseCover', picture, givenUp, tell, id);
+      checkSession();
+      const form = { product: { cover_image: link, image: link } };
+      const product = await this.servicesSrv.updateConfigurableProduct(id, form);
+      this.products.change({ ...product, id, image: renewed(product.image) });
+    } finally {
+      letGo();
+    }
   }
 
   /** Whoever closes the dialog meanwhile wants the picture all the same. */

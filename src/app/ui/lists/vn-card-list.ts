@@ -1,17 +1,32 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, TemplateRef, computed, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  TemplateRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 
+import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
 import type { PagedList } from '../../core/paged-list';
 import type { ListView } from '../search/vn-generic-search';
+import { VnCell } from '../table/vn-cell';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 
+/** More than one sees at first. */
+const inSight = (): number => (innerWidth < 600 ? 8 : 15);
+/** As many as a slow device draws within one frame. */
+const AT_ONCE = 6;
+
 /** The cards of a list, and what becomes of them while others are on their way. */
 @Component({
   selector: 'vn-card-list',
-  imports: [NgTemplateOutlet, VnLoading],
+  imports: [VnCell, VnLoading],
   templateUrl: './vn-card-list.html',
   styleUrl: './vn-card-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -22,6 +37,17 @@ export class VnCardList {
   readonly card = input.required<TemplateRef<unknown>>();
   readonly view = input<ListView>();
 
+  /** How many are due: hundreds of them would hold up the page. Those that are there stay, whatever comes beside them. */
+  private readonly due = linkedSignal<readonly Identified[], number>({
+    source: () => this.list().items(),
+    computation: (rows, before) => {
+      const known = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
+      return rows.map(({ id }) => known.has(id)).lastIndexOf(true) + 1 + inSight();
+    },
+  });
+  protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
+  protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
+
   /** Cards that have a place of their own, and don't come instead of others. */
   protected readonly awaited = computed(
     () => this.list().isGrowing() || (this.list().loading.underWay() && this.list().items().length === 0),
@@ -31,4 +57,13 @@ export class VnCardList {
   readonly showMore = showingMore('.card');
   /** Another page stands in the place of the former. */
   readonly begin = turningPages(() => this.list().items(), '.card');
+
+  constructor() {
+    const drawing = inject(Drawing);
+    afterRenderEffect(() => {
+      if (this.due() < this.list().items().length) {
+        void drawing.inTurn(() => this.due.update((due) => due + AT_ONCE));
+      }
+    });
+  }
 }

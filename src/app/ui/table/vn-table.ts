@@ -148,10 +148,13 @@ export class VnTable<Row extends Identified> {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      if (this.isCut() ? this.isEndNear() : this.places().due < this.list().items().length) {
+      const { due } = this.places();
+      if (this.isCut() ? this.isEndNear() : due < this.list().items().length) {
         // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
-        const more = (due: number) => (this.isCut() ? due + FEW / 2 : due * 20);
-        void drawing.inTurn(() => this.places.update((places) => ({ ...places, due: more(places.due) })));
+        const next = this.isCut() ? due + FEW / 2 : due * 20;
+        void drawing.inTurn(() =>
+          this.places.update((places) => (places.due === due ? { ...places, due: next } : places)),
+        );
       }
     });
   }
