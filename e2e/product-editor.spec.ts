@@ -185,20 +185,27 @@ test('a product that comes late stays out of the next shop, and guests read why 
   page,
   elsewhere,
 }) => {
+  const offer = async (title: string) => {
+    await dialog(page).getByLabel('Seleziona la categoria').selectOption('Formaggi');
+    await field(page, 'Nome del prodotto').fill(title);
+    await button(page, 'Salva').click();
+  };
   await enter(page, 'anna', `${SHOP}/products/new`);
-  await dialog(page).getByLabel('Seleziona la categoria').selectOption('Formaggi');
-  await field(page, 'Nome del prodotto').fill('In ritardo');
   const answer = await hold(page, `**/${OFFERS}`);
-  await button(page, 'Salva').click();
+  await offer('In ritardo');
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.evaluate((path) => {
     history.pushState(null, '', path);
     dispatchEvent(new PopStateEvent('popstate'));
   }, `/app/${NEW_SHOP}/products`);
   await page.getByRole('button', { name: 'Annulla modifiche' }).click();
-  await expect(page.getByText('Frutteto di Sorisole').first()).toBeVisible();
+  await expect(page.getByText('In questo contesto non ci sono ancora prodotti.')).toBeVisible();
   await answer();
-  await expect(cards(page)).toHaveCount(0);
+  await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();
+  await button(page, 'SALTA').click();
+  await offer('Puntuale');
+  await expect(cards(page).filter({ hasText: 'Puntuale' })).toBeVisible();
+  await expect(cards(page)).toHaveCount(1);
 
   await enter(elsewhere, 'carla', `${SHOP}/products/new`);
   await expect(dialog(elsewhere)).toContainText(/solo gli amministratori|Only administrators/);
