@@ -156,6 +156,7 @@ test('nothing is saved without the shipping rates, and what is missing can be as
 
 test('where there is no product yet, the way leads to the first one', async ({ page }) => {
   await enter(page, 'anna', 'context/31/products/items');
+  await expect(page.getByText('Crea il tuo primo articolo')).toBeVisible();
   await beginItem(page);
   await expect(dialog(page)).toContainText('Un articolo appartiene a un prodotto');
   await press(button(page, 'Crea Prodotto'));

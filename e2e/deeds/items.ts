@@ -68,7 +68,7 @@ export const itemDeeds: Deed[] = [
 ];
 
 export const beginItem = (page: Page) =>
-  page.getByRole('main').getByRole('button', { name: 'Crea Articolo' }).first().click();
+  page.getByRole('main').getByRole('button', { name: 'Crea Articolo' }).click();
 
 export async function chooseProduct(page: Page, name: string): Promise<void> {
   const field = dialog(page).getByRole('combobox', { name: 'Seleziona un prodotto' });
@@ -76,7 +76,7 @@ export async function chooseProduct(page: Page, name: string): Promise<void> {
   // It comes back with words that were not saved.
   if (!(await dialog(page).getByRole('row', { name }).isVisible())) {
     await field.fill(name);
-    await page.getByRole('option', { name }).first().click();
+    await page.getByRole('option', { name }).click();
   }
 }
 
