@@ -4,6 +4,7 @@ import { Caller, test } from './callers';
 import { boxDeeds } from './deeds/boxes';
 import { contentDeeds } from './deeds/content';
 import { faults } from './deeds/faults';
+import { itemDeeds } from './deeds/items';
 import { messageDeeds, written } from './deeds/messages';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
@@ -47,6 +48,7 @@ const deeds = [
   ...peopleDeeds,
   ...trainingDeeds,
   ...shopDeeds,
+  ...itemDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */

@@ -1,5 +1,6 @@
 import type { Language } from '../../../contract/basics';
 import type { TextByLanguage } from '../../../contract/store';
+import { besideOthers } from '../../core/beside-others';
 import type { TextKey } from '../../startup/translations';
 
 /** In which an offer can be written. */
@@ -24,3 +25,21 @@ export function textsToSend<Name extends string>(
     TextByLanguage
   >;
 }
+
+/** Some are written in further languages elsewhere: those stay with the others. */
+export const textsBy = <Texts>(
+  languages: readonly Language[],
+  textsIn: (language: Language) => Texts,
+): LanguageTexts<Texts> =>
+  Object.fromEntries(languages.map((language) => [language, textsIn(language)])) as Record<Language, Texts>;
+
+/** Each text by itself: whoever corrects a title leaves the description as others have rewritten it. */
+export const textsBesideOthers = <Texts extends object>(
+  before: LanguageTexts<Texts>,
+  after: LanguageTexts<Texts>,
+  now: LanguageTexts<Texts>,
+  none: Texts,
+): LanguageTexts<Texts> =>
+  textsBy(Object.keys({ ...now, ...after }) as Language[], (language) =>
+    besideOthers(before[language] ?? none, after[language] ?? none, now[language] ?? none),
+  );

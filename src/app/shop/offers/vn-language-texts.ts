@@ -4,9 +4,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  booleanAttribute,
   computed,
   contentChild,
   inject,
+  input,
   linkedSignal,
   model,
 } from '@angular/core';
@@ -41,6 +43,8 @@ export class VnLanguageTexts {
   readonly ticked = model.required<readonly Language[]>();
   /** It is always ticked, and its texts are what lists show. */
   readonly main = model.required<Language>();
+  /** Something else has settled both: there is nothing to choose. */
+  readonly isFixed = input(false, { transform: booleanAttribute });
 
   protected readonly texts = contentChild.required(VnTextsIn);
   protected readonly all = contentLanguages;

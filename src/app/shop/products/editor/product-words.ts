@@ -1,7 +1,6 @@
-import type { Language } from '../../../../contract/basics';
 import type { ConfigurableProduct, ProductForm, ProductText } from '../../../../contract/store';
 import { besideOthers } from '../../../core/beside-others';
-import { contentLanguages } from '../../offers/language-texts';
+import { contentLanguages, textsBesideOthers, textsBy } from '../../offers/language-texts';
 import { OfferWords, offerFields } from '../../offers/offer-writing';
 
 export interface ProductWords extends OfferWords<keyof ProductText> {
@@ -49,10 +48,7 @@ export function productBesideOthers(
     ...words,
     // One that others have taken out comes back with what was written in it here. Without a word none is sent.
     languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
-    texts: textsBy(Object.keys({ ...now.texts, ...after.texts }) as Language[], (language) => {
-      const [were, are, stand] = [before, after, now].map(({ texts }) => texts[language] ?? NO_TEXTS);
-      return besideOthers(were, are, stand);
-    }),
+    texts: textsBesideOthers(before.texts, after.texts, now.texts, NO_TEXTS),
   };
 }
 
@@ -65,11 +61,3 @@ export const productForm = (words: ProductWords, boxId: number, id?: number): Pr
   },
   acceptedRule: 'no',
 });
-
-const textsBy = (
-  languages: readonly Language[],
-  textsIn: (language: Language) => ProductWords['texts'][Language],
-): ProductWords['texts'] =>
-  Object.fromEntries(
-    languages.map((language) => [language, textsIn(language)]),
-  ) as unknown as ProductWords['texts'];

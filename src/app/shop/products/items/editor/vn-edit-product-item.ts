@@ -1,19 +1,140 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 
+import type { ConfigurableProduct } from '../../../../../contract/store';
+import { PRODUCTS } from '../../../../core/apps';
+import { BoxSyncService } from '../../../../core/box-sync-service';
+import { Broadcaster } from '../../../../core/broadcaster';
 import type { CreateData } from '../../../../core/create-data';
+import { hasCreatePermission } from '../../../../core/open-box';
+import { TranslatePipe } from '../../../../startup/translate-pipe';
+import { Translations } from '../../../../startup/translations';
 import { VnDialog } from '../../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../../ui/forms/editing';
+import { VnEditing } from '../../../../ui/forms/vn-editing';
+import { VnForm } from '../../../../ui/forms/vn-form';
+import { VnSaveBar } from '../../../../ui/forms/vn-save-bar';
+import type { Pickable } from '../../../../ui/picker/pickable';
+import { VnPicker } from '../../../../ui/picker/vn-picker';
+import { CapitalPipe } from '../../../../ui/text/capital-pipe';
+import { VnLoading } from '../../../../ui/vn-loading';
 import type { ListedItem } from '../../../offers/store-lists';
+import { offerTitle } from '../../../offers/vn-offer-card';
+import { ItemWords, itemWords } from './item-words';
+import { ItemWriting } from './item-writing';
+import { VnSimpleProductForm } from './vn-simple-product-form';
 
 /** Sells a product in one more size, or changes one of them. */
 @Component({
   selector: 'vn-edit-product-item',
-  imports: [VnDialog],
-  template: `<vn-dialog closable wide heading="" (closed)="closed.emit(undefined)" />`,
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnDialog,
+    VnEditing,
+    VnForm,
+    VnLoading,
+    VnPicker,
+    VnSaveBar,
+    VnSimpleProductForm,
+  ],
+  providers: [ItemWriting],
+  templateUrl: './vn-edit-product-item.html',
+  styleUrl: './vn-edit-product-item.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnEditProductItem {
+export class VnEditProductItem implements OnInit {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly injector = inject(Injector);
+  private readonly translations = inject(Translations);
+  protected readonly writing = inject(ItemWriting);
+
   readonly data = input<CreateData>();
   /** The one to be changed. Without it a new one is made. */
   readonly item = input<ListedItem>();
   readonly closed = output<unknown>();
+
+  private readonly choice = viewChild<ElementRef<HTMLElement>>('choice');
+  private readonly form = viewChild<unknown, ElementRef<HTMLElement>>('form', { read: ElementRef });
+
+  /** An address may lead anybody here. Whoever has begun to write is left in peace. */
+  protected readonly mayWrite = linkedSignal<boolean, boolean>({
+    source: () => !!this.item() || hasCreatePermission(this.box() ?? {}),
+    computation: (may, before) => may || !!before?.value,
+  });
+  protected readonly isAtProducts = linkedSignal(() => !this.item());
+
+  protected readonly editing = new Editing<ItemWords, ListedItem | undefined>({
+    key: (item) => `item ${item?.id ?? `in ${this.box()?.objid}`}`,
+    thing: this.item,
+    words: (item) => itemWords(item, this.translations.lang()),
+    name: ({ texts, configurable_id }) =>
+      texts[this.writing.productWith(configurable_id)?.default_language ?? 'it'].title,
+    find: (item) => this.writing.find(item),
+    create: () => this.writing.creation(),
+    change: (before, after, item) => this.writing.change(before, after, item),
+  });
+
+  protected readonly product = computed(() =>
+    this.writing.productWith(this.editing.fields.configurable_id()),
+  );
+  protected readonly productTitle = computed(() => {
+    const product = this.product();
+    return (product ? offerTitle(product) : this.item()?.text.configurable_title) ?? '';
+  });
+  protected readonly chosen = computed(() => {
+    const product = this.product();
+    return product ? [product] : [];
+  });
+  protected readonly shown = (product: ConfigurableProduct): Pickable => ({
+    id: product.id,
+    name: offerTitle(product),
+    image: product.image || false,
+  });
+
+  ngOnInit(): void {
+    this.writing.prepare(this.item());
+  }
+
+  /** Nobody misses that choice alone: it doesn't count as something unsaved. */
+  protected choose([product]: readonly ConfigurableProduct[]): void {
+    const configurable_id = product && Number(product.id);
+    this.editing.before.update((before) => ({ ...before, configurable_id }));
+    this.editing.write({ configurable_id });
+  }
+
+  protected goOn(): void {
+    this.isAtProducts.set(false);
+    this.focusFirst(this.form);
+  }
+
+  protected goBack(): void {
+    this.isAtProducts.set(true);
+    this.focusFirst(this.choice);
+  }
+
+  protected createProduct(): void {
+    this.closed.emit(undefined);
+    this.broadcaster.broadcast('APP_CREATE', { appId: PRODUCTS });
+  }
+
+  private focusFirst(form: typeof this.form): void {
+    const first = 'input:not([hidden] *), textarea:not([hidden] *)';
+    afterNextRender(() => form()?.nativeElement.querySelector<HTMLElement>(first)?.focus(), {
+      injector: this.injector,
+    });
+  }
 }

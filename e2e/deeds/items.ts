@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+
+import type { ConfigurableProduct, SimpleProduct, SimpleProductForm } from '../../src/contract/store';
+import type { Caller } from '../callers';
+import type { Deed } from '../faults.spec';
+import { dialog, expect } from '../fixtures';
+import { save } from './steps';
+
+/** "Orto Frandoli". */
+const FARM = 9;
+
+/** A new size of the first product there. */
+export async function createItem(anna: Caller, title: string): Promise<void> {
+  const { items }: { items: ConfigurableProduct[] } = await anna.ask('GET', `context/${FARM}/store`);
+  const product: SimpleProductForm['product'] = {
+    title: { it: title },
+    description: {},
+    weight: 1,
+    weight_unit: 'kg',
+    total_qty: 20,
+    dimension: { length: 40, width: 30, height: 20, package_weight: 2 },
+    price: 12,
+    currency: 'EUR',
+    marketing_fee: 120,
+    logistics_fee: 500,
+    configurable_id: items[0].id,
+    cluster: '4',
+    group_id: 'NEW',
+    group_name: title,
+  };
+  await anna.ask('POST', 'store/product/type/simple', { product });
+}
+
+/** Another one is out of sight: each language has its own. */
+const title = (page: Page) => dialog(page).getByRole('textbox', { name: 'Nome' });
+
+const ofItems = {
+  address: `context/${FARM}/products/items`,
+  field: title,
+  send: save,
+  shown: (page: Page) => page.getByRole('row'),
+  list: async (anna: Caller) => {
+    const items: SimpleProduct[] = Object.values(await anna.ask('GET', `context/${FARM}/simple-products`));
+    return items.map(({ text }) => ({ name: text.it?.title }));
+  },
+};
+
+export const itemDeeds: Deed[] = [
+  {
+    name: 'a new item',
+    ...ofItems,
+    open: async (page) => {
+      await beginItem(page);
+      await chooseProduct(page, 'Caprino');
+      await dialog(page).getByRole('button', { name: 'Prossimo' }).click();
+    },
+    complete: fillIn,
+    request: { method: 'POST', path: 'store/product/type/simple' },
+  },
+  {
+    name: 'an item, changed',
+    ...ofItems,
+    prepare: createItem,
+    open: (page, before) =>
+      page.getByRole('button', { name: new RegExp(`^Modifica: .*, ${before}$`) }).click(),
+    request: { method: 'PUT', path: 'store/product/type/simple/id/*' },
+  },
+];
+
+export const beginItem = (page: Page) =>
+  page.getByRole('main').getByRole('button', { name: 'Crea Articolo' }).click();
+
+export async function chooseProduct(page: Page, name: string): Promise<void> {
+  const field = dialog(page).getByRole('combobox', { name: 'Seleziona un prodotto' });
+  await expect(field).toBeVisible();
+  // It comes back with words that were not saved.
+  if (!(await dialog(page).getByRole('row', { name }).isVisible())) {
+    await field.fill(name);
+    await page.getByRole('option', { name }).click();
+  }
+}
+
+/** All that a new one needs but its name. */
+export async function fillIn(page: Page): Promise<void> {
+  const fields = {
+    'Peso/Volume netto': '1,5',
+    Quantità: '20',
+    Lunghezza: '40',
+    Larghezza: '30',
+    Altezza: '20',
+    'Peso (kg)': '2',
+    Prezzo: '12,50',
+  };
+  for (const [name, text] of Object.entries(fields)) {
+    await dialog(page).getByLabel(name).fill(text);
+  }
+}

@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test';
+
+import type { SimpleProduct } from '../src/contract/store';
+import { barriers } from './barriers';
+import { test } from './callers';
+import { beginItem, chooseProduct, createItem, fillIn } from './deeds/items';
+import { dialog, enter, expect, press } from './fixtures';
+
+const SHOP = 'context/9/products/items';
+
+const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
+const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
+
+test('a product is sold in one more size, with the fees of what is saved, and no way back loses a word', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const chutney = {
+    title: { it: 'Mostarda di mele', en: 'Apple chutney' },
+    default_language: 'en',
+    category_id: 31,
+    context_id: 9,
+    cluster: '4',
+  };
+  const form = { product: chutney, acceptedRule: 'no' };
+  await (await signedIn('anna')).ask('POST', 'store/product/type/configurable', form);
+  await enter(page, 'anna', SHOP);
+  await beginItem(page);
+  await press(button(page, 'Prossimo'));
+  await expect(dialog(page).getByRole('combobox')).toBeFocused();
+  await chooseProduct(page, 'Apple');
+  await press(button(page, 'Prossimo'));
+  // In the language that it has to be written in.
+  await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
+  await expect(field(page, 'Nome')).toBeFocused();
+  await page.keyboard.type('Two jars');
+  await dialog(page).getByRole('tab', { name: 'Italiano' }).click();
+  await field(page, 'Nome').fill('Due vasetti');
+  await fillIn(page);
+  await field(page, 'Altezza').fill('1.250');
+  await press(button(page, 'Salva'));
+  await expect(field(page, 'Altezza')).toBeFocused();
+  await expect(dialog(page)).toContainText('Quale intendi: 1250 o 1,25?');
+  await field(page, 'Altezza').fill('20');
+  await field(page, 'Prezzo').fill('0,05');
+  await press(button(page, 'Salva'));
+  await expect(dialog(page)).toContainText('Il prezzo minimo è di 0,10 euro');
+  await field(page, 'Prezzo').fill('12');
+  for (const [fee, amount] of [
+    ['Commissione logistica', '5,00 €'],
+    ['Commissione marketing', '1,20 €'],
+  ]) {
+    await press(button(page, `Calcola: ${fee}`));
+    await expect(dialog(page).getByText(amount)).toBeVisible();
+  }
+  await field(page, 'Prezzo').fill('12,35');
+  await expect(dialog(page).getByText('Il prezzo è cambiato.')).toBeVisible();
+
+  await press(button(page, 'Indietro'));
+  await chooseProduct(page, 'Mele renetta');
+  await press(button(page, 'Prossimo'));
+  await expect(dialog(page)).toContainText('Mele renetta');
+  await expect(field(page, 'Prezzo')).toHaveValue('12,35');
+  await expect(field(page, 'Nome')).toHaveValue('Due vasetti');
+  await button(page, 'Salva').dblclick();
+  await expect(dialog(page)).toHaveCount(0);
+
+  const made = (await service.requests('store/product/type/simple')).map(({ body }) => body['product']);
+  expect(made).toEqual([
+    expect.objectContaining({
+      title: { it: 'Due vasetti', en: 'Two jars' },
+      group_id: 'NEW',
+      group_name: 'Two jars',
+      price: 12.35,
+      marketing_fee: 124,
+      logistics_fee: 500,
+      weight: 1.5,
+      dimension: { length: 40, width: 30, height: 20, package_weight: 2 },
+    }),
+  ]);
+});
+
+test('a price is changed with one hand, and all else stays as others have left it', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await createItem(anna, 'Cassetta mista');
+  const items = async (): Promise<SimpleProduct[]> =>
+    Object.values(await anna.ask('GET', 'context/9/simple-products'));
+  const item = (await items()).find(({ text }) => text.it?.title === 'Cassetta mista')!;
+  const { entity } = item;
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', 'legal/terms');
+  await page.addInitScript(() => localStorage.setItem('LANG_CODE', 'en'));
+  await page.goto(SHOP);
+  const edit = page.getByRole('button', { name: /^edit: .*, Cassetta mista$/ });
+  await expect(edit).toBeVisible();
+  // Somebody else has sold a few meanwhile, and knows more of the price.
+  const { price, text, general, qty } = item;
+  const told = { title: { it: text.it!.title }, description: {}, ...general, ...qty, dimension: general };
+  const elsewhere = { ...told, group_id: entity.group_id, configurable_id: entity.configurable_id };
+  await anna.ask('PUT', `store/product/type/simple/id/${entity.id}`, {
+    product: { ...elsewhere, total_qty: 7, price: { ...price, price_list: 'winter' } },
+  });
+
+  await edit.click();
+  await expect(field(page, 'Price')).toBeFocused();
+  await expect(field(page, 'Price')).toHaveValue('12.00');
+  await expect(dialog(page).getByRole('spinbutton')).toHaveValue('7');
+  // The phone's keyboard has come, and covers the rest.
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 450 });
+    visualViewport!.dispatchEvent(new Event('resize'));
+  });
+  const endOfSave = () => button(page, 'Save').evaluate((save) => save.getBoundingClientRect().bottom);
+  await expect.poll(endOfSave).toBeLessThan(450);
+  await page.keyboard.type('12,50');
+  await button(page, 'Save').click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.getByRole('row', { name: 'Cassetta mista' })).toContainText('€12.50');
+
+  const changed = (await items()).find(({ entity: { id } }) => id === entity.id)!;
+  expect(changed).toMatchObject({ entity, text, qty: { total_qty: 7 } });
+  expect(changed.price).toEqual({ ...price, price: 12.5, price_list: 'winter' });
+  expect(changed.general).toEqual({ ...general, marketing_fee: expect.any(Number) });
+  const [, { body }] = await service.requests(`store/product/type/simple/id/${entity.id}`);
+  expect(body['product']).not.toHaveProperty('group_name');
+});
+
+test('nothing is saved without the shipping rates, and what is missing can be asked for again', async ({
+  page,
+  service,
+}) => {
+  await service.answer({ path: 'context/*/store', refuse: { error: 'Archivio chiuso' }, times: 1 });
+  await service.answer({ path: 'cluster/4/logistics-fee', refuse: { error: 'Torna domani' }, times: 2 });
+  await enter(page, 'anna', SHOP);
+  await beginItem(page);
+  await expect(dialog(page).getByRole('alert')).toHaveText('Archivio chiuso');
+  await press(button(page, 'Riprova'));
+  await chooseProduct(page, 'Caprino');
+  await press(button(page, 'Prossimo'));
+  await field(page, 'Nome').fill('Due pezzi');
+  await fillIn(page);
+  expect(await barriers(page)).toEqual([]);
+  await press(button(page, 'Salva'));
+  await expect(dialog(page).getByText('Senza le tariffe di spedizione')).toContainText('Torna domani');
+  expect(await service.requests('store/product/type/simple')).toEqual([]);
+  await expect(field(page, 'Nome')).toHaveValue('Due pezzi');
+  await press(button(page, 'Salva'));
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await service.requests('store/product/type/simple')).toHaveLength(1);
+});
+
+test('where there is no product yet, the way leads to the first one', async ({ page }) => {
+  await enter(page, 'anna', 'context/31/products/items');
+  await expect(page.getByText('Crea il tuo primo articolo')).toBeVisible();
+  await beginItem(page);
+  await expect(dialog(page)).toContainText('Un articolo appartiene a un prodotto');
+  await press(button(page, 'Crea Prodotto'));
+  await expect(dialog(page)).toBeVisible();
+  await expect(dialog(page)).not.toContainText('Un articolo appartiene a un prodotto');
+});

@@ -1,0 +1,65 @@
+import type { Language } from '../../../../../contract/basics';
+import type { ConfigurableProduct, SimpleProduct, WeightUnit } from '../../../../../contract/store';
+import { besideOthers } from '../../../../core/beside-others';
+import { readDecimal, writeDecimal } from '../../../../ui/text/decimal';
+import { LanguageTexts, contentLanguages, textsBesideOthers, textsBy } from '../../../offers/language-texts';
+import type { Package } from './fees';
+
+/** What stands in the form. Numbers are as somebody types them. */
+export interface ItemWords extends Record<keyof Package | 'price' | 'total_qty' | 'weight', string> {
+  /** Nobody has chosen a product yet. */
+  configurable_id: number | undefined;
+  texts: LanguageTexts<{ title: string; description: string }>;
+  /** Of those who buy it: the first title that was written. */
+  group_name: string;
+  weight_unit: WeightUnit;
+  /** As they were shown last. They are worked out anew for whatever is sent. */
+  marketing_fee: number | undefined;
+  logistics_fee: number | undefined;
+}
+
+export const CURRENCY = 'EUR';
+
+const NO_TEXTS: ItemWords['texts'][Language] = { title: '', description: '' };
+
+export function itemWords(item: SimpleProduct | undefined, lang: Language): ItemWords {
+  const { general = {}, text } = item ?? {};
+  const languages = [...contentLanguages.map(({ id }) => id), ...(text?.languages ?? [])];
+  return {
+    configurable_id: item && Number(item.entity.configurable_id),
+    texts: textsBy(languages, (language) => ({ ...NO_TEXTS, ...text?.[language] })),
+    group_name: '',
+    price: writeDecimal(item?.price.price, lang, 2),
+    total_qty: String(item?.qty.total_qty ?? ''),
+    weight: writeDecimal(general.weight, lang),
+    weight_unit: general.weight_unit ?? 'kg',
+    length: writeDecimal(general.length, lang),
+    width: writeDecimal(general.width, lang),
+    height: writeDecimal(general.height, lang),
+    package_weight: writeDecimal(general.package_weight, lang),
+    marketing_fee: feeOf(general.marketing_fee),
+    logistics_fee: feeOf(general.logistics_fee),
+  };
+}
+
+/** As far as it is told: what says nothing counts as 0. */
+export const packageOf = (words: Readonly<Record<keyof Package, string>>): Package => ({
+  length: readDecimal(words.length) ?? 0,
+  width: readDecimal(words.width) ?? 0,
+  height: readDecimal(words.height) ?? 0,
+  package_weight: readDecimal(words.package_weight) ?? 0,
+});
+
+export const itemBesideOthers = (before: ItemWords, after: ItemWords, now: ItemWords): ItemWords => ({
+  ...besideOthers(before, after, now),
+  texts: textsBesideOthers(before.texts, after.texts, now.texts, NO_TEXTS),
+});
+
+/** An item is told in those of its product, which is always written in its default language. */
+export function languagesOf({ default_language, text }: ConfigurableProduct): Language[] {
+  const all = new Set([default_language, ...text.languages]);
+  const ours = contentLanguages.map(({ id }) => id).filter((language) => all.has(language));
+  return [...new Set([...ours, ...all])];
+}
+
+const feeOf = (fee: number | undefined): number | undefined => (fee === undefined ? undefined : Number(fee));

@@ -1,0 +1,147 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ConfigurableProduct, SimpleProduct, SimpleProductForm } from '../../../../../contract/store';
+import { BoxSyncService } from '../../../../core/box-sync-service';
+import { sameId } from '../../../../core/ids';
+import { Loading } from '../../../../core/loading';
+import { CreateOnce } from '../../../../core/once';
+import type { RequestFailure } from '../../../../session/failure-styles';
+import { holdSession } from '../../../../session/hold-session';
+import { TextKey, Translations } from '../../../../startup/translations';
+import { readDecimal } from '../../../../ui/text/decimal';
+import { textsToSend } from '../../../offers/language-texts';
+import { ServicesSrv } from '../../../offers/services-srv';
+import { ListedItem, listedItem, productSynchronizer } from '../../../offers/store-lists';
+import { calculateLogisticFee, calculateMarketingFee } from './fees';
+import { CURRENCY, ItemWords, itemBesideOthers, itemWords, languagesOf, packageOf } from './item-words';
+
+/** Sells a product of the open box in one more size, once for each dialog, or changes a size of it. */
+@Injectable()
+export class ItemWriting {
+  private readonly lists = inject(productSynchronizer);
+  private readonly servicesSrv = inject(ServicesSrv);
+  private readonly translations = inject(Translations);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly boxId = Number(this.openBox()?.objid);
+  private createOnce?: CreateOnce<ListedItem>;
+  /** As others have left it by now, as far as that is known. */
+  private current?: Promise<ListedItem | undefined>;
+
+  /** Those to choose from. What exists already belongs to one of them. */
+  readonly products = new Loading<readonly ConfigurableProduct[]>();
+
+  /** Asks for what the form and its fees need. */
+  prepare(item?: ListedItem): void {
+    void this.lists.askShippingCost();
+    void this.products.ask(async () =>
+      item ? [await this.servicesSrv.getConfigurable(item.entity.configurable_id)] : this.allProducts(),
+    );
+  }
+
+  productWith(id: number | undefined): ConfigurableProduct | undefined {
+    return id === undefined ? undefined : this.products.answer()?.find((product) => sameId(product.id, id));
+  }
+
+  find(item: ListedItem): Promise<ListedItem | undefined> {
+    this.current = this.allItems().then((items) => items.find(({ id }) => sameId(id, item.id)));
+    return this.current;
+  }
+
+  /** What it hands back creates the item. */
+  creation(): (words: ItemWords) => Promise<ListedItem> {
+    this.createOnce = new CreateOnce(() => this.allItems());
+    return (words) => this.create(words);
+  }
+
+  async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
+    const checkSession = holdSession();
+    const now = (await this.current?.catch(() => undefined)) ?? item;
+    const words = itemBesideOthers(before, after, itemWords(now, this.translations.lang()));
+    const { entity, price, general } = now;
+    const product: SimpleProductForm['product'] = {
+      ...(await this.fields(words)),
+      price: { ...price, price: readDecimal(words.price)!, currency: CURRENCY },
+      group_id: entity.group_id,
+      hide_total_seats: entity.hide_total_seats,
+      max_storage_duration: general?.max_storage_duration,
+    };
+    checkSession();
+    const changed = listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product }));
+    this.current = Promise.resolve(changed);
+    this.lists.items.change(changed);
+  }
+
+  private async create(words: ItemWords): Promise<ListedItem> {
+    const checkSession = holdSession();
+    const fields = await this.fields(words);
+    checkSession();
+    const { default_language } = this.productWith(words.configurable_id)!;
+    const title = fields.title[default_language]!;
+    const product: SimpleProductForm['product'] = {
+      ...fields,
+      price: readDecimal(words.price)!,
+      group_id: 'NEW',
+      group_name: words.group_name || title,
+    };
+    const isIt = ({ entity, text, price }: SimpleProduct) =>
+      sameId(entity.configurable_id, product.configurable_id) &&
+      Number(price.price) === product.price &&
+      text[default_language]?.title === title;
+    const item = listedItem(
+      await this.createOnce!.run(product, () => this.servicesSrv.createSimpleProduct({ product }), isIt),
+    );
+    // Another box may have opened meanwhile, with a list of its own.
+    if (sameId(this.boxId, this.openBox()?.objid)) {
+      this.lists.items.add(item);
+    }
+    return item;
+  }
+
+  /** What new ones and old ones have. Both fees are those of this very moment, whatever was shown before. */
+  private async fields(words: ItemWords) {
+    await this.needed(this.products);
+    const product = this.productWith(words.configurable_id)!;
+    const rates = await this.needed(this.lists.shippingCost, 'MISC.NO_SHIPPING_RATES');
+    const dimension = packageOf(words);
+    const languages = languagesOf(product).filter((language) => language in words.texts);
+    return {
+      ...textsToSend(words.texts, languages),
+      weight: readDecimal(words.weight)!,
+      weight_unit: words.weight_unit,
+      total_qty: Number(words.total_qty),
+      dimension,
+      currency: CURRENCY,
+      marketing_fee: calculateMarketingFee(readDecimal(words.price)!, Number(product.marketing_fee)),
+      logistics_fee: calculateLogisticFee(dimension, rates),
+      configurable_id: product.id,
+      cluster: '4' as const,
+    };
+  }
+
+  /** Asked for once more. Without it nothing is saved, and the user hears why. */
+  private async needed<Answer>(loading: Loading<Answer>, why?: TextKey): Promise<Answer> {
+    if (!loading.answer()) {
+      await loading.retry();
+    }
+    const answer = loading.answer();
+    if (!answer) {
+      const reason = loading.failure()?.error ?? this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error: why ? `${this.translations.get(why)} ${reason}` : reason } satisfies RequestFailure;
+    }
+    return answer;
+  }
+
+  /** The page beside may show only what somebody has searched for. */
+  private async allProducts(): Promise<readonly ConfigurableProduct[]> {
+    const { offers } = this.lists;
+    const { answer, failure, underWay } = offers.loading;
+    const isWhole = answer() && !failure() && !underWay() && !offers.isNarrowed();
+    return isWhole
+      ? offers.items()
+      : (await this.servicesSrv.getConfigurableProductList(this.boxId, {})).data;
+  }
+
+  private async allItems(): Promise<ListedItem[]> {
+    return (await this.servicesSrv.getSimpleProductListByContextId(this.boxId)).map(listedItem);
+  }
+}

@@ -1,0 +1,101 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import { ConfigurableProduct, WeightUnit, weightUnits } from '../../../../../contract/store';
+import { StateRouter } from '../../../../session/state-router';
+import { TranslatePipe } from '../../../../startup/translate-pipe';
+import type { TextKey } from '../../../../startup/translations';
+import type { Editing } from '../../../../ui/forms/editing';
+import { IgnoreMouseWheel } from '../../../../ui/forms/ignore-mouse-wheel';
+import { VnControl } from '../../../../ui/forms/vn-control';
+import { VnDecimalField } from '../../../../ui/forms/vn-decimal-field';
+import { VnField } from '../../../../ui/forms/vn-field';
+import { CapitalPipe } from '../../../../ui/text/capital-pipe';
+import { readDecimal } from '../../../../ui/text/decimal';
+import { VnLoading } from '../../../../ui/vn-loading';
+import { ListedItem, productSynchronizer } from '../../../offers/store-lists';
+import { VnLanguageTexts } from '../../../offers/vn-language-texts';
+import { VnTextsIn } from '../../../offers/vn-texts-in';
+import { Package, calculateLogisticFee, calculateMarketingFee } from './fees';
+import { ItemWords, languagesOf, packageOf } from './item-words';
+import { ItemWriting } from './item-writing';
+import { VnFee } from './vn-fee';
+
+const LEAST_PRICE = 0.1;
+
+const sizes: readonly { name: keyof Package; label: TextKey }[] = [
+  { name: 'length', label: 'MISC.PACKAGE_LENGTH' },
+  { name: 'width', label: 'MISC.PACKAGE_WIDTH' },
+  { name: 'height', label: 'MISC.PACKAGE_HEIGHT' },
+  { name: 'package_weight', label: 'MISC.PACKAGE_WEIGHT' },
+];
+
+/** What one size of a product is called, how much of it there is, what it costs, and what the shop keeps of that. */
+@Component({
+  selector: 'vn-simple-product-form',
+  imports: [
+    CapitalPipe,
+    IgnoreMouseWheel,
+    NgTemplateOutlet,
+    TranslatePipe,
+    VnControl,
+    VnDecimalField,
+    VnFee,
+    VnField,
+    VnLanguageTexts,
+    VnLoading,
+    VnTextsIn,
+  ],
+  templateUrl: './vn-simple-product-form.html',
+  styleUrl: './vn-simple-product-form.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnSimpleProductForm {
+  private readonly stateRouter = inject(StateRouter);
+
+  readonly mode = input.required<'CREATE' | 'EDIT'>();
+  readonly formData = input.required<Editing<ItemWords, ListedItem | undefined>>();
+  /** The one that is sold so. It may come later than all else. */
+  readonly configurableProduct = input.required<ConfigurableProduct | undefined>();
+
+  protected readonly products = inject(ItemWriting).products;
+  protected readonly shippingCost = inject(productSynchronizer).shippingCost;
+  protected readonly leastPrice = LEAST_PRICE;
+  protected readonly sizes = sizes;
+  protected readonly units = weightUnits;
+  protected readonly languages = computed(() => {
+    const product = this.configurableProduct();
+    return product ? languagesOf(product) : [];
+  });
+  protected readonly marketingFee = computed(() => {
+    const [price, product] = [readDecimal(this.formData().words().price), this.configurableProduct()];
+    return product && price !== undefined && price >= LEAST_PRICE
+      ? calculateMarketingFee(price, Number(product.marketing_fee))
+      : undefined;
+  });
+  protected readonly logisticsFee = computed(() => {
+    const [size, rates] = [packageOf(this.formData().words()), this.shippingCost.answer()];
+    return rates && Object.values(size).every(Boolean) ? calculateLogisticFee(size, rates) : undefined;
+  });
+
+  protected isTouched(...names: (keyof ItemWords)[]): boolean {
+    const changes = this.formData().changes() ?? {};
+    return names.some((name) => name in changes);
+  }
+
+  protected chooseUnit(unit: string): void {
+    this.formData().fields.weight_unit.set(unit as WeightUnit);
+  }
+
+  /** The first title that somebody has written, whatever becomes of it later. */
+  protected suggestGroupName(title: string): void {
+    const { group_name } = this.formData().fields;
+    if (this.mode() === 'CREATE' && !group_name()) {
+      group_name.set(title.trim());
+    }
+  }
+
+  protected openShop(): void {
+    void this.stateRouter.openOutside('frandoliHome');
+  }
+}
