@@ -19,7 +19,7 @@ import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 
 /** More than one sees at first. */
-const inSight = (): number => (innerWidth < 600 ? 8 : 15);
+const inSight = (): number => (innerWidth < 600 ? 6 : 9);
 /** As many as a slow device draws within one frame. */
 const AT_ONCE = 6;
 
