@@ -11,6 +11,7 @@ import {
 
 import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
+import { nextFrame } from '../../core/next-frame';
 import type { PagedList } from '../../core/paged-list';
 import type { ListView } from '../search/vn-generic-search';
 import { VnCell } from '../table/vn-cell';
@@ -62,7 +63,8 @@ export class VnCardList {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       if (this.due() < this.list().items().length) {
-        void drawing.inTurn(() => this.due.update((due) => due + AT_ONCE));
+        // Never several parts in one frame, which would hold up whoever scrolls.
+        void nextFrame().then(() => drawing.inTurn(() => this.due.update((due) => due + AT_ONCE)));
       }
     });
   }
