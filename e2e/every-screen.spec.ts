@@ -11,6 +11,7 @@ const ownBoxes: Partial<Record<string, number>> = {
   courses: 27,
   'kelto-global': 501,
   kmxdata: 501,
+  products: 9,
   'shop-bi': 501,
 };
 

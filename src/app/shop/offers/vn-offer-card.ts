@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  booleanAttribute,
-  computed,
-  input,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { mdiOpenInNew, mdiPencilOutline } from '@mdi/js';
 
 import type { ConfigurableProduct } from '../../../contract/store';

@@ -11,6 +11,7 @@ import {
 
 import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
+import { nextFrame } from '../../core/next-frame';
 import type { PagedList } from '../../core/paged-list';
 import type { ListView } from '../search/vn-generic-search';
 import { VnCell } from '../table/vn-cell';
@@ -18,10 +19,12 @@ import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 
-/** More than one sees at first. */
-const inSight = (): number => (innerWidth < 600 ? 8 : 15);
+/** About as many as one sees at first. */
+const IN_SIGHT = 6;
 /** As many as a slow device draws within one frame. */
-const AT_ONCE = 6;
+const AT_ONCE = 3;
+/** Milliseconds of a frame in which a quick one draws more of them. */
+const ROOM = 8;
 
 /** The cards of a list, and what becomes of them while others are on their way. */
 @Component({
@@ -42,9 +45,10 @@ export class VnCardList {
     source: () => this.list().items(),
     computation: (rows, before) => {
       const known = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
-      return rows.map(({ id }) => known.has(id)).lastIndexOf(true) + 1 + inSight();
+      return rows.map(({ id }) => known.has(id)).lastIndexOf(true) + 1 + IN_SIGHT;
     },
   });
+  private frameBegan = 0;
   protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
 
@@ -62,8 +66,16 @@ export class VnCardList {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       if (this.due() < this.list().items().length) {
-        void drawing.inTurn(() => this.due.update((due) => due + AT_ONCE));
+        void this.roomInFrame().then(() => drawing.inTurn(() => this.due.update((due) => due + AT_ONCE)));
       }
     });
+  }
+
+  /** Whoever scrolls meanwhile must not be held up. */
+  private async roomInFrame(): Promise<void> {
+    if (performance.now() - this.frameBegan > ROOM) {
+      await nextFrame();
+      this.frameBegan = performance.now();
+    }
   }
 }

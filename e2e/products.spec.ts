@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { dialog, enter, expect, hold } from './fixtures';
+
+/** "Orto Frandoli": Anna owns it, Bruno offers products there, and Carla buys some. */
+const FARM = 9;
+const app = `context/${FARM}/products`;
+
+const card = (page: Page, title: string) => page.locator('vn-offer-card').filter({ hasText: title });
+const draft = 'Ancora da pubblicare';
+
+test('one tap brings a product into the shop, and a second one within it changes nothing', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', app);
+  const hamper = card(page, 'Cassetta di Natale');
+  const publish = hamper.getByRole('button', { name: 'Pubblica: Cassetta di Natale' });
+  const withdraw = hamper.getByRole('button', { name: 'Annulla pubblicazione: Cassetta di Natale' });
+  const change = { path: 'store/product/type/configurable/id/*/publish', times: 1 };
+  await expect(hamper).toContainText(draft);
+
+  await service.answer({ ...change, refuse: { error: 'Manca il prezzo' } });
+  await publish.click();
+  await expect(page.getByRole('alertdialog')).toContainText('Manca il prezzo');
+  await page.keyboard.press('Escape');
+  await expect(hamper).toContainText(draft);
+
+  await service.answer({ ...change, delay: 300 });
+  await publish.dblclick();
+  await expect(withdraw).toBeFocused();
+  await expect(hamper).not.toContainText(draft);
+  const sent = await service.requests(/^store\/product\/type\/configurable\/id\/\d+\/(un)?publish$/);
+  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['publish', 'publish']);
+  expect(await service.requests(`context/${FARM}/store`)).toHaveLength(1);
+  await withdraw.click();
+  await expect(hamper).toContainText(draft);
+});
+
+test('a product leads to its page in the food shop, to its form and to its picture', async ({ page }) => {
+  await enter(page, 'anna', `${app}?q=Ricotta`);
+  const cheese = card(page, 'Ricotta');
+  await cheese.getByRole('button', { name: 'Modifica prodotto: Ricotta' }).click();
+  await expect(dialog(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await cheese.getByRole('button', { name: 'Aggiungi/Cambia immagine: Ricotta' }).click();
+  await expect(dialog(page)).toContainText('Ricotta');
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  await page.route(/\/product\/\d+$/, (route) => route.fulfill({ body: 'Ricotta di capra' }));
+  for (const way of [
+    cheese.getByRole('button', { name: 'Ricotta', exact: true }),
+    cheese.getByRole('button', { name: 'Vedi prodotto: Ricotta' }),
+    cheese.locator('vn-avatar'),
+  ]) {
+    await way.click();
+    await expect(page.getByText('Ricotta di capra')).toBeVisible();
+    await page.goBack();
+  }
+});
+
+test('whoever only reads is offered nothing else, and an address of the settings leads to the products', async ({
+  page,
+  elsewhere,
+}) => {
+  await enter(page, 'carla', `${app}/product-settings`);
+  await expect(card(page, 'Cavolo nero').getByRole('button', { name: 'View Product' })).toBeVisible();
+  await expect(page.getByRole('tab')).toHaveText(['Products', 'Items', 'Orders']);
+  await expect(page.getByRole('tab', { name: 'Products' })).toHaveAttribute('aria-selected', 'true');
+  await expect(
+    page.getByRole('main').getByRole('button', { name: /^(Edit|Create|Publish|Unpublish|Add\/Change)/ }),
+  ).toHaveCount(0);
+  // Nothing leads to what buyers don't see yet.
+  await expect(card(page, 'Cassetta di Natale').getByRole('button')).toHaveCount(0);
+
+  // He may offer products without owning the farm.
+  await enter(elsewhere, 'bruno', `${app}/product-settings`);
+  await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
+  await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
+});
+
+test('a shop that fails says why, an empty one leads to its first product', async ({ page, service }) => {
+  await service.answer({ path: 'context/31/store', refuse: { error: 'Inventario in corso' }, times: 1 });
+  await enter(page, 'anna', 'context/31/products');
+  await expect(page.getByRole('main').getByRole('alert')).toHaveText('Inventario in corso');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
+  await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();
+  await expect(page.locator('vn-edit-product')).toHaveCount(1);
+  await page.goto('context/31/products/new');
+  await expect(page.locator('vn-edit-product')).toHaveCount(1);
+});
+
+test('a late answer brings no products into another box', async ({ page }) => {
+  await enter(page, 'anna', 'context/31/products');
+  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
+  const answer = await hold(page, `**/context/${FARM}/store*`);
+  await page.evaluate((address) => {
+    history.pushState(null, '', new URL(address, document.baseURI));
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, app);
+  await expect(page.locator('.place').first()).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
+  await answer();
+  await expect(page.locator('vn-offer-card')).toHaveCount(0);
+});
+
+test('of 500 products a few are drawn first, and pictures come with those that come near', async ({
+  page,
+}) => {
+  const pictures = new Set<string>();
+  page.on('request', (request) => request.resourceType() === 'image' && pictures.add(request.url()));
+  await page.addInitScript(() => {
+    const counts: number[] = [];
+    Object.assign(window, { counts });
+    new MutationObserver(() => {
+      const count = document.querySelectorAll('vn-offer-card').length;
+      if (count > (counts.at(-1) ?? 0)) {
+        counts.push(count);
+      }
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await enter(page, 'anna', 'context/30/products');
+  // All of them are there in the end, for whoever looks for a word on the page.
+  await expect(page.locator('vn-offer-card')).toHaveCount(500);
+  const [first] = await page.evaluate(() => (window as unknown as { counts: number[] }).counts);
+  expect(first).toBeLessThan(30);
+  expect(pictures.size).toBeLessThan(100);
+});
