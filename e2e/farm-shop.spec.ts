@@ -5,6 +5,7 @@ import { dialog, enter, expect, press, test } from './fixtures';
 test('a new shop sells its first product, without a reload in between', async ({ page, service }) => {
   const field = (name: string) => dialog(page).getByRole('textbox', { name });
   const button = (name: string) => dialog(page).getByRole('button', { name, exact: true });
+  const shownTab = (name: string) => dialog(page).getByRole('tab', { name, selected: true });
   await enter(page, 'anna', 'context/31/products');
   await page.evaluate(() => Object.assign(window, { isSamePage: true }));
 
@@ -13,8 +14,10 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Procedi').click();
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Frutta e verdura');
   await dialog(page).getByRole('checkbox', { name: 'Inglese' }).check();
+  await expect(shownTab('Inglese')).toBeVisible();
   await field('Nome del prodotto').fill('Winter box');
   await dialog(page).getByRole('tab', { name: 'Italiano' }).click();
+  await expect(shownTab('Italiano')).toBeVisible();
   await field('Nome del prodotto').fill('Cassetta d’inverno');
   await button('Salva').click();
   const card = page.locator('li.card', { hasText: 'Cassetta d’inverno' });
