@@ -22,7 +22,7 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Salva').click();
   const card = page.locator('li.card', { hasText: 'Cassetta d’inverno' });
   await press(card.getByRole('button', { name: /^Pubblica:/ }));
-  await expect(card.getByRole('button', { name: /^Annulla pubblicazione:/ })).toBeVisible();
+  await expect(card.getByRole('button', { name: /^Nascondi:/ })).toBeVisible();
 
   await page.getByRole('tab', { name: 'Articoli' }).click();
   await beginItem(page);
@@ -38,7 +38,7 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Salva').click();
   const row = page.getByRole('row', { name: 'Per due' });
   await press(row.getByRole('button', { name: /^Pubblica:/ }));
-  await expect(row.getByRole('button', { name: /^Annulla pubblicazione:/ })).toBeVisible();
+  await expect(row.getByRole('button', { name: /^Nascondi:/ })).toBeVisible();
 
   // Another size, for which nobody asks what it costs to sell it.
   await beginItem(page);

@@ -29,7 +29,7 @@ test.describe('items', () => {
     await expect(item).toContainText('Ancora da pubblicare');
     await service.answer({ ...sent, delay: 300 });
     await publish.dblclick();
-    await expect(item.getByRole('button', { name: /^Annulla pubblicazione:/ })).toBeVisible();
+    await expect(item.getByRole('button', { name: /^Nascondi:/ })).toBeVisible();
     await expect(item).toContainText('Pubblicato');
     expect(await service.requests(/simple\/id\/\d+\/(un)?publish$/)).toHaveLength(2);
 

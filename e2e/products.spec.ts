@@ -17,7 +17,7 @@ test('one tap brings a product into the shop, and a second one within it changes
   await enter(page, 'anna', app);
   const hamper = card(page, 'Cassetta di Natale');
   const publish = hamper.getByRole('button', { name: 'Pubblica: Cassetta di Natale' });
-  const withdraw = hamper.getByRole('button', { name: 'Annulla pubblicazione: Cassetta di Natale' });
+  const withdraw = hamper.getByRole('button', { name: 'Nascondi: Cassetta di Natale' });
   const change = { path: 'store/product/type/configurable/id/*/publish', times: 1 };
   await expect(hamper).toContainText(draft);
 

@@ -3,14 +3,15 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PRODUCTS, appWith } from '../../core/apps';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from '../../ui/lists/vn-empty';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
 
 /** Orders of the food shop are looked after elsewhere. */
 @Component({
   selector: 'vn-product-orders',
-  imports: [TranslatePipe, VnEmpty],
+  imports: [CapitalPipe, TranslatePipe, VnEmpty],
   template: `<vn-empty
     [icon]="app.icon"
-    [heading]="'NOUNS.ORDERS' | translate"
+    [heading]="'NOUNS.ORDERS' | translate | capital"
     [text]="'PHRASE.LABEL_243' | translate"
   />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
