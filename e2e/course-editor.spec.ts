@@ -43,7 +43,9 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
   const english = dialog(page).getByRole('checkbox', { name: 'Inglese' });
   await english.check();
-  await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
+  // Whoever goes on writing is still where a title is missing.
+  await expect(dialog(page).getByRole('tab', { name: 'Italiano', selected: true })).toBeVisible();
+  await dialog(page).getByRole('tab', { name: 'Inglese' }).click();
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
   // What is missing stands on the other tab.

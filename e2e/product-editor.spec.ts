@@ -59,6 +59,8 @@ test('the first product of a new shop is written in two languages without a mous
   await page.keyboard.press('Space');
   await reach(dialog(page).getByRole('checkbox', { name: 'Inglese' }));
   await page.keyboard.press('Space');
+  await reach(dialog(page).getByRole('tab', { name: 'Italiano' }));
+  await page.keyboard.press('ArrowRight');
   await reach(field(page, 'Nome del prodotto'));
   await page.keyboard.type('Mountain cheese');
   const description = field(page, 'Descrizione');
