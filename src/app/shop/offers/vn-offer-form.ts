@@ -26,6 +26,9 @@ import { NewSeller, keepWayBack } from '../sellers/way-back';
 import type { OfferWords } from './offer-writing';
 import type { StoreLists } from './store-lists';
 
+/** Why a dialog was closed: its user is on the way to a seller of their own, and must not be led elsewhere. */
+export const FOR_A_SELLER = 'for a seller';
+
 /**
  * The two steps of a dialog in which something is offered: who sells it, and the form about it, whose fields stand inside.
  * Whoever may not offer anything here reads why.
@@ -113,6 +116,6 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit {
       toParams: { type: 'context', uid, appname: this.app().uri, subappname: 'new' },
       offer: this.editing().thing(),
     });
-    this.dialog.close();
+    this.dialog.close(FOR_A_SELLER);
   }
 }

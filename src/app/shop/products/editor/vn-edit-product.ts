@@ -68,7 +68,7 @@ export class VnEditProduct {
   protected readonly app = appWith(PRODUCTS);
   protected readonly box = inject(BoxSyncService).value;
   protected readonly lists = inject(productSynchronizer);
-  protected readonly newSeller = takeNewSeller();
+  protected readonly newSeller = takeNewSeller(this.app);
   protected readonly details = details;
 
   protected readonly editing = new Editing<ProductWords, ConfigurableProduct | undefined>({
