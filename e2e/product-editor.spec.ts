@@ -107,6 +107,40 @@ test('the first product of a new shop is written in two languages without a mous
   });
 });
 
+test('one product after the other has the same seller, and a phone’s keyboard covers no word', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `${NEW_SHOP}/products`);
+  const create = page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' });
+  const category = dialog(page).getByLabel('Seleziona la categoria');
+  await create.click();
+  await expect(dialog(page).getByRole('radio').first()).toBeFocused();
+  await dialog(page).getByRole('radio').last().check();
+  await page.keyboard.press('Enter');
+  await category.selectOption('Formaggi');
+  await field(page, 'Nome del prodotto').fill('Formaggella');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toHaveCount(0);
+  await create.click();
+  await expect(dialog(page).getByRole('radio').last()).toBeChecked();
+  await expect(dialog(page).getByRole('radio').last()).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(category).toBeFocused();
+
+  const last = field(page, 'Caratteristiche tecniche');
+  await last.click();
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 450 });
+    visualViewport!.dispatchEvent(new Event('resize'));
+  });
+  const topOfSave = async () => (await button(page, 'Salva').boundingBox())!.y;
+  await expect.poll(topOfSave).toBeLessThan(450);
+  const { y, height } = (await last.boundingBox())!;
+  expect(y).toBeGreaterThan(0);
+  expect(y + height).toBeLessThan(await topOfSave());
+});
+
 test('a product is changed beside what others write, and the next edit begins with all of it', async ({
   page,
   signedIn,

@@ -58,6 +58,7 @@ export class OfferWriting {
       );
       if (this.isHere(offer)) {
         lists.offers.add(offer);
+        lists.lastSeller.set(form.product.provider_id);
       }
       return offer;
     };

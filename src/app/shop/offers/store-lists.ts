@@ -1,4 +1,4 @@
-import { InjectionToken, inject } from '@angular/core';
+import { InjectionToken, inject, signal } from '@angular/core';
 
 import type {
   ConfigurableProduct,
@@ -34,9 +34,12 @@ export class StoreLists {
   readonly offers: PagedList<ConfigurableProduct>;
   readonly providers = this.ofBox(new Loading<readonly ListedProvider[]>());
   readonly categories = new Loading<readonly StoreCategory[]>();
+  /** Who sells what was offered last: whoever offers much, mostly goes on with the same one. */
+  readonly lastSeller = signal<number | undefined>(undefined);
 
   constructor({ query, categories, ...first }: StoreKind) {
     this.requestCategories = categories;
+    this.boxScope.join(() => this.lastSeller.set(undefined));
     this.offers = this.ofBox(
       new PagedList<ConfigurableProduct>(
         (wanted) => this.servicesSrv.getConfigurableProductList(this.boxId(), query(wanted)),
