@@ -96,8 +96,8 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   /** By now the form has begun, and has given back the words from before. */
   ngAfterViewInit(): void {
     const { thing, words } = this.editing();
-    const isOpen = this.hasFirstStep() && !thing() && !words().provider_id;
-    const seller = this.newSeller()?.id ?? (isOpen ? this.lists().lastSeller() : undefined);
+    const needsSeller = this.hasFirstStep() && !thing() && !words().provider_id;
+    const seller = this.newSeller()?.id ?? (needsSeller ? this.lists().lastSeller() : undefined);
     if (seller) {
       this.chooseSeller(seller);
     }
