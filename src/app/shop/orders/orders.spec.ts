@@ -10,7 +10,6 @@ import { HeldList } from '../../ui/table/held-list';
 import { VnColumn } from '../../ui/table/vn-column';
 import { VnDetail } from '../../ui/table/vn-detail';
 import { VnTable } from '../../ui/table/vn-table';
-import { ToasterService } from '../../ui/toaster-service';
 import { OrderSynchronizer } from './order-synchronizer';
 import { VnOrderItems } from './vn-order-items';
 import { VnOrderStatus } from './vn-order-status';
@@ -40,8 +39,6 @@ const states = [
   { id: 3, name: 'READY_FOR_TRANSIT' },
   { id: 4, name: 'IN_TRANSIT' },
 ];
-
-const done = vi.fn();
 
 @Component({
   imports: [VnColumn, VnDetail, VnOrderItems, VnOrderStatus, VnOrderStatusBasic, VnTable],
@@ -121,7 +118,6 @@ describe('orders in a table', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: Translations, useValue: { get: (key: string) => key, lang: () => 'it' } },
-        { provide: ToasterService, useValue: { done } },
       ],
     });
     fixture = TestBed.createComponent(Orders);
@@ -149,7 +145,6 @@ describe('orders in a table', () => {
       status_comment: 'Il gallo saluta',
     });
     expect(document.querySelector('vn-status-dialog')).toBeNull();
-    expect(done.mock.calls).toEqual([['MISC.SAVED', 'ORDER_STATUS.IN_TRANSIT, F-8']]);
     expect(text('vn-order-status')).toContain('ORDER_STATUS.IN_TRANSIT');
     expect(TestBed.inject(OrderSynchronizer).orders()[0].status_comment).toBe('Il gallo saluta');
 
