@@ -181,6 +181,21 @@ describe('orders in a table', () => {
     expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.READY_FOR_TRANSIT');
   });
 
+  it('wait for whoever has chosen a further state while the one before was saved', async () => {
+    await press('VERBS.MODIFY', 'vn-order-status');
+    await answer('order-processing/available-status', states);
+    await choose('IN_TRANSIT');
+    await write('Il gallo saluta');
+    await press('SAVE_BTN');
+    await choose('CREATED');
+    await answer('v2/store/process-order/8', {});
+    expect(text('vn-status-dialog .present')).toBe('ORDER_STATUS.IN_TRANSIT');
+    expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.CREATED');
+    await press('SAVE_BTN');
+    expect(await answer('v2/store/process-order/8', {})).toEqual({ cluster_id: 4, action: 'CREATED' });
+    expect(document.querySelector('vn-status-dialog')).toBeNull();
+  });
+
   it('open to what was ordered, each with a state of its own', async () => {
     fixture.nativeElement.querySelector('[aria-expanded]').click();
     await fixture.whenStable();
