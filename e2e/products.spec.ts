@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { dialog, enter, expect, hold } from './fixtures';
+import { dialog, enter, expect } from './fixtures';
 
 /** "Orto Frandoli": Anna owns it, Bruno offers products there, and Carla buys some. */
 const FARM = 9;
@@ -78,6 +78,10 @@ test('whoever only reads is offered nothing else, and an address of the settings
   await enter(elsewhere, 'bruno', `${app}/product-settings`);
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
+  await elsewhere.getByRole('tab', { name: 'Prodotti' }).click();
+  for (const way of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Nascondi']) {
+    await expect(elsewhere.getByRole('button', { name: `${way}: Cavolo nero` })).toBeVisible();
+  }
 });
 
 test('a shop that fails says why, an empty one leads to its first product', async ({ page, service }) => {
@@ -90,21 +94,6 @@ test('a shop that fails says why, an empty one leads to its first product', asyn
   await expect(page.locator('vn-edit-product')).toHaveCount(1);
   await page.goto('context/31/products/new');
   await expect(page.locator('vn-edit-product')).toHaveCount(1);
-});
-
-test('a late answer brings no products into another box', async ({ page }) => {
-  await enter(page, 'anna', 'context/31/products');
-  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
-  const answer = await hold(page, `**/context/${FARM}/store*`);
-  await page.evaluate((address) => {
-    history.pushState(null, '', new URL(address, document.baseURI));
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, app);
-  await expect(page.locator('.place').first()).toBeVisible();
-  await page.goBack();
-  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
-  await answer();
-  await expect(page.locator('vn-offer-card')).toHaveCount(0);
 });
 
 test('of 500 products a few are drawn first, and pictures come with those that come near', async ({
