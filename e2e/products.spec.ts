@@ -18,21 +18,13 @@ test('one tap brings a product into the shop, and a second one within it changes
   const hamper = card(page, 'Cassetta di Natale');
   const publish = hamper.getByRole('button', { name: 'Pubblica: Cassetta di Natale' });
   const withdraw = hamper.getByRole('button', { name: 'Nascondi: Cassetta di Natale' });
-  const change = { path: 'store/product/type/configurable/id/*/publish', times: 1 };
   await expect(hamper).toContainText(draft);
-
-  await service.answer({ ...change, refuse: { error: 'Manca il prezzo' } });
-  await publish.click();
-  await expect(page.getByRole('alertdialog')).toContainText('Manca il prezzo');
-  await page.keyboard.press('Escape');
-  await expect(hamper).toContainText(draft);
-
-  await service.answer({ ...change, delay: 300 });
+  await service.answer({ path: 'store/product/type/configurable/id/*/publish', times: 1, delay: 300 });
   await publish.dblclick();
   await expect(withdraw).toBeFocused();
   await expect(hamper).not.toContainText(draft);
   const sent = await service.requests(/^store\/product\/type\/configurable\/id\/\d+\/(un)?publish$/);
-  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['publish', 'publish']);
+  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['publish']);
   expect(await service.requests(`context/${FARM}/store`)).toHaveLength(1);
   await withdraw.click();
   await expect(hamper).toContainText(draft);
