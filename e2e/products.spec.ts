@@ -86,6 +86,12 @@ test('a shop that fails says why, an empty one leads to its first product', asyn
   await expect(page.locator('vn-edit-product')).toHaveCount(1);
   await page.goto('context/31/products/new');
   await expect(page.locator('vn-edit-product')).toHaveCount(1);
+
+  await service.answer({ path: 'courses/setting/*/*', refuse: { error: 'Torna domani' }, times: 1 });
+  await page.goto('context/31/products/product-settings');
+  await expect(page.getByRole('main').getByRole('alert')).toHaveText('Torna domani');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(page.getByRole('switch', { name: 'Membri' })).toBeVisible();
 });
 
 test('of 500 products a few are drawn first, and pictures come with those that come near', async ({
