@@ -148,9 +148,12 @@ test('a product is changed beside what others write, and the next edit begins wi
   const anna = await signedIn('anna');
   const { id, provider_id } = await offerHoney(anna);
   const path = `${OFFERS}/id/${id}`;
-  await page.route(`**/${path}`, async (route) => {
+  const list = `**/${SHOP}/store`;
+  await page.route(list, async (route) => {
     const response = await route.fetch();
-    await route.fulfill({ response, json: { ...(await response.json()), allow_any_caps: '1' } });
+    const { items }: { items: ConfigurableProduct[] } = await response.json();
+    const told = items.map((item) => ({ ...item, allow_any_caps: String(item.allow_any_caps) }));
+    await route.fulfill({ response, json: { items: told, total: told.length } });
   });
   await enter(page, 'anna', `${SHOP}/products`);
   await expect(edit(page, 'Miele di tiglio')).toBeVisible();
@@ -180,8 +183,8 @@ test('a product is changed beside what others write, and the next edit begins wi
   });
 
   // Even if nothing more can be read.
-  await page.unroute(`**/${path}`);
-  await page.route(`**/${path}`, (route) => route.abort());
+  await page.unroute(list);
+  await page.route(list, (route) => route.abort());
   await expect(cards(page).first().locator('img[src*=null]')).toHaveCount(0);
   await edit(page, 'Miele di tiglio').click();
   await button(page, 'Procedi').click();

@@ -64,6 +64,12 @@ export class OfferWriting {
     };
   }
 
+  /** As others have left it by now. Only the list of its box tells. */
+  async find({ id, context_id }: ConfigurableProduct): Promise<ConfigurableProduct | undefined> {
+    const { data } = await this.servicesSrv.getConfigurableProductList(context_id, {});
+    return data.find((offer) => sameId(offer.id, id));
+  }
+
   /** Another box may have opened meanwhile, with a list of its own. */
   isHere({ context_id }: ConfigurableProduct): boolean {
     return sameId(context_id, this.openBox()?.objid);
