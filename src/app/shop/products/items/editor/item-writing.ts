@@ -24,14 +24,15 @@ export class ItemWriting {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
   private createOnce?: CreateOnce<ListedItem>;
-  private asked?: Promise<unknown>;
+  /** What the form needs has come, or has failed to. */
+  private prepared?: Promise<unknown>;
 
   /** Those to choose from. What exists already belongs to one of them. */
   readonly products = new Loading<readonly ConfigurableProduct[]>();
 
   /** Asks for what the form and its fees need. */
   prepare(item?: ListedItem): void {
-    this.asked = Promise.all([
+    this.prepared = Promise.all([
       this.lists.askShippingCost(),
       this.products.ask(async () =>
         item ? [await this.servicesSrv.getConfigurable(item.entity.configurable_id)] : this.allProducts(),
@@ -118,7 +119,7 @@ export class ItemWriting {
 
   /** It may be on its way, or is asked for once more. Without it nothing is saved, and the user hears why. */
   private async needed<Answer>(loading: Loading<Answer>, why?: TextKey): Promise<Answer> {
-    await this.asked;
+    await this.prepared;
     if (!loading.answer()) {
       await loading.retry();
     }
