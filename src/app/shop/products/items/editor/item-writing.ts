@@ -27,16 +27,14 @@ export class ItemWriting {
   /** What the form needs has come, or has failed to. */
   private prepared?: Promise<unknown>;
 
-  /** Those to choose from. What exists already belongs to one of them. */
+  /** Those to choose from. An item that is there already belongs to one of them. */
   readonly products = new Loading<readonly ConfigurableProduct[]>();
 
   /** Asks for what the form and its fees need. */
   prepare(item?: ListedItem): void {
     this.prepared = Promise.all([
       this.lists.askShippingCost(),
-      this.products.ask(async () =>
-        item ? [await this.servicesSrv.getConfigurable(item.entity.configurable_id)] : this.allProducts(),
-      ),
+      this.products.ask(() => this.productsFor(item)),
     ]);
   }
 
@@ -129,6 +127,15 @@ export class ItemWriting {
       throw { error: why ? `${this.translations.get(why)} ${reason}` : reason } satisfies RequestFailure;
     }
     return answer;
+  }
+
+  private async productsFor(item?: ListedItem): Promise<readonly ConfigurableProduct[]> {
+    const products = await this.allProducts();
+    if (item && !products.some(({ id }) => sameId(id, item.entity.configurable_id))) {
+      // Nobody could say how it is written, nor what it costs to sell it.
+      throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
+    }
+    return products;
   }
 
   /** The page beside may show only what somebody has searched for. */
