@@ -107,6 +107,7 @@ test('the first product of a new shop is written in two languages without a mous
 
 test('a product is changed beside what others write, and the next edit begins with all of it', async ({
   page,
+  service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
@@ -134,6 +135,8 @@ test('a product is changed beside what others write, and the next edit begins wi
   await anna.ask('PUT', path, { product: others, acceptedRule: 'no' });
   await button(page, 'Salva').click();
   await expect(dialog(page)).toHaveCount(0);
+  const saved = (await service.requests(path)).filter(({ method }) => method === 'PUT').at(-1)!;
+  expect(saved.body['product']).toMatchObject({ provider_id });
   const it = { title: 'Miele di tiglio', description: 'Di qualcun altro', allergens: 'Nessuno' };
   expect(await anna.ask('GET', path)).toMatchObject({
     provider_id,
