@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { barriers } from './barriers';
 import { becomeSeller } from './become-seller';
-import { dialog, enter, expect, press, test } from './fixtures';
+import { dialog, enter, expect, hold, press, test } from './fixtures';
 
 const SCHOOL = 'context/27';
 
@@ -43,7 +43,9 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
   const english = dialog(page).getByRole('checkbox', { name: 'Inglese' });
   await english.check();
-  await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
+  // Whoever goes on writing is still where a title is missing.
+  await expect(dialog(page).getByRole('tab', { name: 'Italiano', selected: true })).toBeVisible();
+  await dialog(page).getByRole('tab', { name: 'Inglese' }).click();
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
   // What is missing stands on the other tab.
@@ -103,6 +105,30 @@ test('whoever comes back without a seller finds their words, and no later seller
   await page.goto('service-provider/new');
   await becomeSeller(page);
   await expect(page.getByRole('button', { name: 'Vedi profilo' })).toBeVisible();
+});
+
+test('a course that was written on while it was saved is the same one after the way to a seller', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', `${SCHOOL}/courses`);
+  await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
+  await button(page, 'SALTA').click();
+  await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
+  await field(page, 'Titolo').fill('Sedie a mano');
+  const answer = await hold(page, '**/store/product/type/configurable');
+  await button(page, 'Salva').click();
+  await field(page, 'Sintesi').fill('In un giorno');
+  await answer();
+  await press(button(page, 'Indietro'));
+  await dialog(page).getByRole('link', { name: 'Crea un Service Provider' }).click();
+  await becomeSeller(page);
+  await button(page, 'Procedi').click();
+  await expect(field(page, 'Sintesi')).toHaveValue('In un giorno');
+  await press(button(page, 'Salva'));
+  await expect(page.getByRole('heading', { name: 'Sedie a mano', level: 1 })).toBeVisible();
+  const sent = await service.requests(/^store\/product\/type\/configurable/);
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT']);
 });
 
 test('what a course needs can be asked for again, and an address leads to its form alone', async ({

@@ -14,11 +14,11 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Procedi').click();
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Frutta e verdura');
   await dialog(page).getByRole('checkbox', { name: 'Inglese' }).check();
-  await expect(shownTab('Inglese')).toBeVisible();
-  await field('Nome del prodotto').fill('Winter box');
-  await dialog(page).getByRole('tab', { name: 'Italiano' }).click();
   await expect(shownTab('Italiano')).toBeVisible();
   await field('Nome del prodotto').fill('Cassetta d’inverno');
+  await dialog(page).getByRole('tab', { name: 'Inglese' }).click();
+  await expect(shownTab('Inglese')).toBeVisible();
+  await field('Nome del prodotto').fill('Winter box');
   await button('Salva').click();
   const card = page.locator('li.card', { hasText: 'Cassetta d’inverno' });
   await press(card.getByRole('button', { name: /^Pubblica:/ }));

@@ -59,6 +59,8 @@ test('the first product of a new shop is written in two languages without a mous
   await page.keyboard.press('Space');
   await reach(dialog(page).getByRole('checkbox', { name: 'Inglese' }));
   await page.keyboard.press('Space');
+  await reach(dialog(page).getByRole('tab', { name: 'Italiano' }));
+  await page.keyboard.press('ArrowRight');
   await reach(field(page, 'Nome del prodotto'));
   await page.keyboard.type('Mountain cheese');
   const description = field(page, 'Descrizione');
@@ -105,6 +107,40 @@ test('the first product of a new shop is written in two languages without a mous
   });
 });
 
+test('one product after the other has the same seller, and a phone’s keyboard covers no word', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `${NEW_SHOP}/products`);
+  const create = page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' });
+  const category = dialog(page).getByLabel('Seleziona la categoria');
+  await create.click();
+  await expect(dialog(page).getByRole('radio').first()).toBeFocused();
+  await dialog(page).getByRole('radio').last().check();
+  await page.keyboard.press('Enter');
+  await category.selectOption('Formaggi');
+  await field(page, 'Nome del prodotto').fill('Formaggella');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toHaveCount(0);
+  await create.click();
+  await expect(dialog(page).getByRole('radio').last()).toBeChecked();
+  await expect(dialog(page).getByRole('radio').last()).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(category).toBeFocused();
+
+  const last = field(page, 'Caratteristiche tecniche');
+  await last.click();
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 450 });
+    visualViewport!.dispatchEvent(new Event('resize'));
+  });
+  const topOfSave = async () => (await button(page, 'Salva').boundingBox())!.y;
+  await expect.poll(topOfSave).toBeLessThan(450);
+  const { y, height } = (await last.boundingBox())!;
+  expect(y).toBeGreaterThan(0);
+  expect(y + height).toBeLessThan(await topOfSave());
+});
+
 test('a product is changed beside what others write, and the next edit begins with all of it', async ({
   page,
   service,
@@ -113,9 +149,12 @@ test('a product is changed beside what others write, and the next edit begins wi
   const anna = await signedIn('anna');
   const { id, provider_id } = await offerHoney(anna);
   const path = `${OFFERS}/id/${id}`;
-  await page.route(`**/${path}`, async (route) => {
+  const list = `**/${SHOP}/store`;
+  await page.route(list, async (route) => {
     const response = await route.fetch();
-    await route.fulfill({ response, json: { ...(await response.json()), allow_any_caps: '1' } });
+    const { items }: { items: ConfigurableProduct[] } = await response.json();
+    const told = items.map((item) => ({ ...item, allow_any_caps: String(item.allow_any_caps) }));
+    await route.fulfill({ response, json: { items: told, total: told.length } });
   });
   await enter(page, 'anna', `${SHOP}/products`);
   await expect(edit(page, 'Miele di tiglio')).toBeVisible();
@@ -147,8 +186,8 @@ test('a product is changed beside what others write, and the next edit begins wi
   });
 
   // Even if nothing more can be read.
-  await page.unroute(`**/${path}`);
-  await page.route(`**/${path}`, (route) => route.abort());
+  await page.unroute(list);
+  await page.route(list, (route) => route.abort());
   await expect(cards(page).first().locator('img[src*=null]')).toHaveCount(0);
   await edit(page, 'Miele di tiglio').click();
   await button(page, 'Procedi').click();

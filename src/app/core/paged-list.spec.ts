@@ -182,6 +182,23 @@ describe('a list that comes page by page', () => {
     expect(source.ids).toContain(11);
   });
 
+  it('keeps what was done while an older answer was still on its way', async () => {
+    const { list } = source;
+    await list.restart();
+    let arrive = (): void => undefined;
+    source.next = new Promise<void>((resolve) => (arrive = resolve));
+    const late = list.refresh();
+    list.add({ id: 99 });
+    list.change({ id: 2, name: 'New' });
+    list.remove(1);
+    arrive();
+    await late;
+    expect(list.items().slice(0, 3)).toEqual([{ id: 99 }, { id: 2, name: 'New' }, { id: 3 }]);
+    expect(list.total()).toBe(35);
+    await list.refresh();
+    expect(source.ids[0]).toBe(1);
+  });
+
   it('turns to the next page with what a deletion has moved up to the one before', async () => {
     let stored = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
     const list = TestBed.runInInjectionContext(

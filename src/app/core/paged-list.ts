@@ -87,6 +87,8 @@ export class PagedList<Row extends Identified> {
   private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
   private readonly adding = signal(false);
   private readonly wantedPage = signal(1);
+  /** What was done while an answer is on its way, to be done to that as well: it may not tell of it yet. */
+  private repeated: (() => void)[] = [];
 
   readonly loading = new Loading<true>();
   /** Also while it is on its way, and when it did not come. */
@@ -221,10 +223,12 @@ export class PagedList<Row extends Identified> {
       this.wantedPage.set(page);
     }
     return this.loading.ask(async (left) => {
+      this.repeated = [];
       const query = { ...choice, page, isPreview: this.isPreview };
       const answer = await (seen ? this.readOn(query, seen) : this.read(query, adding));
       if (!left.aborted) {
         this.shown.set({ ...(adding ? this.joined(answer) : answer), choice });
+        this.repeated.forEach((repeat) => repeat());
       }
       return true;
     });
@@ -272,10 +276,15 @@ export class PagedList<Row extends Identified> {
   }
 
   private replace(change: (rows: readonly Row[]) => readonly Row[]): void {
-    this.shown.update((shown) => {
-      const rows = change(shown.rows);
-      const total = shown.total === undefined ? undefined : shown.total + rows.length - shown.rows.length;
-      return { ...shown, rows, total, hasGaps: shown.hasGaps || rows.length < shown.rows.length };
-    });
+    const replace = () =>
+      this.shown.update((shown) => {
+        const rows = change(shown.rows);
+        const total = shown.total === undefined ? undefined : shown.total + rows.length - shown.rows.length;
+        return { ...shown, rows, total, hasGaps: shown.hasGaps || rows.length < shown.rows.length };
+      });
+    if (this.loading.underWay()) {
+      this.repeated.push(replace);
+    }
+    replace();
   }
 }

@@ -58,9 +58,16 @@ export class OfferWriting {
       );
       if (this.isHere(offer)) {
         lists.offers.add(offer);
+        lists.lastSeller.set(form.product.provider_id);
       }
       return offer;
     };
+  }
+
+  /** As others have left it by now. Only the list of its box tells. */
+  async find({ id, context_id }: ConfigurableProduct): Promise<ConfigurableProduct | undefined> {
+    const { data } = await this.servicesSrv.getConfigurableProductList(context_id, {});
+    return data.find((offer) => sameId(offer.id, id));
   }
 
   /** Another box may have opened meanwhile, with a list of its own. */

@@ -1,4 +1,4 @@
-import { InjectionToken, inject } from '@angular/core';
+import { InjectionToken, inject, signal } from '@angular/core';
 
 import type {
   ConfigurableProduct,
@@ -34,9 +34,12 @@ export class StoreLists {
   readonly offers: PagedList<ConfigurableProduct>;
   readonly providers = this.ofBox(new Loading<readonly ListedProvider[]>());
   readonly categories = new Loading<readonly StoreCategory[]>();
+  /** Who sells what was offered last: whoever offers much, mostly goes on with the same one. */
+  readonly lastSeller = signal<number | undefined>(undefined);
 
   constructor({ query, categories, ...first }: StoreKind) {
     this.requestCategories = categories;
+    this.boxScope.join(() => this.lastSeller.set(undefined));
     this.offers = this.ofBox(
       new PagedList<ConfigurableProduct>(
         (wanted) => this.servicesSrv.getConfigurableProductList(this.boxId(), query(wanted)),
@@ -70,6 +73,10 @@ export interface ListedItem extends SimpleProduct {
 }
 
 export const listedItem = (item: SimpleProduct): ListedItem => ({ ...item, id: Number(item.entity.id) });
+
+export const sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?.title ?? '';
+/** Sizes of several products may be called the same: "Farina per polenta, 1 kg". */
+export const itemName = (item: ListedItem): string => `${item.text.configurable_title}, ${sizeOf(item)}`;
 
 /** Products come all at once, and are sold as items, each of which pays for its way to the buyer. */
 export class ProductLists extends StoreLists {

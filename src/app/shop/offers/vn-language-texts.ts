@@ -68,7 +68,12 @@ export class VnLanguageTexts {
       ...ticked.filter((other) => other !== language),
       ...(isTicked ? [language] : []),
     ]);
-    this.shown.set(isTicked ? language : this.main());
+    if (!isTicked) {
+      this.shown.set(this.main());
+    } else if (!this.host.querySelector('.texts:not([hidden]) :invalid')) {
+      // Else something is still missing in the one before, and would be written into this one by mistake.
+      this.shown.set(language);
+    }
   }
 
   protected choose(language: string): void {

@@ -1,10 +1,9 @@
 import {
+  AfterViewInit,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  Injector,
   OnInit,
-  afterNextRender,
   afterRenderEffect,
   computed,
   inject,
@@ -26,6 +25,9 @@ import { NewSeller, keepWayBack } from '../sellers/way-back';
 import type { OfferWords } from './offer-writing';
 import type { StoreLists } from './store-lists';
 
+/** Why a dialog was closed: its user is on the way to a seller of their own, and must not be led elsewhere. */
+export const FOR_A_SELLER = 'for a seller';
+
 /**
  * The two steps of a dialog in which something is offered: who sells it, and the form about it, whose fields stand inside.
  * Whoever may not offer anything here reads why.
@@ -41,10 +43,9 @@ import type { StoreLists } from './store-lists';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnOfferForm<Words extends OfferWords<string>> implements OnInit {
+export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, AfterViewInit {
   private readonly box = inject(BoxSyncService).value;
   private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
-  private readonly injector = inject(Injector);
 
   readonly editing = input.required<Editing<Words, ConfigurableProduct | undefined>>();
   readonly lists = input.required<StoreLists>();
@@ -72,22 +73,34 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit {
   );
 
   constructor() {
+    const hasSellers = computed(() => !!this.lists().providers.answer()?.length);
     afterRenderEffect(() => {
-      if (!this.isAtSellers()) {
+      if (this.isAtSellers()) {
+        // Once they have come. Before, there is nothing but ways out.
+        hasSellers();
+        this.sellerChoice()?.focus();
+      } else {
         this.form()?.nativeElement.querySelector<HTMLElement>('input, select')?.focus();
       }
     });
   }
 
   ngOnInit(): void {
-    const seller = this.newSeller();
-    if (seller) {
+    if (this.newSeller()) {
       // The list from before doesn't know them.
       this.lists().providers.clear();
-      // After the words from before, which are given back when the form begins.
-      afterNextRender(() => this.chooseSeller(seller.id), { injector: this.injector });
     }
     this.lists().prepare();
+  }
+
+  /** By now the form has begun, and has given back the words from before. */
+  ngAfterViewInit(): void {
+    const { thing, words } = this.editing();
+    const needsSeller = this.hasFirstStep() && !thing() && !words().provider_id;
+    const seller = this.newSeller()?.id ?? (needsSeller ? this.lists().lastSeller() : undefined);
+    if (seller) {
+      this.chooseSeller(seller);
+    }
   }
 
   protected chooseSeller(provider_id: number | undefined): void {
@@ -99,11 +112,6 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit {
     this.editing().write(choice);
   }
 
-  protected goBack(): void {
-    this.isAtSellers.set(true);
-    afterNextRender(() => this.sellerChoice()?.focus(), { injector: this.injector });
-  }
-
   /** What was written waits for the way back, also through a reload. */
   protected becomeSeller(): void {
     this.editing().unsaved.keep(true);
@@ -113,6 +121,6 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit {
       toParams: { type: 'context', uid, appname: this.app().uri, subappname: 'new' },
       offer: this.editing().thing(),
     });
-    this.dialog.close();
+    this.dialog.close(FOR_A_SELLER);
   }
 }

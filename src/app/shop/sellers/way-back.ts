@@ -1,4 +1,9 @@
+import { inject } from '@angular/core';
+
 import type { ConfigurableProduct } from '../../../contract/store';
+import type { AppRecord } from '../../core/app-record';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { sameId } from '../../core/ids';
 import { readStored } from '../../session/stored';
 import type { TargetState } from '../../session/target-state';
 
@@ -11,7 +16,7 @@ interface WayBack extends TargetState {
   readonly offer?: ConfigurableProduct;
 }
 
-export interface NewSeller extends Pick<WayBack, 'offer'> {
+export interface NewSeller extends WayBack {
   readonly id: number;
 }
 
@@ -31,15 +36,19 @@ export function wayBackWith(id: number): TargetState | undefined {
     return undefined;
   }
   forgetWayBack();
-  const { offer, ...target } = way;
-  sessionStorage.setItem(NEW_SELLER, JSON.stringify({ id, offer } satisfies NewSeller));
-  return target;
+  sessionStorage.setItem(NEW_SELLER, JSON.stringify({ ...way, id } satisfies NewSeller));
+  return way;
 }
 
-/** Hands them out once. Whoever is back, with or without one, needs no way there any more. */
-export function takeNewSeller(): NewSeller | undefined {
+/**
+ * Hands them out once, and only where they were missing: the user may have gone elsewhere. Whoever is back, with or
+ * without one, needs no way there any more.
+ */
+export function takeNewSeller({ uri }: AppRecord): NewSeller | undefined {
+  const box = inject(BoxSyncService).value();
   const seller = readStored<NewSeller>(NEW_SELLER, sessionStorage);
   sessionStorage.removeItem(NEW_SELLER);
   forgetWayBack();
-  return seller;
+  const isHere = sameId(seller?.toParams['uid'], box?.objid) && seller?.toParams['appname'] === uri;
+  return isHere ? seller : undefined;
 }

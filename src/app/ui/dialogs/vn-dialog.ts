@@ -4,7 +4,9 @@ import {
   DestroyRef,
   ElementRef,
   afterNextRender,
+  afterRenderEffect,
   booleanAttribute,
+  computed,
   inject,
   input,
   output,
@@ -92,6 +94,14 @@ export class VnDialog<Result> {
   constructor() {
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', this.leaveOut, true);
     afterNextRender(() => this.dialog().nativeElement.showModal());
+    const height = computed(() => this.visible().height);
+    afterRenderEffect(() => {
+      // A phone's keyboard has come or gone: what is being filled in stays in sight.
+      height();
+      this.dialog()
+        .nativeElement.querySelector(':is(input, select, textarea):focus')
+        ?.scrollIntoView({ block: 'nearest' });
+    });
     const stay = inject(Leaving).join(async () => (this.isOver = await this.ask('leave')));
     inject(DestroyRef).onDestroy(() => {
       stay();

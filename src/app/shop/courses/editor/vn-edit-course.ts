@@ -17,7 +17,7 @@ import { VnAvatar } from '../../../ui/vn-avatar';
 import { servicesSynchronizer } from '../../offers/store-lists';
 import { VnCategoryField } from '../../offers/vn-category-field';
 import { VnLanguageTexts } from '../../offers/vn-language-texts';
-import { VnOfferForm } from '../../offers/vn-offer-form';
+import { FOR_A_SELLER, VnOfferForm } from '../../offers/vn-offer-form';
 import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
 import { CourseWords, CourseWriting } from './course-writing';
@@ -62,11 +62,12 @@ export class VnEditCourse {
   protected readonly app = appWith(COURSES);
   protected readonly box = inject(BoxSyncService).value;
   protected readonly lists = inject(servicesSynchronizer);
-  protected readonly newSeller = takeNewSeller();
+  protected readonly newSeller = takeNewSeller(this.app);
 
   protected readonly editing = new Editing<CourseWords, ConfigurableProduct | undefined>({
     key: () => `course in ${this.box()?.objid}`,
-    thing: () => undefined,
+    // One that was written on after it was saved.
+    thing: () => this.newSeller?.offer,
     words: () => ({
       provider_id: undefined,
       category_id: '',
@@ -99,10 +100,10 @@ export class VnEditCourse {
   }
 
   /** To the box in which the service has placed the course, if there is one. */
-  protected end(): void {
+  protected end(reason: unknown): void {
     const course = this.editing.thing();
     this.closed.emit(undefined);
-    if (course) {
+    if (course && reason !== FOR_A_SELLER) {
       void this.stateRouter.goTo(appAddress(course.context_id, this.app.uri));
     }
   }

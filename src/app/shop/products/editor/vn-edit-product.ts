@@ -68,7 +68,7 @@ export class VnEditProduct {
   protected readonly app = appWith(PRODUCTS);
   protected readonly box = inject(BoxSyncService).value;
   protected readonly lists = inject(productSynchronizer);
-  protected readonly newSeller = takeNewSeller();
+  protected readonly newSeller = takeNewSeller(this.app);
   protected readonly details = details;
 
   protected readonly editing = new Editing<ProductWords, ConfigurableProduct | undefined>({
@@ -76,10 +76,11 @@ export class VnEditProduct {
     thing: () => this.product() ?? this.newSeller?.offer,
     words: productWords,
     name: ({ texts, default_language }) => texts[default_language].title,
-    find: ({ id }) => this.servicesSrv.getConfigurable(id),
-    change: async (before, after, { id }) => {
+    find: (product) => this.offerWriting.find(product),
+    change: async (before, after, product) => {
+      const { id } = product;
       const checkSession = holdSession();
-      const now = await this.servicesSrv.getConfigurable(id);
+      const now = (await this.offerWriting.find(product)) ?? product;
       checkSession();
       const words = productBesideOthers(before, after, productWords(now));
       const form = productForm(words, now.context_id, id);
