@@ -143,6 +143,7 @@ test('one product after the other has the same seller, and a phone’s keyboard 
 
 test('a product is changed beside what others write, and the next edit begins with all of it', async ({
   page,
+  service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
@@ -173,6 +174,8 @@ test('a product is changed beside what others write, and the next edit begins wi
   await anna.ask('PUT', path, { product: others, acceptedRule: 'no' });
   await button(page, 'Salva').click();
   await expect(dialog(page)).toHaveCount(0);
+  const saved = (await service.requests(path)).filter(({ method }) => method === 'PUT').at(-1)!;
+  expect(saved.body['product']).toMatchObject({ provider_id });
   const it = { title: 'Miele di tiglio', description: 'Di qualcun altro', allergens: 'Nessuno' };
   expect(await anna.ask('GET', path)).toMatchObject({
     provider_id,
