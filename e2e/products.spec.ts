@@ -107,25 +107,17 @@ test('a late answer brings no products into another box', async ({ page }) => {
   await expect(page.locator('vn-offer-card')).toHaveCount(0);
 });
 
-test('of 500 products a few are drawn first, and pictures come with those that come near', async ({
-  page,
-}) => {
+test('of 500 products those are drawn that come near, and so are their pictures', async ({ page }) => {
   const pictures = new Set<string>();
   page.on('request', (request) => request.resourceType() === 'image' && pictures.add(request.url()));
-  await page.addInitScript(() => {
-    const counts: number[] = [];
-    Object.assign(window, { counts });
-    new MutationObserver(() => {
-      const count = document.querySelectorAll('vn-offer-card').length;
-      if (count > (counts.at(-1) ?? 0)) {
-        counts.push(count);
-      }
-    }).observe(document, { childList: true, subtree: true });
-  });
   await enter(page, 'anna', 'context/30/products');
-  // All of them are there in the end, for whoever looks for a word on the page.
-  await expect(page.locator('vn-offer-card')).toHaveCount(500);
-  const [first] = await page.evaluate(() => (window as unknown as { counts: number[] }).counts);
-  expect(first).toBeLessThan(30);
+  const cards = page.locator('vn-offer-card');
+  await expect(cards.first()).toBeVisible();
+  let before = 0;
+  const hasGrown = async () => before < (before = await cards.count());
+  await expect.poll(hasGrown, { intervals: [500] }).toBe(false);
+  expect(before).toBeLessThan(50);
   expect(pictures.size).toBeLessThan(100);
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect.poll(() => cards.count()).toBeGreaterThan(before);
 });

@@ -7,6 +7,7 @@ import {
   inject,
   input,
   linkedSignal,
+  viewChild,
 } from '@angular/core';
 
 import { Drawing } from '../../core/drawing';
@@ -18,6 +19,7 @@ import { VnCell } from '../table/vn-cell';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
+import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 
 /** About as many as one sees at first. */
 const IN_SIGHT = 6;
@@ -29,7 +31,7 @@ const ROOM = 8;
 /** The cards of a list, and what becomes of them while others are on their way. */
 @Component({
   selector: 'vn-card-list',
-  imports: [VnCell, VnLoading],
+  imports: [VnCell, VnListEnd, VnLoading],
   templateUrl: './vn-card-list.html',
   styleUrl: './vn-card-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -52,6 +54,13 @@ export class VnCardList {
   protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
 
+  /** The rest is drawn once somebody comes near it. */
+  protected readonly isCut = computed(() => {
+    const { length } = this.list().items();
+    return length > LONGEST_PAGE && this.due() < length;
+  });
+  private readonly end = viewChild(VnListEnd);
+
   /** Cards that have a place of their own, and don't come instead of others. */
   protected readonly awaited = computed(
     () => this.list().isGrowing() || (this.list().loading.underWay() && this.list().items().length === 0),
@@ -65,8 +74,10 @@ export class VnCardList {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      if (this.due() < this.list().items().length) {
-        void this.roomInFrame().then(() => drawing.inTurn(() => this.due.update((due) => due + AT_ONCE)));
+      const due = this.due();
+      if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {
+        const drawMore = () => this.due.update((now) => (now === due ? due + AT_ONCE : now));
+        void this.roomInFrame().then(() => drawing.inTurn(drawMore));
       }
     });
   }

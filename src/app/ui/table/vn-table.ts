@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   afterRenderEffect,
   booleanAttribute,
   computed,
@@ -20,8 +19,8 @@ import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { isInSight } from '../in-sight';
 import { turningPages } from '../lists/turning-pages';
+import { LONGEST_PAGE, VnListEnd } from '../lists/vn-list-end';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
 import { VnIcon } from '../vn-icon';
@@ -35,8 +34,6 @@ type Id = Identified['id'];
 
 /** Rows that are drawn in one go. */
 const FEW = 20;
-/** As long as any page may be. Of a longer list, only those are drawn that come near the window. */
-const MANY = 200;
 /** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
 const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
@@ -54,7 +51,7 @@ let tables = 0;
  */
 @Component({
   selector: 'vn-table',
-  imports: [TranslatePipe, VnCell, VnIcon, VnLoading, VnNothingFound, VnPager],
+  imports: [TranslatePipe, VnCell, VnIcon, VnListEnd, VnLoading, VnNothingFound, VnPager],
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -137,10 +134,9 @@ export class VnTable<Row extends Identified> {
   /** The rest is drawn once somebody comes near it. */
   protected readonly isCut = computed(() => {
     const { length } = this.list().items();
-    return length > MANY && this.places().due < length;
+    return length > LONGEST_PAGE && this.places().due < length;
   });
-  private readonly end = viewChild<ElementRef<Element>>('end');
-  private readonly isEndNear = isInSight(this.end);
+  private readonly end = viewChild(VnListEnd);
 
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
@@ -152,7 +148,7 @@ export class VnTable<Row extends Identified> {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       const { due } = this.places();
-      if (this.isCut() ? this.isEndNear() : due < this.list().items().length) {
+      if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {
         // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
         const next = this.isCut() ? due + FEW / 2 : due * 20;
         void drawing.inTurn(() =>
