@@ -110,10 +110,13 @@ test('a late answer brings no products into another box', async ({ page }) => {
 test('of 500 products those are drawn that come near, and so are their pictures', async ({ page }) => {
   const pictures = new Set<string>();
   page.on('request', (request) => request.resourceType() === 'image' && pictures.add(request.url()));
-  await enter(page, 'anna', 'context/30/products');
+  // The last one of all is found first.
+  await enter(page, 'anna', 'context/30/products?q=Farina di farro macinata a pietra, Cascina Morlana');
   const cards = page.locator('vn-offer-card');
-  await expect(cards.first()).toBeVisible();
-  let before = 0;
+  await expect(cards).toHaveCount(1);
+  await page.getByRole('main').getByRole('button', { name: 'Svuota' }).click();
+  let before = 1;
+  await expect.poll(() => cards.count()).toBeGreaterThan(before);
   const hasGrown = async () => before < (before = await cards.count());
   await expect.poll(hasGrown, { intervals: [500] }).toBe(false);
   expect(before).toBeLessThan(50);

@@ -42,12 +42,13 @@ export class VnCardList {
   readonly card = input.required<TemplateRef<unknown>>();
   readonly view = input<ListView>();
 
-  /** How many are due: hundreds of them would hold up the page. Those that are there stay, whatever comes beside them. */
+  /** How many are due: hundreds of them would hold up the page. Those that are there stay when a few come among them. */
   private readonly due = linkedSignal<readonly Identified[], number>({
     source: () => this.list().items(),
     computation: (rows, before) => {
-      const known = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
-      return rows.map(({ id }) => known.has(id)).lastIndexOf(true) + 1 + IN_SIGHT;
+      const drawn = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
+      const staying = rows.map(({ id }) => drawn.has(id)).lastIndexOf(true) + 1;
+      return Math.min(staying, drawn.size) + IN_SIGHT;
     },
   });
   private frameBegan = 0;
