@@ -142,8 +142,7 @@ test('without a place in the plan all that was typed stays, and guests can be in
 }) => {
   await enter(page, 'anna', PEOPLE);
   const people = page.locator('vn-people-app li.card');
-  await expect(pending(page).first()).toBeVisible();
-  const shown = await people.count();
+  await expect(people).toHaveCount(14);
   await begin(page);
   await paste(page, many(2).join());
   await dialog(page).getByLabel('Aggiungi un messaggio').fill('Ti aspettiamo');
@@ -160,7 +159,7 @@ test('without a place in the plan all that was typed stays, and guests can be in
   await expect(dialog(page).getByLabel('Membri')).not.toBeChecked();
   await expect(invited(page)).toHaveCount(2);
   await expect(dialog(page).getByLabel('Aggiungi un messaggio')).toHaveValue('Ti aspettiamo');
-  await expect(people).toHaveCount(shown);
+  await expect(people).toHaveCount(14);
   const since = (await service.requests(/./)).slice(asked).map(({ path }) => path);
   expect(since).toEqual(['context/1/invitations', 'place/update']);
 

@@ -117,7 +117,7 @@ test('a product is changed beside what others write, and the next edit begins wi
     await route.fulfill({ response, json: { ...(await response.json()), allow_any_caps: '1' } });
   });
   await enter(page, 'anna', `${SHOP}/products`);
-  // Since the list came.
+  await expect(edit(page, 'Miele di tiglio')).toBeVisible();
   const product = { ...honey, category_id: 33 };
   await anna.ask('PUT', path, { product, acceptedRule: 'no' });
   await edit(page, 'Miele di tiglio').click();

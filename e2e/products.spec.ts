@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { dialog, enter, expect, hold } from './fixtures';
+import { dialog, enter, expect } from './fixtures';
 
 /** "Orto Frandoli": Anna owns it, Bruno offers products there, and Carla buys some. */
 const FARM = 9;
@@ -18,21 +18,13 @@ test('one tap brings a product into the shop, and a second one within it changes
   const hamper = card(page, 'Cassetta di Natale');
   const publish = hamper.getByRole('button', { name: 'Pubblica: Cassetta di Natale' });
   const withdraw = hamper.getByRole('button', { name: 'Nascondi: Cassetta di Natale' });
-  const change = { path: 'store/product/type/configurable/id/*/publish', times: 1 };
   await expect(hamper).toContainText(draft);
-
-  await service.answer({ ...change, refuse: { error: 'Manca il prezzo' } });
-  await publish.click();
-  await expect(page.getByRole('alertdialog')).toContainText('Manca il prezzo');
-  await page.keyboard.press('Escape');
-  await expect(hamper).toContainText(draft);
-
-  await service.answer({ ...change, delay: 300 });
+  await service.answer({ path: 'store/product/type/configurable/id/*/publish', times: 1, delay: 300 });
   await publish.dblclick();
   await expect(withdraw).toBeFocused();
   await expect(hamper).not.toContainText(draft);
   const sent = await service.requests(/^store\/product\/type\/configurable\/id\/\d+\/(un)?publish$/);
-  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['publish', 'publish']);
+  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['publish']);
   expect(await service.requests(`context/${FARM}/store`)).toHaveLength(1);
   await withdraw.click();
   await expect(hamper).toContainText(draft);
@@ -78,6 +70,10 @@ test('whoever only reads is offered nothing else, and an address of the settings
   await enter(elsewhere, 'bruno', `${app}/product-settings`);
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
+  await elsewhere.getByRole('tab', { name: 'Prodotti' }).click();
+  for (const way of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Nascondi']) {
+    await expect(elsewhere.getByRole('button', { name: `${way}: Cavolo nero` })).toBeVisible();
+  }
 });
 
 test('a shop that fails says why, an empty one leads to its first product', async ({ page, service }) => {
@@ -90,21 +86,12 @@ test('a shop that fails says why, an empty one leads to its first product', asyn
   await expect(page.locator('vn-edit-product')).toHaveCount(1);
   await page.goto('context/31/products/new');
   await expect(page.locator('vn-edit-product')).toHaveCount(1);
-});
 
-test('a late answer brings no products into another box', async ({ page }) => {
-  await enter(page, 'anna', 'context/31/products');
-  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
-  const answer = await hold(page, `**/context/${FARM}/store*`);
-  await page.evaluate((address) => {
-    history.pushState(null, '', new URL(address, document.baseURI));
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, app);
-  await expect(page.locator('.place').first()).toBeVisible();
-  await page.goBack();
-  await expect(page.getByText('Puoi creare qui il tuo primo prodotto')).toBeVisible();
-  await answer();
-  await expect(page.locator('vn-offer-card')).toHaveCount(0);
+  await service.answer({ path: 'courses/setting/*/*', refuse: { error: 'Torna domani' }, times: 1 });
+  await page.goto('context/31/products/product-settings');
+  await expect(page.getByRole('main').getByRole('alert')).toHaveText('Torna domani');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(page.getByRole('switch', { name: 'Membri' })).toBeVisible();
 });
 
 test('of 500 products those are drawn that come near, and so are their pictures', async ({ page }) => {

@@ -140,14 +140,17 @@ test('only those who look after the shop create, change and publish', async ({ s
   const [anna, bruno, carla] = [await signedIn('anna'), await signedIn('bruno'), await signedIn('carla')];
   const product = await offer(bruno, { context_id: BOXES_OF_THE_WEEK });
   const item = await create(bruno, { configurable_id: product.id });
+  const { group_id, id } = item.entity;
   const tries = (caller: Caller) =>
     Promise.all([
       offer(caller, { context_id: FARM }),
       create(caller, { configurable_id: product.id }),
       caller.ask('PUT', `store/product/type/configurable/id/${product.id}/publish`),
       caller.ask('PUT', `store/product/type/configurable/id/${product.id}`, { product: { image: '' } }),
-      caller.ask('PUT', `store/product/type/simple/id/${item.entity.id}/publish`),
-      caller.ask('PUT', `store/product/type/simple/id/${item.entity.id}`, { product: jar }),
+      caller.ask('PUT', `store/product/type/simple/id/${id}/publish`),
+      caller.ask('PUT', `store/product/type/simple/id/${id}`, {
+        product: { ...jar, group_id, price: item.price },
+      }),
     ]);
   expect(await tries(carla)).toEqual(Array(6).fill(refused));
   await anna.ask('PUT', `courses/setting/context/${FARM}`, { action: 'REMOVE', group_id: COUNTER });
@@ -155,6 +158,8 @@ test('only those who look after the shop create, change and publish', async ({ s
 
   const { items } = await carla.ask('GET', `context/${BOXES_OF_THE_WEEK}/store?cluster=4&search=composta`);
   expect(items).toEqual([product]);
+  // Nothing else was wrong with any of it.
+  expect(await tries(anna)).not.toContainEqual(refused);
 });
 
 test('the shops of the first data are full of things to try out', async ({ signedIn }) => {

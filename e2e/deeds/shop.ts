@@ -36,12 +36,21 @@ const offersIn = (box: number) => async (anna: Caller) => {
   return items.map(({ text }) => ({ name: text.it?.title }));
 };
 
+function offerProduct(anna: Caller, title: string) {
+  const words = { default_language: 'it', title: { it: title }, category_id: 33 };
+  const product = { ...words, context_id: NEW_SHOP, cluster: '4' };
+  return anna.ask('POST', 'store/product/type/configurable', { product, acceptedRule: 'no' });
+}
+
 const products = {
   address: `context/${NEW_SHOP}/products`,
   field: (page: Page) => dialog(page).getByLabel('Nome del prodotto'),
   send: save,
   list: offersIn(NEW_SHOP),
 };
+
+const publish = (page: Page, name: string) =>
+  page.getByRole('button', { name: `Pubblica: ${name}`, exact: true });
 
 export const shopDeeds: Deed[] = [
   {
@@ -95,15 +104,26 @@ export const shopDeeds: Deed[] = [
   {
     name: 'a product, changed',
     ...products,
-    prepare: (anna, before) => {
-      const words = { default_language: 'it', title: { it: before }, category_id: 33 };
-      const product = { ...words, context_id: NEW_SHOP, cluster: '4' };
-      return anna.ask('POST', 'store/product/type/configurable', { product, acceptedRule: 'no' });
-    },
+    prepare: offerProduct,
     open: async (page, before) => {
       await page.getByRole('button', { name: `Modifica prodotto: ${before}`, exact: true }).click();
       await tap(page, 'SALTA');
     },
     request: { method: 'PUT', path: 'store/product/type/configurable/id/*' },
+  },
+  {
+    name: 'a product, published',
+    address: products.address,
+    prepare: offerProduct,
+    open: (page, before) => expect(publish(page, before)).toBeVisible(),
+    send: publish,
+    gone: publish,
+    request: { method: 'PUT', path: 'store/product/type/configurable/id/*/publish' },
+    list: async (anna) => {
+      const { items }: { items: ConfigurableProduct[] } = await anna.ask('GET', `context/${NEW_SHOP}/store`);
+      return items
+        .filter(({ status }) => status === 'UNPUBLISHED')
+        .map(({ text }) => ({ name: text.it?.title }));
+    },
   },
 ];

@@ -3,7 +3,8 @@ import { refuse } from '../../requests/refusal';
 import type { StoredBox } from '../boxes/data';
 import { USUAL_FEE } from './fees';
 
-const FRANDOLI = 4;
+/** The brand whose boxes sell food, which is packed and delivered. */
+export const FOOD_SHOP = 4;
 
 export const courseCategories: readonly StoreCategory[] = [
   { id: 1, name: 'Course' },
@@ -23,7 +24,7 @@ export const foodCategories: readonly StoreCategory[] = [
 
 /** What it is, and what selling it costs there. */
 export function categoryIn(box: StoredBox, id: unknown): { category_id: number; marketing_fee: number } {
-  const categories = box.cluster_id === FRANDOLI ? foodCategories : courseCategories;
+  const categories = box.cluster_id === FOOD_SHOP ? foodCategories : courseCategories;
   const { id: category_id, marketing_fee = USUAL_FEE } =
     categories.find((category) => category.id === Number(id)) ??
     refuse('Scegli una categoria.', 'Choose a category.');

@@ -6,12 +6,10 @@ import { boxes } from '../boxes/data';
 import { boxWithId } from '../boxes/tree';
 import { mayEdit } from '../groups/membership';
 import type { Person } from '../people/data';
+import { FOOD_SHOP } from './categories';
 import { itemStates, orderStates } from './order-states';
 import { StoredOrder, orderRecord, orders } from './orders';
 import { sellersOf } from './sellers';
-
-/** The brand whose orders are packed and delivered. */
-const FOOD_SHOP = 4;
 
 /** Orders of the food shop, on their way from the farm to the door. */
 export const orderRequests: Requests = {

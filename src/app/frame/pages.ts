@@ -27,6 +27,7 @@ import { VnPlaceSummary } from '../dashboard/vn-place-summary';
 type Page = () => Promise<Type<unknown>>;
 
 const people: Page = () => import('../people/vn-people-app').then((m) => m.VnPeopleApp);
+const shop: Page = () => import('../shop/vn-shop').then((m) => m.VnShop);
 
 /**
  * The page of each app, its code loaded on first use. Nearly every visit begins on a dashboard: these two come
@@ -43,8 +44,8 @@ const pages: Readonly<Record<number, Page | undefined>> = {
   [PLANNER]: () => import('../content/planner/vn-planner').then((m) => m.VnPlanner),
   [MY_OXELS]: () => import('../navigation/lists/vn-place-app').then((m) => m.VnPlaceApp),
   [INVITATIONS]: () => import('../people/invitations/vn-invitations').then((m) => m.VnInvitations),
-  [COURSES]: () => import('../shop/courses/vn-courses').then((m) => m.VnCourses),
-  [PRODUCTS]: () => import('../shop/products/vn-products').then((m) => m.VnProducts),
+  [COURSES]: shop,
+  [PRODUCTS]: shop,
   [RECORDS]: () => import('../training/registry/vn-kmx').then((m) => m.VnKmx),
   [DOCUMENTS]: () => import('../training/documents/vn-kmx-course').then((m) => m.VnKmxCourse),
   [SHOP]: () => import('../training/shop/vn-kmx-shop-app').then((m) => m.VnKmxShopApp),

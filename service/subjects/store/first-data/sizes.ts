@@ -40,7 +40,8 @@ const itemsOf = (row: FoodRow): StoredItem[] =>
     ]);
     return {
       entity: {
-        id: row.id * 10 + index,
+        // Newest first, and the smallest was the last one.
+        id: row.id * 10 + 9 - index,
         configurable_id: row.id,
         group_id: row.buyers,
         status: mark === 'draft' ? 'UNPUBLISHED' : 'PUBLISHED',

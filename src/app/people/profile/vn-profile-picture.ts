@@ -17,22 +17,9 @@ import { ProfileService } from './profile-service';
   template: `
     <vn-dialog closable wide [heading]="'PHRASE.LABEL_19' | translate" (closed)="closed.emit($event)">
       <form [vnEditing]="editing">
-        <vn-image-uploader
-          #uploader
-          round
-          [class.alone]="uploader.file()"
-          [image]="editing.words().image"
-          [take]="store"
-        />
+        <vn-image-uploader large round [image]="editing.words().image" [take]="store" />
       </form>
     </vn-dialog>
-  `,
-  styles: `
-    vn-image-uploader:not(.alone) {
-      --vn-picture-size: 12rem;
-
-      justify-self: center;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -59,13 +59,13 @@ export class ServicesSrv {
     return this.httpHandler.put(path`store/product/type/configurable/id/${id}/${action}`, null);
   }
 
-  /** All that can be bought in a box. */
+  /** All that can be bought in a box, newest first, as products are. */
   async getSimpleProductListByContextId(boxId: number): Promise<SimpleProduct[]> {
-    // By id, or an empty list.
+    // By id, which grows with time, or an empty list.
     const items = await this.httpHandler.get<Record<string, SimpleProduct> | []>(
       path`context/${boxId}/simple-products`,
     );
-    return Object.values(items);
+    return Object.values(items).reverse();
   }
 
   createSimpleProduct(form: SimpleProductForm): Promise<SimpleProduct> {

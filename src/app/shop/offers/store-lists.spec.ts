@@ -1,20 +1,21 @@
 import { TestBed } from '@angular/core/testing';
 
-import type { ConfigurableProduct } from '../../../contract/store';
+import type { ConfigurableProduct, SimpleProduct } from '../../../contract/store';
 import { BoxScope } from '../../core/box-scope';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { OpenBox } from '../../core/open-box';
 import { ServiceProviderService } from '../sellers/service-provider-service';
+import { ProductSrv } from './product-srv';
 import { ServicesSrv } from './services-srv';
-import { servicesSynchronizer } from './store-lists';
+import { productSynchronizer } from './store-lists';
 
 it('what a box offers, and who sells there, never arrives in the next one', async () => {
   const late: (() => void)[] = [];
   const answer = <Reply>(boxId: number, reply: Reply) =>
     boxId === 1 ? new Promise<Reply>((come) => late.push(() => come(reply))) : Promise.resolve(reply);
   const servicesSrv: Partial<ServicesSrv> = {
-    getCategories: async () => [],
     getConfigurableProductList: (id) => answer(id, { data: [{ id } as ConfigurableProduct], total: 1 }),
+    getSimpleProductListByContextId: (id) => answer(id, [{ entity: { id } } as SimpleProduct]),
   };
   const serviceProviderService: Partial<ServiceProviderService> = {
     getSPByPlace: (id) =>
@@ -22,22 +23,35 @@ it('what a box offers, and who sells there, never arrives in the next one', asyn
   };
   TestBed.configureTestingModule({
     providers: [
+      { provide: ProductSrv, useValue: { getCategories: async () => [] } },
       { provide: ServicesSrv, useValue: servicesSrv },
       { provide: ServiceProviderService, useValue: serviceProviderService },
     ],
   });
-  const lists = TestBed.inject(servicesSynchronizer);
+  const lists = TestBed.inject(productSynchronizer);
   const open = (objid: number) => {
     TestBed.inject(BoxScope).end();
     TestBed.inject(BoxSyncService).set({ objid } as OpenBox);
     lists.prepare();
-    return lists.offers.restart();
+    return Promise.all([lists.offers.restart(), lists.items.restart()]);
   };
+  const shown = () => ({
+    offers: lists.offers.items().map(({ id }) => id),
+    items: lists.items.items().map(({ id }) => id),
+    providers: lists.providers.answer()?.map(({ id }) => id),
+  });
   void open(1);
   await open(2);
   late.forEach((come) => come());
-  await Promise.resolve();
-  expect(late).toHaveLength(2);
-  expect(lists.offers.items()).toEqual([{ id: 2 }]);
-  expect(lists.providers.answer()?.map(({ id }) => id)).toEqual([2]);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(late).toHaveLength(3);
+  expect(shown()).toEqual({ offers: [2], items: [2], providers: [2] });
+
+  // Nor does it stand there until the next one has answered, or when nobody asks there.
+  void open(1);
+  expect(shown()).toEqual({ offers: [], items: [], providers: undefined });
+  TestBed.inject(BoxScope).end();
+  late.forEach((come) => come());
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(shown()).toEqual({ offers: [], items: [], providers: undefined });
 });

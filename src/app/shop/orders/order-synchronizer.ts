@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 
 import type {
   AvailableStatus,
@@ -16,8 +16,9 @@ type States<Name> = readonly AvailableStatus<Name>[] | undefined;
 @Injectable({ providedIn: 'root' })
 export class OrderSynchronizer {
   private readonly held = sessionSignal<readonly Order[]>([]);
-  private readonly orderStates = sessionSignal<States<OrderProcessingStatus>>(undefined);
-  private readonly itemStates = sessionSignal<States<ItemProcessingStatus>>(undefined);
+  /** Of the shop: they are the same for everybody. */
+  private readonly orderStates = signal<States<OrderProcessingStatus>>(undefined);
+  private readonly itemStates = signal<States<ItemProcessingStatus>>(undefined);
 
   readonly orders = this.held.asReadonly();
   readonly getAvailableOrderStatus = this.orderStates.asReadonly();

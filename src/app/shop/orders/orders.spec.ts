@@ -10,7 +10,6 @@ import { HeldList } from '../../ui/table/held-list';
 import { VnColumn } from '../../ui/table/vn-column';
 import { VnDetail } from '../../ui/table/vn-detail';
 import { VnTable } from '../../ui/table/vn-table';
-import { ToasterService } from '../../ui/toaster-service';
 import { OrderSynchronizer } from './order-synchronizer';
 import { VnOrderItems } from './vn-order-items';
 import { VnOrderStatus } from './vn-order-status';
@@ -40,8 +39,6 @@ const states = [
   { id: 3, name: 'READY_FOR_TRANSIT' },
   { id: 4, name: 'IN_TRANSIT' },
 ];
-
-const done = vi.fn();
 
 @Component({
   imports: [VnColumn, VnDetail, VnOrderItems, VnOrderStatus, VnOrderStatusBasic, VnTable],
@@ -121,7 +118,6 @@ describe('orders in a table', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: Translations, useValue: { get: (key: string) => key, lang: () => 'it' } },
-        { provide: ToasterService, useValue: { done } },
       ],
     });
     fixture = TestBed.createComponent(Orders);
@@ -149,7 +145,6 @@ describe('orders in a table', () => {
       status_comment: 'Il gallo saluta',
     });
     expect(document.querySelector('vn-status-dialog')).toBeNull();
-    expect(done.mock.calls).toEqual([['MISC.SAVED', 'ORDER_STATUS.IN_TRANSIT, F-8']]);
     expect(text('vn-order-status')).toContain('ORDER_STATUS.IN_TRANSIT');
     expect(TestBed.inject(OrderSynchronizer).orders()[0].status_comment).toBe('Il gallo saluta');
 
@@ -184,6 +179,21 @@ describe('orders in a table', () => {
     expect(text('vn-order-status')).toContain('ORDER_STATUS.READY_FOR_TRANSIT');
     await press('PHRASE.LABEL_188');
     expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.READY_FOR_TRANSIT');
+  });
+
+  it('wait for whoever has chosen a further state while the one before was saved', async () => {
+    await press('VERBS.MODIFY', 'vn-order-status');
+    await answer('order-processing/available-status', states);
+    await choose('IN_TRANSIT');
+    await write('Il gallo saluta');
+    await press('SAVE_BTN');
+    await choose('CREATED');
+    await answer('v2/store/process-order/8', {});
+    expect(text('vn-status-dialog .present')).toBe('ORDER_STATUS.IN_TRANSIT');
+    expect(text('vn-status-dialog label:has(:checked)')).toBe('ORDER_STATUS.CREATED');
+    await press('SAVE_BTN');
+    expect(await answer('v2/store/process-order/8', {})).toEqual({ cluster_id: 4, action: 'CREATED' });
+    expect(document.querySelector('vn-status-dialog')).toBeNull();
   });
 
   it('open to what was ordered, each with a state of its own', async () => {

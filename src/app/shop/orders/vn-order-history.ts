@@ -7,7 +7,7 @@ import { Translations } from '../../startup/translations';
 import { DayPipe } from '../../ui/text/day-pipe';
 import { VnLoading } from '../../ui/vn-loading';
 import { OrderSrv } from './order-srv';
-import { stateMeaning, stateName } from './processing';
+import { stateMeaning, stateName } from './state-texts';
 
 /** The states that an order has had, and what was said with each. */
 @Component({

@@ -1,14 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { Order, OrderItem } from '../../../contract/orders';
-import { Processing, stateName } from './processing';
-import { VnState } from './vn-state';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { stateName } from './state-texts';
+import { VnProcessingState } from './vn-processing-state';
 
 /** The state of something that was ordered, for those who process it. */
 @Component({
   selector: 'vn-order-item-status',
-  imports: [VnState],
-  template: `<vn-state
+  imports: [VnProcessingState],
+  template: `<vn-processing-state
     [state]="state()"
     action="VERBS.MODIFY"
     [of]="item().product_title"
@@ -17,7 +18,7 @@ import { VnState } from './vn-state';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOrderItemStatus {
-  private readonly processing = inject(Processing);
+  private readonly dialogBoxService = inject(DialogBoxService);
 
   readonly order = input.required<Order>();
   readonly item = input.required<OrderItem>();
@@ -32,12 +33,16 @@ export class VnOrderItemStatus {
   });
 
   protected change(): void {
-    this.processing.changeItem(this.order(), {
+    const item = {
       ...this.item(),
       id: this.id(),
       order_id: this.orderId(),
       status_id: this.statusId(),
       status_name: this.statusName(),
+    };
+    void this.dialogBoxService.open(() => import('./vn-status-dialog').then((m) => m.VnStatusDialog), {
+      order: this.order(),
+      item,
     });
   }
 }

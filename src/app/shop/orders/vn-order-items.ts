@@ -4,7 +4,7 @@ import type { Order } from '../../../contract/orders';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { formatMoney } from '../../ui/text/money';
-import { stateName } from './processing';
+import { stateName } from './state-texts';
 import { VnOrderItemStatus } from './vn-order-item-status';
 
 /** What was ordered, inside the row of its order: <vn-order-items *vnDetail="let order of orders" [order]="order" /> */

@@ -2,14 +2,19 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 
 import type { Order } from '../../../contract/orders';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { stateName } from './processing';
-import { VnState } from './vn-state';
+import { stateName } from './state-texts';
+import { VnProcessingState } from './vn-processing-state';
 
 /** The state of an order, for those who follow it. */
 @Component({
   selector: 'vn-order-status-basic',
-  imports: [VnState],
-  template: `<vn-state [state]="state()" action="MISC.VIEW_HISTORY" [of]="orderId()" (pressed)="open()" />`,
+  imports: [VnProcessingState],
+  template: `<vn-processing-state
+    [state]="state()"
+    action="MISC.VIEW_HISTORY"
+    [of]="orderId()"
+    (pressed)="open()"
+  />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOrderStatusBasic {

@@ -1,14 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import type { Order } from '../../../contract/orders';
-import { Processing, stateName } from './processing';
-import { VnState } from './vn-state';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { stateName } from './state-texts';
+import { VnProcessingState } from './vn-processing-state';
 
 /** The state of an order, for those who process it. */
 @Component({
   selector: 'vn-order-status',
-  imports: [VnState],
-  template: `<vn-state
+  imports: [VnProcessingState],
+  template: `<vn-processing-state
     [state]="state()"
     action="VERBS.MODIFY"
     [of]="order().id_code"
@@ -17,7 +18,7 @@ import { VnState } from './vn-state';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOrderStatus {
-  private readonly processing = inject(Processing);
+  private readonly dialogBoxService = inject(DialogBoxService);
 
   readonly order = input.required<Order>();
   readonly statusId = input.required<Order['status_id']>();
@@ -27,11 +28,14 @@ export class VnOrderStatus {
   protected readonly state = computed(() => stateName('ORDER', this.statusName()));
 
   protected change(): void {
-    this.processing.changeOrder({
+    const order = {
       ...this.order(),
       id: this.id(),
       status_id: this.statusId(),
       status_name: this.statusName(),
+    };
+    void this.dialogBoxService.open(() => import('./vn-status-dialog').then((m) => m.VnStatusDialog), {
+      order,
     });
   }
 }

@@ -7,21 +7,28 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   viewChild,
 } from '@angular/core';
 import { mdiHistory } from '@mdi/js';
 
-import type { AvailableStatus } from '../../../contract/orders';
+import type {
+  AvailableStatus,
+  ItemProcessingStatus,
+  Order,
+  OrderItem,
+  OrderProcessingStatus,
+} from '../../../contract/orders';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
+import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
-import { Editing } from '../../ui/forms/editing';
 import { VnControl } from '../../ui/forms/vn-control';
 import { VnField } from '../../ui/forms/vn-field';
 import { VnForm } from '../../ui/forms/vn-form';
@@ -29,13 +36,15 @@ import { VnSaveBar } from '../../ui/forms/vn-save-bar';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { Processed, stateMeaning, stateName } from './processing';
+import { OrderSrv } from './order-srv';
+import { OrderSynchronizer } from './order-synchronizer';
+import { stateMeaning, stateName } from './state-texts';
 import { VnOrderHistory } from './vn-order-history';
 
-interface Step {
-  readonly stateId: number;
-  readonly comment: string;
-}
+/** The brand whose orders go through states. */
+const FOOD_SHOP = 4;
+
+type Processed = Pick<Order | OrderItem, 'id' | 'status_id' | 'status_name' | 'status_comment'>;
 
 /** Brings an order, or something that was ordered, to its next state, with a word about it. */
 @Component({
@@ -59,79 +68,117 @@ interface Step {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnStatusDialog implements OnInit {
-  private readonly translations = inject(Translations);
+  private readonly orderSrv = inject(OrderSrv);
+  private readonly orderSynchronizer = inject(OrderSynchronizer);
   private readonly choices = viewChild.required<ElementRef<HTMLElement>>('choices');
 
-  readonly processed = input.required<Processed>();
+  readonly order = input.required<Order>();
+  /** What goes on, if not the order as a whole. */
+  readonly item = input<OrderItem>();
   readonly closed = output<unknown>();
 
-  protected readonly loading = new Loading<void>();
-  protected readonly editing: Editing<Step, Processed> = new Editing<Step, Processed>({
-    key: ({ kind, id }) => `state of ${kind} ${id}`,
-    thing: this.processed,
-    words: ({ status_id }) => ({ stateId: status_id, comment: '' }),
-    name: ({ stateId }) => {
-      const { kind, name } = this.processed();
-      return `${this.translations.get(stateName(kind, this.stateWith(stateId)!.name))}, ${name}`;
-    },
-    change: (_, step, processed) => this.go(step, processed),
-  });
+  protected readonly kind = computed(() => (this.item() ? 'ORDER_ITEM' : 'ORDER'));
+  protected readonly name = computed(() =>
+    [this.item()?.product_title, this.order().id_code].filter(Boolean).join(', '),
+  );
 
+  /** As it was saved last. */
+  protected readonly present = linkedSignal<Processed>(() => this.item() ?? this.order());
+  protected readonly picked = signal<AvailableStatus | undefined>(undefined);
+  protected readonly next = computed(() => {
+    const state = this.picked();
+    return state && !this.isPresent(state) ? state : undefined;
+  });
+  protected readonly comment = signal('');
+  protected readonly saving = new Sending();
+  protected readonly unsaved = new UnsavedWords(
+    () => `state of ${this.kind()} ${this.present().id}`,
+    () => this.next() && { picked: this.next(), comment: this.comment() },
+  );
+
+  protected readonly loading = new Loading<void>();
+  protected readonly offered = computed<readonly AvailableStatus[] | undefined>(() =>
+    this.item()
+      ? this.orderSynchronizer.getAvailableItemStatus()
+      : this.orderSynchronizer.getAvailableOrderStatus(),
+  );
   /** The present one stands there from the beginning, also when it can no longer be chosen. */
   protected readonly states = computed<readonly AvailableStatus[]>(() => {
-    const { status_id: id, status_name: name, states } = this.editing.thing();
-    const offered = states() ?? [];
+    const { status_id: id, status_name: name } = this.present();
+    const offered = this.offered() ?? [];
     return name && !offered.some(this.isPresent) ? [{ id, name }, ...offered] : offered;
   });
-  protected readonly chosen = computed(() => this.stateWith(this.editing.words().stateId));
-  protected readonly isNext = computed(() => !!this.chosen() && !this.isPresent(this.chosen()!));
+  protected readonly chosen = computed(() => this.next() ?? this.states().find(this.isPresent));
 
   protected readonly isHistory = signal(false);
   protected readonly icon = mdiHistory;
   protected readonly stateName = stateName;
   protected readonly stateMeaning = stateMeaning;
 
-  protected readonly isPresent = ({ id }: AvailableStatus): boolean =>
-    sameId(id, this.editing.thing().status_id);
+  protected readonly isPresent = ({ id }: AvailableStatus): boolean => sameId(id, this.present().status_id);
 
   constructor() {
     // A comment or a refusal below the states takes its room from them.
     afterRenderEffect(() => {
       this.chosen();
-      this.editing.saving.failure();
+      this.saving.failure();
       const chosen = this.choices().nativeElement.querySelector('label:has(:checked)');
       chosen?.scrollIntoView({ block: 'nearest' });
     });
   }
 
   ngOnInit(): void {
-    this.editing.begin();
-    if (!this.processed().states()) {
-      void this.loading.ask((left) => this.processed().askStates(left));
+    const { picked, comment = '' } = this.unsaved.giveBack() ?? {};
+    this.picked.set(picked);
+    this.comment.set(comment);
+    if (!this.offered()) {
+      void this.loading.ask(() => this.askStates());
     }
   }
 
+  /** Whoever has chosen another one meanwhile goes on from there. */
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
-    if (this.isNext() && (await this.editing.save())) {
+    const next = this.next();
+    if (next && (await this.saving.run(() => this.goOn(next))) && !this.next()) {
       dialog.close();
     }
   }
 
   /** The button has nothing more to do then, and hands on the focus. */
   protected discard(): void {
-    this.editing.reset();
+    this.picked.set(undefined);
+    this.comment.set('');
+    this.saving.forgive();
     this.choices().nativeElement.querySelector<HTMLElement>('.present input')?.focus();
   }
 
-  /** Whoever has chosen another one meanwhile goes on from here. */
-  private async go({ stateId, comment }: Step, processed: Processed): Promise<void> {
-    const state = this.stateWith(stateId)!;
-    const status_comment = comment.trim();
-    await processed.save(state, status_comment);
-    this.editing.thing.set({ ...processed, status_id: state.id, status_name: state.name, status_comment });
+  /** Also for the next dialog, if this one is closed meanwhile. */
+  private async askStates(): Promise<void> {
+    const { orderSrv, orderSynchronizer } = this;
+    if (this.item()) {
+      orderSynchronizer.setAvailableItemStatus(await orderSrv.getAvailableItemStatus(FOOD_SHOP));
+    } else {
+      orderSynchronizer.setAvailableOrderStatus(await orderSrv.getAvailableOrderStatus(FOOD_SHOP));
+    }
   }
 
-  private stateWith(stateId: number): AvailableStatus | undefined {
-    return this.states().find(({ id }) => sameId(id, stateId));
+  private async goOn({ id: status_id, name }: AvailableStatus): Promise<void> {
+    const { orderSrv, orderSynchronizer } = this;
+    const { id } = this.present();
+    const status_comment = this.comment().trim();
+    const item = this.item();
+    if (item) {
+      const status_name = name as ItemProcessingStatus;
+      await orderSrv.updateItemStatus(FOOD_SHOP, id, status_name, status_comment);
+      orderSynchronizer.updateItem(item.order_id, id, { status_id, status_name, status_comment });
+    } else {
+      const status_name = name as OrderProcessingStatus;
+      await orderSrv.updateOrderStatus(FOOD_SHOP, id, status_name, status_comment);
+      orderSynchronizer.updateOrder(id, 'status_id', status_id);
+      orderSynchronizer.updateOrder(id, 'status_name', status_name);
+      orderSynchronizer.updateOrder(id, 'status_comment', status_comment);
+    }
+    this.present.set({ id, status_id, status_name: name, status_comment });
+    this.comment.set('');
   }
 }

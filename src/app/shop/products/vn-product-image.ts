@@ -35,15 +35,8 @@ import { offerTitle } from '../offers/vn-offer-card';
       [mayDismiss]="mayDismiss"
       (closed)="closed.emit($event)"
     >
-      <vn-image-uploader #uploader [class.alone]="uploader.file()" [image]="image()" [take]="save" />
+      <vn-image-uploader large [image]="image()" [take]="save" />
     </vn-dialog>
-  `,
-  styles: `
-    vn-image-uploader:not(.alone) {
-      --vn-picture-size: 12rem;
-
-      justify-self: center;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -37,6 +37,7 @@ export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: nu
   styleUrl: './vn-image-uploader.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
+    '[class.large]': 'large()',
     '[class.round]': 'round()',
     '(document:paste)': 'pick($event.clipboardData, $event)',
     // Nobody else on the page may take what is dropped here.
@@ -53,6 +54,8 @@ export class VnImageUploader {
   readonly image = input('');
   /** It is shown as a circle. */
   readonly round = input(false, { transform: booleanAttribute });
+  /** It has a dialog of its own. */
+  readonly large = input(false, { transform: booleanAttribute });
   readonly take = input.required<TakePicture>();
 
   private readonly picked = signal<File | undefined>(undefined);
