@@ -4,7 +4,7 @@ import type { SimpleProduct } from '../src/contract/store';
 import { barriers } from './barriers';
 import { test } from './callers';
 import { beginItem, chooseProduct, createItem, fillIn } from './deeds/items';
-import { dialog, enter, expect, press } from './fixtures';
+import { dialog, enter, expect, hold, press } from './fixtures';
 
 const SHOP = 'context/9/products/items';
 
@@ -98,18 +98,25 @@ test('a price is changed with one hand, and all else stays as others have left i
   await page.goto(SHOP);
   const edit = page.getByRole('button', { name: /^edit: .*, Cassetta mista$/ });
   await expect(edit).toBeVisible();
-  // Somebody else has sold a few meanwhile, and knows more of the price.
-  const { price, text, general, qty } = item;
-  const told = { title: { it: text.it!.title }, description: {}, ...general, ...qty, dimension: general };
-  const elsewhere = { ...told, group_id: entity.group_id, configurable_id: entity.configurable_id };
-  await anna.ask('PUT', `store/product/type/simple/id/${entity.id}`, {
-    product: { ...elsewhere, total_qty: 7, price: { ...price, price_list: 'winter' } },
-  });
+  // Somebody else has another price meanwhile, and knows more of it.
+  const { text, general } = item;
+  const price = { ...item.price, price: 13, price_list: 'winter' };
+  const told = { title: { it: text.it!.title }, description: {}, ...general, dimension: general, price };
+  const { group_id, configurable_id } = entity;
+  const changeElsewhere = (total_qty: number) =>
+    anna.ask('PUT', `store/product/type/simple/id/${entity.id}`, {
+      product: { ...told, group_id, configurable_id, total_qty },
+    });
+  await changeElsewhere(7);
 
+  const lateNews = await hold(page, '**/context/9/simple-products');
   await edit.click();
+  await expect(dialog(page)).toContainText('Cassetta mista');
   await expect(field(page, 'Price')).toBeFocused();
-  await expect(field(page, 'Price')).toHaveValue('12.00');
+  await lateNews();
+  await expect(field(page, 'Price')).toHaveValue('13.00');
   await expect(dialog(page).getByRole('spinbutton')).toHaveValue('7');
+  await changeElsewhere(5);
   // The phone's keyboard has come, and covers the rest.
   await page.evaluate(() => {
     Object.defineProperty(visualViewport, 'height', { value: 450 });
@@ -121,13 +128,18 @@ test('a price is changed with one hand, and all else stays as others have left i
   await button(page, 'Save').click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.getByRole('row', { name: 'Cassetta mista' })).toContainText('€12.50');
+  // What was said of this one doesn't cover the next.
+  await expect(page.getByText('Saved: Cassetta mista')).toBeVisible();
+  await edit.click();
+  await expect(field(page, 'Price')).toBeFocused();
+  await expect(page.getByText('Saved: Cassetta mista')).toHaveCount(0);
 
   const changed = (await items()).find(({ entity: { id } }) => id === entity.id)!;
-  expect(changed).toMatchObject({ entity, text, qty: { total_qty: 7 } });
-  expect(changed.price).toEqual({ ...price, price: 12.5, price_list: 'winter' });
+  expect(changed).toMatchObject({ entity, text, qty: { total_qty: 5 } });
+  expect(changed.price).toEqual({ ...price, price: 12.5 });
   expect(changed.general).toEqual({ ...general, marketing_fee: expect.any(Number) });
-  const [, { body }] = await service.requests(`store/product/type/simple/id/${entity.id}`);
-  expect(body['product']).not.toHaveProperty('group_name');
+  const saved = (await service.requests(`store/product/type/simple/id/${entity.id}`)).at(-1)!;
+  expect(saved.body['product']).not.toHaveProperty('group_name');
 });
 
 test('nothing is saved without the shipping rates, and what is missing can be asked for again', async ({

@@ -6,6 +6,7 @@ import {
   inject,
   input,
   output,
+  untracked,
   viewChild,
 } from '@angular/core';
 
@@ -38,6 +39,16 @@ export class VnToasts {
 
   constructor() {
     const { depth } = inject(DialogBoxService);
+    let depthBefore = depth();
+    effect(() => {
+      // Whoever goes on with the next thing has seen it. On a phone it would lie on the first field of that.
+      if (depth() > depthBefore && innerWidth < 600) {
+        untracked(this.toasts)
+          .filter(({ kind, title }) => kind === 'success' && title === undefined)
+          .forEach((toast) => this.dismissed.emit(toast));
+      }
+      depthBefore = depth();
+    });
     effect((onCleanup) => {
       depth();
       if (this.toasts().length === 0) {

@@ -71,6 +71,10 @@ export interface ListedItem extends SimpleProduct {
 
 export const listedItem = (item: SimpleProduct): ListedItem => ({ ...item, id: Number(item.entity.id) });
 
+export const sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?.title ?? '';
+/** Sizes of several products may be called the same: "Farina per polenta, 1 kg". */
+export const itemName = (item: ListedItem): string => `${item.text.configurable_title}, ${sizeOf(item)}`;
+
 /** Products come all at once, and are sold as items, each of which pays for its way to the buyer. */
 export class ProductLists extends StoreLists {
   private readonly productSrv = inject(ProductSrv);

@@ -42,9 +42,13 @@ export class VnControl {
     // After the options of a select, which cannot take a value that it does not offer yet.
     afterRenderEffect(() => {
       if (this.control.value !== this.vnControl()) {
+        const isReplaced = this.isMarked();
         this.control.value = this.vnControl();
         // A choice that is not offered any more is none: its list says so again.
         this.control.value ||= '';
+        if (isReplaced) {
+          (this.control as HTMLInputElement).select();
+        }
       }
       this.judge();
       if (untracked(this.field.problem)) {
@@ -69,6 +73,13 @@ export class VnControl {
 
   protected check(): void {
     this.field.problem.set(this.isBlank() ? 'missing' : problemOf(this.control.validity));
+  }
+
+  /** The next letter takes the place of all that stands there, also when that has just come. */
+  private isMarked(): boolean {
+    const { value, selectionStart, selectionEnd } = this.control as HTMLInputElement;
+    const isWhole = value !== '' && selectionStart === 0 && selectionEnd === value.length;
+    return isWhole && document.activeElement === this.control;
   }
 
   /** It holds back the form as well. */

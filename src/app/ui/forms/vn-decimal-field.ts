@@ -29,6 +29,7 @@ const CENTS = 2;
         inputmode="decimal"
         autocomplete="off"
         [attr.autofocus]="autofocus() ? '' : null"
+        [attr.enterkeyhint]="autofocus() ? 'done' : null"
         [required]="required()"
         [fits]="fits"
         [(vnControl)]="number"
@@ -45,6 +46,7 @@ export class VnDecimalField {
   /** As it is typed. */
   readonly number = model.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
+  /** What somebody has come for: the phone's own key sends it, in place of leading to the next field. */
   readonly autofocus = input(false, { transform: booleanAttribute });
   /** Nothing is smaller than a cent. */
   readonly isMoney = input(false, { transform: booleanAttribute });

@@ -17,6 +17,7 @@ import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
 
 import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
+import { nextFrame } from '../../core/next-frame';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { turningPages } from '../lists/turning-pages';
@@ -148,12 +149,18 @@ export class VnTable<Row extends Identified> {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       const { due } = this.places();
-      if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {
-        // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
-        const next = this.isCut() ? due + FEW / 2 : due * 20;
-        void drawing.inTurn(() =>
+      const draw = (next: number) =>
+        drawing.inTurn(() =>
           this.places.update((places) => (places.due === due ? { ...places, due: next } : places)),
         );
+      if (!this.isCut()) {
+        if (due < this.list().items().length) {
+          // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
+          void draw(due * 20);
+        }
+      } else if (this.end()?.isNear()) {
+        // Never several parts in one frame, which would hold up whoever scrolls.
+        void nextFrame().then(() => draw(due + inSight(false) / 2));
       }
     });
   }

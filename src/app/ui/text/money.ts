@@ -1,7 +1,19 @@
 import type { Language } from '../../../contract/basics';
 
+const formats = new Map<string, Intl.NumberFormat>();
+
 /** "19,99 €", as the reader writes it. */
 export function formatMoney(amount: number | string, currency: string, lang: Language): string {
-  const form = { style: 'currency', currency, minimumFractionDigits: 2, maximumFractionDigits: 2 } as const;
-  return new Intl.NumberFormat(lang, form).format(Number(amount));
+  const key = `${lang} ${currency}`;
+  // To make one takes long, and a table may show hundreds of prices.
+  const format =
+    formats.get(key) ??
+    new Intl.NumberFormat(lang, {
+      style: 'currency',
+      currency,
+      minimumFractionDigits: 2,
+      maximumFractionDigits: 2,
+    });
+  formats.set(key, format);
+  return format.format(Number(amount));
 }

@@ -19,7 +19,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { formatMoney } from '../../../ui/text/money';
 import { VnIcon } from '../../../ui/vn-icon';
 import { ServicesSrv } from '../../offers/services-srv';
-import { ListedItem, productSynchronizer } from '../../offers/store-lists';
+import { ListedItem, itemName, productSynchronizer, sizeOf } from '../../offers/store-lists';
 import { Publish, VnPublishButton } from '../../offers/vn-publish-button';
 
 /** In which sizes the products of the open box are sold, and for how much. */
@@ -54,7 +54,7 @@ export class VnProductItems {
   private readonly found = computed(() => {
     const words = this.search().toLowerCase().split(/\s+/);
     return this.items.items().filter((item) => {
-      const name = this.nameOf(item).toLowerCase();
+      const name = itemName(item).toLowerCase();
       return words.every((word) => name.includes(word));
     });
   });
@@ -70,9 +70,8 @@ export class VnProductItems {
     });
   }
 
-  protected readonly productOf = ({ text }: ListedItem): string => text.configurable_title;
-  protected readonly sizeOf = ({ text }: ListedItem): string => text[text.languages[0]]?.title ?? '';
-  protected readonly nameOf = (item: ListedItem): string => `${this.productOf(item)}, ${this.sizeOf(item)}`;
+  protected readonly sizeOf = sizeOf;
+  protected readonly nameOf = itemName;
   protected readonly priceOf = ({ price: { price, currency } }: ListedItem): string =>
     formatMoney(price, currency, this.lang());
 

@@ -24,27 +24,28 @@ export class ItemWriting {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
   private createOnce?: CreateOnce<ListedItem>;
-  /** As others have left it by now, as far as that is known. */
-  private current?: Promise<ListedItem | undefined>;
+  /** What the form needs has come, or has failed to. */
+  private prepared?: Promise<unknown>;
 
   /** Those to choose from. What exists already belongs to one of them. */
   readonly products = new Loading<readonly ConfigurableProduct[]>();
 
   /** Asks for what the form and its fees need. */
   prepare(item?: ListedItem): void {
-    void this.lists.askShippingCost();
-    void this.products.ask(async () =>
-      item ? [await this.servicesSrv.getConfigurable(item.entity.configurable_id)] : this.allProducts(),
-    );
+    this.prepared = Promise.all([
+      this.lists.askShippingCost(),
+      this.products.ask(async () =>
+        item ? [await this.servicesSrv.getConfigurable(item.entity.configurable_id)] : this.allProducts(),
+      ),
+    ]);
   }
 
   productWith(id: number | undefined): ConfigurableProduct | undefined {
     return id === undefined ? undefined : this.products.answer()?.find((product) => sameId(product.id, id));
   }
 
-  find(item: ListedItem): Promise<ListedItem | undefined> {
-    this.current = this.allItems().then((items) => items.find(({ id }) => sameId(id, item.id)));
-    return this.current;
+  async find({ id }: ListedItem): Promise<ListedItem | undefined> {
+    return (await this.allItems()).find((item) => sameId(item.id, id));
   }
 
   /** What it hands back creates the item. */
@@ -55,7 +56,7 @@ export class ItemWriting {
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
     const checkSession = holdSession();
-    const now = (await this.current?.catch(() => undefined)) ?? item;
+    const now = (await this.find(item)) ?? item;
     const words = itemBesideOthers(before, after, itemWords(now, this.translations.lang()));
     const { entity, price, general } = now;
     const product: SimpleProductForm['product'] = {
@@ -66,9 +67,7 @@ export class ItemWriting {
       max_storage_duration: general?.max_storage_duration,
     };
     checkSession();
-    const changed = listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product }));
-    this.current = Promise.resolve(changed);
-    this.lists.items.change(changed);
+    this.lists.items.change(listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product })));
   }
 
   private async create(words: ItemWords): Promise<ListedItem> {
@@ -118,8 +117,9 @@ export class ItemWriting {
     };
   }
 
-  /** Asked for once more. Without it nothing is saved, and the user hears why. */
+  /** It may be on its way, or is asked for once more. Without it nothing is saved, and the user hears why. */
   private async needed<Answer>(loading: Loading<Answer>, why?: TextKey): Promise<Answer> {
+    await this.prepared;
     if (!loading.answer()) {
       await loading.retry();
     }

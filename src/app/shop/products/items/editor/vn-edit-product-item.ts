@@ -30,7 +30,7 @@ import type { Pickable } from '../../../../ui/picker/pickable';
 import { VnPicker } from '../../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../../ui/vn-loading';
-import type { ListedItem } from '../../../offers/store-lists';
+import { ListedItem, itemName } from '../../../offers/store-lists';
 import { offerTitle } from '../../../offers/vn-offer-card';
 import { ItemWords, itemWords } from './item-words';
 import { ItemWriting } from './item-writing';
@@ -91,9 +91,9 @@ export class VnEditProductItem implements OnInit {
   protected readonly product = computed(() =>
     this.writing.productWith(this.editing.fields.configurable_id()),
   );
-  protected readonly productTitle = computed(() => {
-    const product = this.product();
-    return (product ? offerTitle(product) : this.item()?.text.configurable_title) ?? '';
+  protected readonly about = computed(() => {
+    const [item, product] = [this.item(), this.product()];
+    return item ? itemName(item) : product && !this.isAtProducts() ? offerTitle(product) : '';
   });
   protected readonly chosen = computed(() => {
     const product = this.product();
