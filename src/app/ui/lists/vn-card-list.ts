@@ -23,9 +23,7 @@ import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 
 /** About as many as one sees at first. */
 const IN_SIGHT = 6;
-/** As many as a slow device draws within one frame. */
-const AT_ONCE = 3;
-/** Milliseconds of a frame in which a quick one draws more of them. */
+/** Milliseconds of a frame in which more of them are drawn. A slow device draws one. */
 const ROOM = 8;
 
 /** The cards of a list, and what becomes of them while others are on their way. */
@@ -77,7 +75,7 @@ export class VnCardList {
     afterRenderEffect(() => {
       const due = this.due();
       if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {
-        const drawMore = () => this.due.update((now) => (now === due ? due + AT_ONCE : now));
+        const drawMore = () => this.due.update((now) => (now === due ? due + 1 : now));
         void this.roomInFrame().then(() => drawing.inTurn(drawMore));
       }
     });
