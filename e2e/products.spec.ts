@@ -94,25 +94,20 @@ test('a shop that fails says why, an empty one leads to its first product', asyn
   await expect(page.getByRole('switch', { name: 'Membri' })).toBeVisible();
 });
 
-test('of 500 products a few are drawn first, and pictures come with those that come near', async ({
-  page,
-}) => {
+test('of 500 products those are drawn that come near, and so are their pictures', async ({ page }) => {
   const pictures = new Set<string>();
   page.on('request', (request) => request.resourceType() === 'image' && pictures.add(request.url()));
-  await page.addInitScript(() => {
-    const counts: number[] = [];
-    Object.assign(window, { counts });
-    new MutationObserver(() => {
-      const count = document.querySelectorAll('vn-offer-card').length;
-      if (count > (counts.at(-1) ?? 0)) {
-        counts.push(count);
-      }
-    }).observe(document, { childList: true, subtree: true });
-  });
-  await enter(page, 'anna', 'context/30/products');
-  // All of them are there in the end, for whoever looks for a word on the page.
-  await expect(page.locator('vn-offer-card')).toHaveCount(500);
-  const [first] = await page.evaluate(() => (window as unknown as { counts: number[] }).counts);
-  expect(first).toBeLessThan(30);
+  // The last one of all is found first.
+  await enter(page, 'anna', 'context/30/products?q=Farina di farro macinata a pietra, Cascina Morlana');
+  const cards = page.locator('vn-offer-card');
+  await expect(cards).toHaveCount(1);
+  await page.getByRole('main').getByRole('button', { name: 'Svuota' }).click();
+  let before = 1;
+  await expect.poll(() => cards.count()).toBeGreaterThan(before);
+  const hasGrown = async () => before < (before = await cards.count());
+  await expect.poll(hasGrown, { intervals: [500] }).toBe(false);
+  expect(before).toBeLessThan(50);
   expect(pictures.size).toBeLessThan(100);
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect.poll(() => cards.count()).toBeGreaterThan(before);
 });

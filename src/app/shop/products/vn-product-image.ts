@@ -53,8 +53,9 @@ export class VnProductImage {
 
   protected readonly title = computed(() => offerTitle(this.product()));
   protected readonly image = computed(() => {
-    const { id, image } = this.product();
-    return (this.products.items().find((product) => sameId(product.id, id)) ?? { image }).image ?? '';
+    // One that was saved after its dialog was closed may come only now.
+    const product = this.product();
+    return (this.products.items().find(({ id }) => sameId(id, product.id)) ?? product).image ?? '';
   });
 
   private readonly saving = lastingSending(this.title);

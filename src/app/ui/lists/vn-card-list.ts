@@ -7,6 +7,7 @@ import {
   inject,
   input,
   linkedSignal,
+  viewChild,
 } from '@angular/core';
 
 import { Drawing } from '../../core/drawing';
@@ -18,18 +19,17 @@ import { VnCell } from '../table/vn-cell';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
+import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 
 /** About as many as one sees at first. */
 const IN_SIGHT = 6;
-/** As many as a slow device draws within one frame. */
-const AT_ONCE = 3;
-/** Milliseconds of a frame in which a quick one draws more of them. */
+/** Milliseconds of a frame in which more of them are drawn. A slow device draws one. */
 const ROOM = 8;
 
 /** The cards of a list, and what becomes of them while others are on their way. */
 @Component({
   selector: 'vn-card-list',
-  imports: [VnCell, VnLoading],
+  imports: [VnCell, VnListEnd, VnLoading],
   templateUrl: './vn-card-list.html',
   styleUrl: './vn-card-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,17 +40,25 @@ export class VnCardList {
   readonly card = input.required<TemplateRef<unknown>>();
   readonly view = input<ListView>();
 
-  /** How many are due: hundreds of them would hold up the page. Those that are there stay, whatever comes beside them. */
+  /** How many are due: hundreds of them would hold up the page. Those that are there stay when a few come among them. */
   private readonly due = linkedSignal<readonly Identified[], number>({
     source: () => this.list().items(),
     computation: (rows, before) => {
-      const known = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
-      return rows.map(({ id }) => known.has(id)).lastIndexOf(true) + 1 + IN_SIGHT;
+      const drawn = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
+      const staying = rows.map(({ id }) => drawn.has(id)).lastIndexOf(true) + 1;
+      return Math.min(staying, drawn.size) + IN_SIGHT;
     },
   });
   private frameBegan = 0;
   protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
+
+  /** The rest is drawn once somebody comes near it. */
+  protected readonly isCut = computed(() => {
+    const { length } = this.list().items();
+    return length > LONGEST_PAGE && this.due() < length;
+  });
+  private readonly end = viewChild(VnListEnd);
 
   /** Cards that have a place of their own, and don't come instead of others. */
   protected readonly awaited = computed(
@@ -65,8 +73,10 @@ export class VnCardList {
   constructor() {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
-      if (this.due() < this.list().items().length) {
-        void this.roomInFrame().then(() => drawing.inTurn(() => this.due.update((due) => due + AT_ONCE)));
+      const due = this.due();
+      if (this.isCut() ? this.end()?.isNear() : due < this.list().items().length) {
+        const drawMore = () => this.due.update((now) => (now === due ? due + 1 : now));
+        void this.roomInFrame().then(() => drawing.inTurn(drawMore));
       }
     });
   }

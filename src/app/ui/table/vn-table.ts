@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
   afterRenderEffect,
   booleanAttribute,
   computed,
@@ -21,8 +20,8 @@ import type { Identified } from '../../core/merged';
 import { nextFrame } from '../../core/next-frame';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { isInSight } from '../in-sight';
 import { turningPages } from '../lists/turning-pages';
+import { LONGEST_PAGE, VnListEnd } from '../lists/vn-list-end';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
 import { VnIcon } from '../vn-icon';
@@ -36,8 +35,6 @@ type Id = Identified['id'];
 
 /** Rows that are drawn in one go. */
 const FEW = 20;
-/** As long as any page may be. Of a longer list, only those are drawn that come near the window. */
-const MANY = 200;
 /** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
 const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
@@ -55,7 +52,7 @@ let tables = 0;
  */
 @Component({
   selector: 'vn-table',
-  imports: [TranslatePipe, VnCell, VnIcon, VnLoading, VnNothingFound, VnPager],
+  imports: [TranslatePipe, VnCell, VnIcon, VnListEnd, VnLoading, VnNothingFound, VnPager],
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -138,10 +135,9 @@ export class VnTable<Row extends Identified> {
   /** The rest is drawn once somebody comes near it. */
   protected readonly isCut = computed(() => {
     const { length } = this.list().items();
-    return length > MANY && this.places().due < length;
+    return length > LONGEST_PAGE && this.places().due < length;
   });
-  private readonly end = viewChild<ElementRef<Element>>('end');
-  private readonly isEndNear = isInSight(this.end);
+  private readonly end = viewChild(VnListEnd);
 
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
@@ -162,7 +158,7 @@ export class VnTable<Row extends Identified> {
           // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
           void draw(due * 20);
         }
-      } else if (this.isEndNear()) {
+      } else if (this.end()?.isNear()) {
         // Never several parts in one frame, which would hold up whoever scrolls.
         void nextFrame().then(() => draw(due + inSight(false) / 2));
       }
