@@ -21,7 +21,9 @@ import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 
-/** About as many as one sees at first. */
+/** As many as most pages have. They are drawn in one go. */
+const FEW = 20;
+/** Of more than that, about as many as one sees at first. */
 const IN_SIGHT = 6;
 /** Milliseconds of a frame in which more of them are drawn. A slow device draws one. */
 const ROOM = 8;
@@ -46,7 +48,7 @@ export class VnCardList {
     computation: (rows, before) => {
       const drawn = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
       const staying = rows.map(({ id }) => drawn.has(id)).lastIndexOf(true) + 1;
-      return Math.min(staying, drawn.size) + IN_SIGHT;
+      return rows.length > FEW ? Math.min(staying, drawn.size) + IN_SIGHT : FEW;
     },
   });
   private frameBegan = 0;
