@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { barriers } from './barriers';
 import { becomeSeller } from './become-seller';
-import { dialog, enter, expect, hold, press, test } from './fixtures';
+import { dialog, enter, expect, hold, press, showTab, test } from './fixtures';
 
 const SCHOOL = 'context/27';
 
@@ -45,7 +45,7 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await english.check();
   // Whoever goes on writing is still where a title is missing.
   await expect(dialog(page).getByRole('tab', { name: 'Italiano', selected: true })).toBeVisible();
-  await dialog(page).getByRole('tab', { name: 'Inglese' }).click();
+  await showTab(page, 'Inglese');
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
   // What is missing stands on the other tab.

@@ -1,11 +1,10 @@
 import type { SimpleProductForm } from '../src/contract/store';
 import { beginItem, chooseProduct, fillIn } from './deeds/items';
-import { dialog, enter, expect, press, test } from './fixtures';
+import { dialog, enter, expect, press, showTab, test } from './fixtures';
 
 test('a new shop sells its first product, without a reload in between', async ({ page, service }) => {
   const field = (name: string) => dialog(page).getByRole('textbox', { name });
   const button = (name: string) => dialog(page).getByRole('button', { name, exact: true });
-  const shownTab = (name: string) => dialog(page).getByRole('tab', { name, selected: true });
   await enter(page, 'anna', 'context/31/products');
   await page.evaluate(() => Object.assign(window, { isSamePage: true }));
 
@@ -14,10 +13,8 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Procedi').click();
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Frutta e verdura');
   await dialog(page).getByRole('checkbox', { name: 'Inglese' }).check();
-  await expect(shownTab('Italiano')).toBeVisible();
   await field('Nome del prodotto').fill('Cassetta d’inverno');
-  await dialog(page).getByRole('tab', { name: 'Inglese' }).click();
-  await expect(shownTab('Inglese')).toBeVisible();
+  await showTab(page, 'Inglese');
   await field('Nome del prodotto').fill('Winter box');
   await button('Salva').click();
   const card = page.locator('li.card', { hasText: 'Cassetta d’inverno' });

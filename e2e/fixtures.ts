@@ -190,6 +190,12 @@ export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
 
 export const dialog = (page: Page): Locator => page.getByRole('dialog');
 
+/** Goes to a tab of a dialog, until a field there can't be taken for that of the tab before. */
+export async function showTab(page: Page, name: string): Promise<void> {
+  await dialog(page).getByRole('tab', { name }).click();
+  await expect(dialog(page).getByRole('tab', { name, selected: true })).toBeVisible();
+}
+
 /** Goes to a control as somebody does who has no mouse. */
 export async function reach(control: Locator, step: 'Tab' | 'Shift+Tab' = 'Tab'): Promise<void> {
   await expect(control).toBeEnabled();

@@ -4,7 +4,7 @@ import type { SimpleProduct } from '../src/contract/store';
 import { barriers } from './barriers';
 import { test } from './callers';
 import { beginItem, chooseProduct, createItem, fillIn } from './deeds/items';
-import { dialog, enter, expect, hold, press } from './fixtures';
+import { dialog, enter, expect, hold, press, showTab } from './fixtures';
 
 const SHOP = 'context/9/products/items';
 
@@ -35,7 +35,7 @@ test('a product is sold in one more size, with the fees of what is saved, and no
   await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
   await expect(field(page, 'Nome')).toBeFocused();
   await page.keyboard.type('Two jars');
-  await dialog(page).getByRole('tab', { name: 'Italiano' }).click();
+  await showTab(page, 'Italiano');
   await field(page, 'Nome').fill('Due vasetti');
   await fillIn(page);
   await field(page, 'Altezza').fill('1.250');
