@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { test } from './callers';
 import { dialog, enter, expect } from './fixtures';
 
-/** "Orto Frandoli": Anna owns it, Bruno offers products there, and Carla buys some. */
+/** "Orto Frandoli": Anna administrates it, Bruno offers products there, and Carla buys some. */
 const FARM = 9;
 const app = `context/${FARM}/products`;
 
@@ -66,7 +66,7 @@ test('whoever only reads is offered nothing else, and an address of the settings
   // Nothing leads to what buyers don't see yet.
   await expect(card(page, 'Cassetta di Natale').getByRole('button')).toHaveCount(0);
 
-  // He may offer products without owning the farm.
+  // He may offer products, and doesn't administrate the farm.
   await enter(elsewhere, 'bruno', `${app}/product-settings`);
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();

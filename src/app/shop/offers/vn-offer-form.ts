@@ -15,13 +15,13 @@ import {
 import type { ConfigurableProduct } from '../../../contract/store';
 import type { AppRecord } from '../../core/app-record';
 import { BoxSyncService } from '../../core/box-sync-service';
-import { hasCreatePermission } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import type { Editing } from '../../ui/forms/editing';
 import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnSellerChoice } from '../sellers/vn-seller-choice';
 import { NewSeller, keepWayBack } from '../sellers/way-back';
+import { mayOfferHere } from './may-offer';
 import type { OfferWords } from './offer-writing';
 import type { StoreLists } from './store-lists';
 
@@ -59,11 +59,7 @@ export class VnOfferForm<Words extends OfferWords<string>> implements OnInit, Af
   private readonly sellerChoice = viewChild(VnSellerChoice);
   private readonly form = viewChild<unknown, ElementRef<HTMLElement>>(VnEditing, { read: ElementRef });
 
-  /** An address may lead anybody here. Whoever has begun to write is left in peace. */
-  protected readonly mayOffer = linkedSignal<boolean, boolean>({
-    source: () => hasCreatePermission(this.box() ?? {}),
-    computation: (may, before) => may || !!before?.value,
-  });
+  protected readonly mayOffer = mayOfferHere();
   protected readonly hasFirstStep = computed(() => !this.isForced() || !!this.newSeller());
   protected readonly isAtSellers = linkedSignal(() => this.hasFirstStep());
 

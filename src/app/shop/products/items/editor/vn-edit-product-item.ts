@@ -18,7 +18,6 @@ import { PRODUCTS } from '../../../../core/apps';
 import { BoxSyncService } from '../../../../core/box-sync-service';
 import { Broadcaster } from '../../../../core/broadcaster';
 import type { CreateData } from '../../../../core/create-data';
-import { hasCreatePermission } from '../../../../core/open-box';
 import { TranslatePipe } from '../../../../startup/translate-pipe';
 import { Translations } from '../../../../startup/translations';
 import { VnDialog } from '../../../../ui/dialogs/vn-dialog';
@@ -30,6 +29,7 @@ import type { Pickable } from '../../../../ui/picker/pickable';
 import { VnPicker } from '../../../../ui/picker/vn-picker';
 import { CapitalPipe } from '../../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../../ui/vn-loading';
+import { mayOfferHere } from '../../../offers/may-offer';
 import { ListedItem, itemName } from '../../../offers/store-lists';
 import { offerTitle } from '../../../offers/vn-offer-card';
 import { ItemWords, itemWords } from './item-words';
@@ -70,11 +70,7 @@ export class VnEditProductItem implements OnInit {
   private readonly choice = viewChild<ElementRef<HTMLElement>>('choice');
   private readonly form = viewChild<unknown, ElementRef<HTMLElement>>('form', { read: ElementRef });
 
-  /** An address may lead anybody here. Whoever has begun to write is left in peace. */
-  protected readonly mayWrite = linkedSignal<boolean, boolean>({
-    source: () => !!this.item() || hasCreatePermission(this.box() ?? {}),
-    computation: (may, before) => may || !!before?.value,
-  });
+  protected readonly mayOffer = mayOfferHere();
   protected readonly isAtProducts = linkedSignal(() => !this.item());
 
   protected readonly editing = new Editing<ItemWords, ListedItem | undefined>({
