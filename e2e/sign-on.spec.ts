@@ -24,12 +24,16 @@ const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
 /** As a browser tells it of a tab that one comes back to. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
-/** Does something that makes the page ask whom the sign-on knows, and waits for the answer. */
+/**
+ * Does something that makes the page ask whom the sign-on knows, and waits for the whole answer.
+ * One that a page leaves behind half read never ends, and isn't the one meant.
+ */
 async function askAnew(page: Page, act: () => Promise<unknown>): Promise<Response> {
-  const answer = page.waitForResponse(command('getUserinfo'));
+  const answered = page.waitForEvent('requestfinished', (request) =>
+    command('getUserinfo').test(request.url()),
+  );
   await act();
-  await (await answer).finished();
-  return answer;
+  return (await (await answered).response())!;
 }
 
 const greeting = (page: Page, text: string) => page.getByRole('heading', { name: text });
