@@ -7,12 +7,29 @@ import { enter, expect, test } from './fixtures';
 
 /** Boxes that have what is switched on for single ones, or what few have anything of. */
 const ownBoxes: Partial<Record<string, number>> = {
+  'assistenza-tecnica': 130,
+  belcaro: 102,
+  campaign: 2402,
   'certificate-bi': 501,
   courses: 27,
+  fenwobear: 601,
+  'gorv-lenta': 130,
   'kelto-global': 501,
   kmxdata: 501,
+  lenta2: 130,
+  lenta3: 130,
+  preventivi: 104,
   products: 9,
+  qd: 102,
+  quandel: 102,
+  'report-costing': 102,
+  rilvano: 102,
+  'ruvano-admin': 104,
+  'ruvano-operator': 104,
   'shop-bi': 501,
+  tavessa: 130,
+  upsell: 2402,
+  voxley: 105,
 };
 
 /** Every app that there is, in a box with something of everything, and what stands beside the apps. */

@@ -65,8 +65,14 @@ export const BOX_DASHBOARD = 14;
 export const PRODUCTS = 15;
 export const RECORDS = 22;
 export const DOCUMENTS = 23;
+export const REPORT_COSTING = 26;
+export const RILVANO = 28;
 export const SHOP = 33;
 export const KELTO_GLOBAL = 44;
+export const DIZURIZEV = 46;
+export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
+/** They run elsewhere. */
+export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
 /** Ids of what can be created without being an app. All else is created by the id of its app. */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;
@@ -299,7 +305,7 @@ const table = [
   },
   {
     ...forSingleBoxes,
-    id: 26,
+    id: REPORT_COSTING,
     name: 'Report Costing',
     uri: 'report-costing',
     order: 23,
@@ -315,7 +321,7 @@ const table = [
   },
   {
     ...forSingleBoxes,
-    id: 28,
+    id: RILVANO,
     name: 'Rilvano',
     uri: 'rilvano',
     order: 25,
@@ -418,7 +424,7 @@ const table = [
   },
   {
     ...forSingleBoxes,
-    id: 46,
+    id: DIZURIZEV,
     name: 'Dizurizev',
     uri: 'fenwobear',
     order: 36,

@@ -5,11 +5,14 @@ import {
   BOX_DASHBOARD,
   CONTEXTS,
   COURSES,
+  DIZURIZEV,
   DOCUMENTS,
+  FRAMED_APPS,
   GALLERY,
   GROUPS,
   INVITATIONS,
   KELTO_GLOBAL,
+  MACHINES,
   MY_OXELS,
   NOTES,
   OXEL_DASHBOARD,
@@ -17,7 +20,9 @@ import {
   PLANNER,
   PRODUCTS,
   RECORDS,
+  REPORT_COSTING,
   RIDIRER,
+  RILVANO,
   SHOP,
   TASKS,
 } from '../core/apps';
@@ -28,6 +33,10 @@ type Page = () => Promise<Type<unknown>>;
 
 const people: Page = () => import('../people/vn-people-app').then((m) => m.VnPeopleApp);
 const shop: Page = () => import('../shop/vn-shop').then((m) => m.VnShop);
+const machine: Page = () => import('../customer-apps/machines/vn-machine').then((m) => m.VnMachine);
+const framedApp: Page = () => import('../customer-apps/framed/vn-framed-app').then((m) => m.VnFramedApp);
+
+const each = (ids: readonly number[], page: Page) => Object.fromEntries(ids.map((id) => [id, page]));
 
 /**
  * The page of each app, its code loaded on first use. Nearly every visit begins on a dashboard: these two come
@@ -50,6 +59,12 @@ const pages: Readonly<Record<number, Page | undefined>> = {
   [DOCUMENTS]: () => import('../training/documents/vn-kmx-course').then((m) => m.VnKmxCourse),
   [SHOP]: () => import('../training/shop/vn-kmx-shop-app').then((m) => m.VnKmxShopApp),
   [KELTO_GLOBAL]: () => import('../training/global/vn-kelto-global').then((m) => m.VnKeltoGlobal),
+  [REPORT_COSTING]: () =>
+    import('../customer-apps/reports/costs/vn-report-costing').then((m) => m.VnReportCosting),
+  [RILVANO]: () => import('../customer-apps/reports/rilvano/vn-rilvano').then((m) => m.VnRilvano),
+  [DIZURIZEV]: () => import('../customer-apps/reports/recordings/vn-dizurizev').then((m) => m.VnDizurizev),
+  ...each(MACHINES, machine),
+  ...each(FRAMED_APPS, framedApp),
   [OXEL_DASHBOARD]: () => Promise.resolve(VnOxelSummary),
   [ALL_PEOPLE]: people,
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),

@@ -18,6 +18,22 @@ export interface PushProject {
   vapidKey: string;
 }
 
+/** Where the pages of an app lie that runs elsewhere. All but the last parts of an address end in "/". */
+export interface FramedPages {
+  /** What all of them begin with. */
+  base: string;
+  /** By the id of a box whose pages lie elsewhere, right below another such address. */
+  bases?: Record<string, string>;
+  /** Where they lie below `base`, by the id of a box, or by the word of the app where that counts. "" is all others. */
+  folders?: Record<string, string>;
+  /** Of its tabs, in their order. */
+  pages: readonly string[];
+  /** Where something is created, in the order of the tabs that show it. */
+  create?: readonly string[];
+  /** Ids of boxes that do without the last tab. */
+  shorter?: readonly (string | number)[];
+}
+
 /** What an operator sets in `settings.js`, without a new build. README.md tells each value. */
 export interface Settings {
   VN_SERVER: string;
@@ -41,6 +57,7 @@ export interface Settings {
   SERVICE_ZONE: string;
   KMX_API_URL: string;
   STATS_EXCLUDED_DOC_TYPE_IDS: readonly (number | string)[];
+  FRAMED_APP_PAGES: Partial<Record<'campaign' | 'upsell' | 'operator' | 'estimate' | 'voxley', FramedPages>>;
   MORVIK: { url: string; env: string; key: string; skip: string };
   TEMP_BUCKET: string;
   TEMP_BUCKET_REGION: string;
@@ -107,6 +124,7 @@ function defaults(): Settings {
     SERVICE_ZONE: 'Europe/Rome',
     KMX_API_URL: '',
     STATS_EXCLUDED_DOC_TYPE_IDS: [],
+    FRAMED_APP_PAGES: {},
     MORVIK: { url: '', env: '', key: '', skip: '' },
     TEMP_BUCKET: '',
     TEMP_BUCKET_REGION: 'eu-west-1',

@@ -106,6 +106,7 @@ export const furtherOxels: OxelRow[] = [
     contexts: `
       2401 wood Campioni esposti: Essenze, finiture e cartellini.
       2402 people Visite: Chi è passato e che cosa ha toccato.`,
+    apps: { 2402: ['38', '42'] },
   },
   {
     id: 25,
@@ -151,6 +152,7 @@ export const furtherOxels: OxelRow[] = [
     contexts: `
       2701 book Dispense: Incastri, colle e finiture.
       2702 check Prove di bottega: Uno sgabello, una scatola, una sedia.`,
+    apps: { 2702: ['25', '26', '27', '28'] },
   },
   {
     id: 28,

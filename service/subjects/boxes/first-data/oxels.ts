@@ -73,7 +73,13 @@ export const oxels: OxelRow[] = [
       { contexts: [102, 130, 131, 132], members: [2, 8, 18, 20, 22, 26, 28, 30] },
       { contexts: [104], members: [5, 27] },
     ],
-    apps: { 102: ['17', '26'], 103: ['24', '23'], 130: ['25', '29'] },
+    apps: {
+      102: ['17', '26', '27', '28', '30', '37'],
+      103: ['24', '23'],
+      104: ['39', '40', '43'],
+      105: ['41'],
+      130: ['25', '29', '31', '32', '45'],
+    },
   },
   {
     id: 2,
@@ -152,6 +158,7 @@ export const oxels: OxelRow[] = [
     contexts: `
       601 leaf Sezione Coccinelle: Avvisi e attività della settimana.
       602 calendar Festa di fine anno: Chi porta cosa.`,
+    apps: { 601: ['46'] },
   },
   {
     id: 7,
@@ -198,7 +205,7 @@ export const oxels: OxelRow[] = [
     contexts: `
       901 leaf Cassette della settimana: Cosa raccogliamo martedì.
       902 truck Consegne: Giri e orari, quartiere per quartiere.`,
-    apps: { 901: ['45'] },
+    apps: { 901: ['38'] },
   },
   {
     id: 15,

@@ -16,9 +16,9 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { dayText } from '../../ui/text/day-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
-import { FilterOption, VnFilter } from '../filters/vn-filter';
-import { VnFilterDay } from '../filters/vn-filter-day';
-import { withoutEmpty } from '../filters/without-empty';
+import { FilterOption, VnFilter } from '../../ui/filters/vn-filter';
+import { VnFilterDay } from '../../ui/filters/vn-filter-day';
+import { withoutEmpty } from '../../ui/filters/without-empty';
 import { GlobalFilters, KeltoGlobalStatsService } from './kelto-global-stats-service';
 
 /** Stands for the day on which the table is asked for: tomorrow that is another one, also for who comes by a link. */

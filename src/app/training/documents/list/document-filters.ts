@@ -1,7 +1,7 @@
 import type { DocType, EmployeeSchemaView } from '../../../../contract/training';
 import { isDayString } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
-import { withoutEmpty } from '../../filters/without-empty';
+import { withoutEmpty } from '../../../ui/filters/without-empty';
 
 /** What documents can be looked for by, under the names that it has in the address. Ids are parted by ",". */
 export const documentFilters = [

@@ -7,7 +7,7 @@ import { Loading } from '../../../core/loading';
 import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
-import { withoutEmpty } from '../../filters/without-empty';
+import { withoutEmpty } from '../../../ui/filters/without-empty';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';

@@ -1,6 +1,6 @@
 import type { TextKey } from '../../../startup/translations';
 import { capital } from '../../../ui/text/capital-pipe';
-import type { FilterOption } from '../../filters/vn-filter';
+import type { FilterOption } from '../../../ui/filters/vn-filter';
 import { wordsFor } from '../registry-words';
 import { CONTRACTS, Searchable, StatsSearch, docTypesFor } from './stats-search';
 

@@ -1,5 +1,5 @@
 import type { Employee, EmployeeSchemaView, RegistryTexts } from '../../../../contract/training';
-import type { FilterOption } from '../../filters/vn-filter';
+import type { FilterOption } from '../../../ui/filters/vn-filter';
 import type { EmployeeFilters } from '../kmx-employees-service';
 
 /** What a registry is looked for by, under the names that it has in the address. */

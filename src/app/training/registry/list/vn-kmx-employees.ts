@@ -16,7 +16,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { DayPipe } from '../../../ui/text/day-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { VnFilter } from '../../filters/vn-filter';
+import { VnFilter } from '../../../ui/filters/vn-filter';
 import { textOf } from '../item/item-words';
 import { ItemWriting } from '../item/item-writing';
 import { columnsOf } from '../item-columns';

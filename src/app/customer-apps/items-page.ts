@@ -1,0 +1,13 @@
+import type { ListReply } from '../core/paged-list';
+
+/** A page of a list, as the service tells it to the apps of single customers. */
+export interface ItemsPage<Row> {
+  readonly items?: readonly Row[];
+  readonly total?: number;
+}
+
+/** The same, as tables want it. */
+export const pageOf = <Row>({ items = [], total = items.length }: ItemsPage<Row>): ListReply<Row> => ({
+  data: items,
+  total,
+});

@@ -1,0 +1,64 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { MachineParam } from '../../../../contract/machines';
+import { AppPlace, AppScope } from '../../../core/app-scope';
+import type { ListQuery } from '../../../core/paged-list';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import type { MachineParameters } from '../machine-data-app';
+
+/** How machines are set. */
+@Injectable({ providedIn: 'root' })
+export class MachineParamsService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(AppScope);
+
+  getParams(
+    { line, type }: MachineParameters,
+    { by: sort, order }: ListQuery,
+  ): Promise<readonly MachineParam[]> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      context_id,
+      sort,
+      order,
+      ...(type && { [line === 'lenta' ? 'lenta_type' : 'morvik_type']: type }),
+      app_uid,
+    });
+    return this.httpHandler.get(path`morvik/${line}/list/params` + `?${query}`);
+  }
+
+  /** The answer says no more than that it is there. */
+  createParams(
+    { line, type: lenta_type }: MachineParameters,
+    param: Pick<MachineParam, 'key' | 'value'>,
+    place: AppPlace,
+  ): Promise<unknown> {
+    const data = { ...param, ...place, lenta_type };
+    return this.httpHandler.post(path`morvik/${line}/param` + '?env=production', { data });
+  }
+
+  /** All of it is sent, also what only the service knows the meaning of. */
+  updateParams(
+    parameters: MachineParameters,
+    param: MachineParam,
+    place: AppPlace,
+  ): Promise<Partial<MachineParam>> {
+    return this.httpHandler.put(addressOf(parameters, param.id, place), { data: param });
+  }
+
+  deleteParams(parameters: MachineParameters, id: number, place: AppPlace): Promise<unknown> {
+    return this.httpHandler.deleteItem(addressOf(parameters, id, place));
+  }
+}
+
+function addressOf({ line, type }: MachineParameters, id: number, { context_id, app_uid }: AppPlace): string {
+  const query = queryStringGenerator({
+    env: 'production',
+    context_id,
+    app_uid,
+    ...(type && { lenta_type: type }),
+  });
+  return path`morvik/${line}/param/${id}` + `?${query}`;
+}

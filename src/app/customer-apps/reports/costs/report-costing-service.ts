@@ -1,0 +1,43 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
+import { AppPlace, AppScope } from '../../../core/app-scope';
+import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import { pageOf } from '../../items-page';
+
+const ADDRESS = 'morvik/cost-reporting';
+
+/** What articles cost, and what they bring. */
+@Injectable({ providedIn: 'root' })
+export class ReportCostingService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(AppScope);
+
+  async getReport({
+    by: sort,
+    order,
+    page,
+    perPage: per_page,
+  }: ListQuery): Promise<ListReply<CostReportRow>> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid });
+    return pageOf(await this.httpHandler.get(`morvik/list/cost-reporting?${query}`));
+  }
+
+  saveCostReportingRow(row: CostReportForm, place: AppPlace): Promise<CostReportRow> {
+    return this.httpHandler.post(`${ADDRESS}?${queryOf(place)}`, row);
+  }
+
+  editCostReportingRow(id: number, row: CostReportForm, place: AppPlace): Promise<CostReportRow> {
+    return this.httpHandler.put(path`morvik/cost-reporting/${id}` + `?${queryOf(place)}`, row);
+  }
+
+  removeCostReportingRow(id: number, place: AppPlace): Promise<unknown> {
+    return this.httpHandler.deleteItem(path`morvik/cost-reporting/${id}` + `?${queryOf(place)}`);
+  }
+}
+
+const queryOf = ({ context_id, app_uid }: AppPlace): string => queryStringGenerator({ context_id, app_uid });

@@ -1,0 +1,42 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { AudioDetail, AudioRecord } from '../../../../contract/reports';
+import { AppPlace, AppScope } from '../../../core/app-scope';
+import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import { pageOf } from '../../items-page';
+
+/** What recordings can be narrowed by: their mood, and how old somebody is at least. */
+export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;
+
+/** What children have told. */
+@Injectable({ providedIn: 'root' })
+export class VnFenwoService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(AppScope);
+
+  async getAudios(
+    { by: sort, order, page, perPage: per_page }: ListQuery,
+    { sentiment, age }: RecordingFilters,
+  ): Promise<ListReply<AudioRecord>> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({
+      context_id,
+      sort,
+      order,
+      page,
+      per_page,
+      app_uid,
+      ...(sentiment && { sentiment }),
+      ...(age && { age }),
+    });
+    return pageOf(await this.httpHandler.get(`dizurizev/audio/list?${query}`));
+  }
+
+  getAudioDetail(id: number, { context_id, app_uid }: AppPlace): Promise<AudioDetail> {
+    const query = queryStringGenerator({ context_id, app_uid });
+    return this.httpHandler.get(path`dizurizev/audio/detail/${id}` + `?${query}`);
+  }
+}

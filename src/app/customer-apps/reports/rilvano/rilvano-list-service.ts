@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { RilvanoRecord } from '../../../../contract/machines';
+import { AppScope } from '../../../core/app-scope';
+import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import { pageOf } from '../../items-page';
+
+export type RilvanoList = 'production' | 'alarm' | 'stop';
+
+/** What the production line "Rilvano" reports of a day, "2026-03-05". */
+@Injectable({ providedIn: 'root' })
+export class RilvanoListService {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly scope = inject(AppScope);
+
+  async getNodeDetail(
+    list: RilvanoList,
+    { by: sort, order, page, perPage: per_page }: ListQuery,
+    init_date: string,
+  ): Promise<ListReply<RilvanoRecord>> {
+    const { context_id, app_uid } = this.scope;
+    const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, init_date });
+    return pageOf(await this.httpHandler.get(path`morvik/rilvano/list/${list}` + `?${query}`));
+  }
+}
