@@ -426,6 +426,7 @@ const table = [
     ...forSingleBoxes,
     id: DIZURIZEV,
     name: 'Dizurizev',
+    nameKey: 'PHRASE.LABEL_8066',
     uri: 'fenwobear',
     order: 36,
     icon: mdiAccountVoice,

@@ -141,6 +141,18 @@ export function formatDateTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDate(date, lang)}, ${formatTime(date, lang)}` : '';
 }
 
+/** "05/07/2021 14:30", alike in either language: for whoever compares many of them. */
+export function formatDigits(date: Date): string {
+  const parts = {
+    day: '2-digit',
+    month: '2-digit',
+    year: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+  } as const;
+  return format(date, 'en', parts).replace(',', '');
+}
+
 /** The long shape: "lunedì 5 luglio 2021". */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });

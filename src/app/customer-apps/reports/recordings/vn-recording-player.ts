@@ -1,0 +1,73 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+
+import type { AudioDetail } from '../../../../contract/reports';
+import type { Loading } from '../../../core/loading';
+import { webAddress } from '../../../core/web-address';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnLoading } from '../../../ui/vn-loading';
+
+/** The browser's own player. It stands there, with the focus, before there is something to play. */
+@Component({
+  selector: 'vn-recording-player',
+  imports: [TranslatePipe, VnLoading],
+  template: `
+    <audio #sound autofocus controls preload="metadata" [attr.aria-label]="name()" (error)="halt()">
+      {{ 'RECORDINGS.NO_PLAYER' | translate }}
+    </audio>
+    @if (details().answer() && !address()) {
+      <p role="status">{{ 'RECORDINGS.NO_SOUND' | translate }}</p>
+    } @else if (isHalted()) {
+      @if (details().failure() || details().underWay()) {
+        <vn-loading class="line" [of]="details()" />
+      } @else {
+        <p role="alert">{{ 'RECORDINGS.HALTED' | translate }}</p>
+        <button type="button" class="vn-button" (click)="goOn()">{{ 'MISC.RETRY' | translate }}</button>
+      }
+    }
+  `,
+  styleUrl: './vn-recording-player.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnRecordingPlayer {
+  readonly name = input.required<string>();
+  readonly details = input.required<Loading<AudioDetail>>();
+
+  private readonly sound = viewChild.required<ElementRef<HTMLAudioElement>>('sound');
+  /** Good for a while. Each answer brings a new one, even where it reads the same. */
+  protected readonly address = computed(() => webAddress(this.details().answer()?.signedURL ?? ''), {
+    equal: () => false,
+  });
+  protected readonly isHalted = linkedSignal({ source: this.address, computation: () => false });
+  private reached = { time: 0, isPlaying: false };
+
+  constructor() {
+    afterRenderEffect(() => {
+      const address = this.address();
+      if (address) {
+        const { time, isPlaying } = this.reached;
+        Object.assign(this.sound().nativeElement, { src: address, currentTime: time, autoplay: isPlaying });
+      }
+    });
+  }
+
+  protected halt(): void {
+    const { currentTime: time, paused } = this.sound().nativeElement;
+    this.reached = { time, isPlaying: !paused };
+    this.isHalted.set(true);
+  }
+
+  /** The button goes at once. */
+  protected goOn(): void {
+    this.sound().nativeElement.focus();
+    void this.details().retry();
+  }
+}
