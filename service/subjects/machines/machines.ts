@@ -66,6 +66,7 @@ export const machines: readonly Machine[] = [
     type: 4,
     boxId: 102,
     runs: 60,
+    looseRuns: 2500,
     part: 90,
     programs: lines(`
       Anta rovere 600

@@ -1,5 +1,5 @@
 import type { AudioDetail, Sentiment } from '../../../../src/contract/reports';
-import { dateOf, dayAt } from '../../../data/days';
+import { dayAt } from '../../../data/days';
 import { entries, lines, many, pickAt } from '../../../data/many';
 
 /** What a recording is, but for the address that plays it. */
@@ -92,7 +92,7 @@ export const firstRecordings = (): StoredRecording[] =>
       id: 4699 - index,
       uploadDate: uploaded,
       upload_date: uploaded,
-      registration_date: dateOf(String(-60 - child * 9)),
+      registration_date: dayAt(String(-60 - child * 9), '09:30'),
       section,
       content,
       username: children[child],
