@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test';
+
+import { dialog, enter, expect, press, test } from './fixtures';
+import { rows } from './training';
+
+const RECORDINGS = 'context/601/fenwobear';
+
+const sound = (page: Page) => dialog(page).locator('audio');
+const told = (page: Page, fact: 'currentTime' | 'duration' | 'paused') =>
+  sound(page).evaluate((audio: HTMLAudioElement, fact) => audio[fact], fact);
+
+test('recordings are found by mood and age', async ({ page, service }) => {
+  const asked = async () =>
+    Object.entries((await service.requests('dizurizev/audio/list')).at(-1)!.query).map((pair) =>
+      pair.join('='),
+    );
+  await enter(page, 'anna', RECORDINGS);
+  await expect(rows(page)).toHaveCount(20);
+  const appUid = (await asked()).find((pair) => pair.startsWith('app_uid='))!;
+  const pairs = (number: number) => [
+    'context_id=601',
+    'sort=audio_sentiment',
+    'order=desc',
+    `page=${number}`,
+    'per_page=20',
+    appUid,
+  ];
+  expect(await asked()).toEqual(pairs(1));
+
+  await press(page.getByRole('button', { name: 'Ultima pagina' }));
+  await expect.poll(asked).toEqual(pairs(4));
+  await page.getByRole('combobox', { name: 'Sentiment' }).selectOption('Negativo');
+  await expect.poll(asked).toEqual([...pairs(1), 'sentiment=NEGATIVE']);
+  await page.getByRole('combobox', { name: 'Età' }).selectOption('>= 7');
+  await expect.poll(asked).toEqual([...pairs(1), 'sentiment=NEGATIVE', 'age=7']);
+  await expect(rows(page).filter({ hasNotText: 'Negativo' })).toHaveCount(0);
+  await expect(rows(page).filter({ has: page.getByRole('cell', { name: /^[3-6]$/ }) })).toHaveCount(0);
+  await expect(rows(page)).not.toHaveCount(0);
+  await page.getByRole('combobox', { name: 'Sentiment' }).selectOption('Tutti');
+  await expect.poll(asked).toEqual([...pairs(1), 'age=7']);
+});
+
+test('a recording is played by keyboard and wound forward, and ends with its dialog', async ({ page }) => {
+  await enter(page, 'anna', RECORDINGS);
+  await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
+  await expect(sound(page)).toBeFocused();
+  await expect.poll(() => told(page, 'duration')).toBeGreaterThan(4);
+  await page.keyboard.press('Space');
+  await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(0.1);
+
+  // It doesn't get there by itself.
+  await page.keyboard.press('Space');
+  await page.keyboard.press('End');
+  await expect.poll(() => told(page, 'currentTime')).toBe(await told(page, 'duration'));
+  await page.keyboard.press('Home');
+  await page.keyboard.press('Space');
+  await expect.poll(() => told(page, 'paused')).toBe(false);
+
+  const element = await sound(page).elementHandle();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await element!.evaluate((audio: HTMLAudioElement) => audio.paused)).toBe(true);
+});
+
+test('details that do not come are asked for again, below what the row tells', async ({ page, service }) => {
+  await service.answer({ path: 'dizurizev/audio/detail/*', status: 500, times: 1 });
+  await enter(page, 'anna', RECORDINGS);
+  const cells = rows(page).first().getByRole('cell');
+  const child = await cells.nth(3).innerText();
+  await cells.first().click();
+  await expect(dialog(page).getByText(child, { exact: true })).toBeVisible();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+
+  const detail = page.waitForResponse(/audio\/detail/);
+  await press(dialog(page).getByRole('button', { name: 'Riprova' }));
+  const { audio_text } = await (await detail).json();
+  await expect(dialog(page).getByText(audio_text)).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await page.route('**/audio/detail/*', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), signedURL: undefined } });
+  });
+  await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
+  await expect(dialog(page).getByText('Non c’è nulla da ascoltare.')).toBeVisible();
+});
+
+test('a recording whose address has run out goes on where it was, with a new one', async ({
+  page,
+  service,
+}) => {
+  const recording = silence(120);
+  let first: string | undefined;
+  await page.route('**/audio/file/*', async (route) => {
+    const address = route.request().url();
+    const start = Number(/\d+/.exec(route.request().headers()['range'])![0]);
+    const end = Math.min(start + 500_000, recording.length);
+    first ??= address;
+    // By then only its beginning has come.
+    await (address === first && start > 1_000_000
+      ? route.fulfill({ status: 403 })
+      : route.fulfill({
+          status: 206,
+          contentType: 'audio/wav',
+          headers: { 'Content-Range': `bytes ${start}-${end - 1}/${recording.length}` },
+          body: recording.subarray(start, end),
+        }));
+  });
+  await enter(page, 'anna', RECORDINGS);
+  await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
+  await expect.poll(() => told(page, 'duration')).toBe(120);
+  await page.keyboard.press('Space');
+  await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(0.1);
+  await sound(page).evaluate((audio: HTMLAudioElement) => (audio.currentTime = 90));
+  await expect(dialog(page).getByRole('alert')).toHaveText('La registrazione non si può riprodurre.');
+
+  await service.answer({ path: 'dizurizev/audio/detail/*', refuse: { error: 'Torna domani' }, times: 1 });
+  await press(dialog(page).getByRole('button', { name: 'Riprova' }));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Torna domani');
+  await press(dialog(page).getByRole('button', { name: 'Riprova' }));
+  await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(90);
+  await expect(sound(page)).toBeFocused();
+});
+
+/** A recording without a voice, of so many seconds. */
+function silence(seconds: number): Buffer {
+  const [rate, size] = [44_100, seconds * 88_200];
+  const head = Buffer.alloc(44);
+  head.write('RIFF');
+  head.writeUInt32LE(36 + size, 4);
+  head.write('WAVEfmt ', 8);
+  [16, 0x10001, rate, rate * 2, 0x100002].forEach((value, index) =>
+    head.writeUInt32LE(value, 16 + index * 4),
+  );
+  head.write('data', 36);
+  head.writeUInt32LE(size, 40);
+  return Buffer.concat([head, Buffer.alloc(size)]);
+}
