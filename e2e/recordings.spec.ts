@@ -27,8 +27,8 @@ test('recordings are found by mood and age', async ({ page, service }) => {
   ];
   expect(await asked()).toEqual(pairs(1));
 
-  await press(page.getByRole('button', { name: 'Ultima pagina' }));
-  await expect.poll(asked).toEqual(pairs(4));
+  await press(page.getByRole('button', { name: 'Pagina successiva' }));
+  await expect.poll(asked).toEqual(pairs(2));
   await page.getByRole('combobox', { name: 'Sentiment' }).selectOption('Negativo');
   await expect.poll(asked).toEqual([...pairs(1), 'sentiment=NEGATIVE']);
   await page.getByRole('combobox', { name: 'Età' }).selectOption('>= 7');

@@ -47,21 +47,23 @@ export class VnRecordingPlayer {
     equal: () => false,
   });
   protected readonly isHalted = linkedSignal({ source: this.address, computation: () => false });
-  private reached = { time: 0, isPlaying: false };
 
   constructor() {
     afterRenderEffect(() => {
       const address = this.address();
       if (address) {
-        const { time, isPlaying } = this.reached;
-        Object.assign(this.sound().nativeElement, { src: address, currentTime: time, autoplay: isPlaying });
+        const sound = this.sound().nativeElement;
+        const { currentTime } = sound;
+        // It begins there as soon as it can.
+        Object.assign(sound, { src: address, currentTime });
       }
     });
   }
 
   protected halt(): void {
-    const { currentTime: time, paused } = this.sound().nativeElement;
-    this.reached = { time, isPlaying: !paused };
+    const sound = this.sound().nativeElement;
+    // The browser pauses it next, but it is to go on by itself.
+    sound.autoplay = !sound.paused;
     this.isHalted.set(true);
   }
 
