@@ -34,8 +34,9 @@ export class CostWriting {
   private readonly service = inject(ReportCostingService);
   private readonly failed = new FailedTries<CreateOnce<CostReportRow>>();
 
-  async add(words: CostReportForm, list: CostList): Promise<CostReportRow> {
+  async add(written: CostReportForm, list: CostList): Promise<CostReportRow> {
     const { context_id, app_uid } = list.place;
+    const words = trimmed(written);
     const row = await this.failed.run(
       `${context_id} ${app_uid}`,
       () => new CreateOnce(() => list.newest()),
@@ -73,3 +74,9 @@ export class CostWriting {
     list.catchUp();
   }
 }
+
+/** Spaces around it may not be stored, and a row whose answer got lost is known by its words. */
+const trimmed = (words: CostReportForm) =>
+  Object.fromEntries(
+    Object.entries(words).map(([name, word]) => [name, word.trim()]),
+  ) as unknown as CostReportForm;
