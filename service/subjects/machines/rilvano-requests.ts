@@ -32,6 +32,7 @@ export const rilvanoRequests: Requests = {
       const records = spansOf(box.id === HALL ? runsOn(day, pace) : [])
         .filter(({ start }) => start <= until)
         .map(({ index, start, end, ...told }) => {
+          // What still lasts has no end yet.
           const isOver = end <= until;
           return {
             NR_RECORD: dayNumber(day) * 1000 + index,
@@ -39,7 +40,7 @@ export const rilvanoRequests: Requests = {
             DATA_INIZIO: timeOn(day, start),
             DATA_FINE: isOver ? timeOn(day, end) : '',
             ...told,
-            ...(told.TEMPO_FER && !isOver && { TEMPO_FER: '' }),
+            ...(params.list === 'stop' && { TEMPO_FER: isOver ? clockTime(end - start) : '' }),
           };
         });
       const { rows: items, total } = listed<RilvanoRecord>(records, query);
@@ -74,7 +75,6 @@ const lists: Record<string, (runs: readonly Run[]) => Told[]> = {
       ...stop,
       COD_FERMO: `F0${1 + (stop.index % 7)}`,
       MATRICOLA: `RV-${2201 + (stop.index % stations.length)}`,
-      TEMPO_FER: clockTime(stop.end - stop.start),
     })),
 };
 
