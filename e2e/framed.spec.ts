@@ -70,11 +70,12 @@ test('an office creates what its tab lists, and gets to know what a link says of
 
 test('without access an app says so, and asks again', async ({ page, service }) => {
   await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso sospeso' } });
-  await enter(page, 'anna', 'context/130/assistenza-tecnica');
+  // It has no third tab.
+  await enter(page, 'anna', 'context/2402/upsell/tab3');
   await expect(page.getByRole('alert')).toHaveText('Accesso sospeso');
   await expect(page.locator('iframe')).toHaveCount(0);
   await page.getByRole('button', { name: 'Riprova' }).click();
-  await expect(framed(page, 'Impostazioni').getByRole('table')).toBeVisible();
+  await expect(framed(page, 'Report campagne').getByRole('table')).toBeVisible();
 });
 
 test('a link opens pages of the app itself alone', async ({ page, service }) => {

@@ -23,9 +23,6 @@ export const framedPage = (title: string, content: ReturnType<typeof html>) =>
           margin: 0 0 1rem;
           font-size: 1.5rem;
         }
-        p:empty {
-          display: none;
-        }
         h2 {
           margin: 0 0 0.5rem;
           font-size: 0.875rem;

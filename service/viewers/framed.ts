@@ -170,9 +170,7 @@ function shown({ type }: Column, value: string): string {
 }
 
 const form = (list: ListName, created?: ListedThing): Markup =>
-  html`<p role="status">
-      ${created && `“${created.values[0]}” è in elenco. Puoi chiudere, o aggiungere altro.`}
-    </p>
+  html`${created && html`<p role="status">“${created.values[0]}” è in elenco. Puoi chiudere, o aggiungere altro.</p>`}
     <form method="post">
       ${lists[list].columns.map(
         ({ name, type }) =>
