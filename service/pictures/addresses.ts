@@ -4,7 +4,8 @@ import { randomUUID } from 'node:crypto';
 export const PICTURES = '/server/pictures/';
 
 /** The paths in records that lead to a file or a viewer here. */
-export const SERVED = /^\/(server\/(pictures|web\/(file\/id|kmxdata|service-provider))|viewers\/report)\//;
+export const SERVED =
+  /^\/(server\/(pictures|web\/(dizurizev\/audio|file\/id|kmxdata|service-provider))|viewers\/report)\//;
 
 /*
  * The name of a picture tells all that is drawn: an address always shows the same, and browsers may keep it.

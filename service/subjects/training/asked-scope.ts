@@ -1,6 +1,6 @@
 import { refuse } from '../../requests/refusal';
-import { AskingApp, appsOn } from '../boxes/apps';
-import { boxFor } from '../boxes/asked-box';
+import type { AskingApp } from '../boxes/apps';
+import { askedApp, refuseApp } from '../boxes/asked-app';
 import type { StoredBox } from '../boxes/data';
 import type { Person } from '../people/data';
 import { StoredCategory, StoredRegistry, registries } from './data';
@@ -13,23 +13,18 @@ const ALL_CATEGORIES = '-1';
 
 type Fields = Record<string, unknown>;
 
-/** Rights are kept by instance: another app of the box, or the same one of another box, is no good. */
 export function askedRegistry(
   user: Person,
-  { context_id, app_uid }: Fields,
+  fields: Fields,
 ): { box: StoredBox; registry: StoredRegistry; token: string } {
-  const box = boxFor(user, context_id);
-  const app = appsOn(box).find((one) => one.app_uid === app_uid);
-  return app ? { box, registry: registryFor({ app, box }), token: app.token } : refuseApp();
+  const asking = askedApp(user, fields, TRAINING_APPS);
+  return { box: asking.box, registry: registryFor(asking), token: asking.app.token };
 }
 
 export function registryFor({ app, box }: AskingApp): StoredRegistry {
   const registry = registries.all.find(({ boxId }) => boxId === box.id);
   return registry && TRAINING_APPS.includes(app.fid) ? registry : refuseApp();
 }
-
-const refuseApp = (): never =>
-  refuse('Questa app non è attiva in questo spazio.', 'This app is not switched on in this space.');
 
 /** Lists name the category in another way than changes do. Without one they mean all. */
 export function askedCategories(

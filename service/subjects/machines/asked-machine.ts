@@ -1,0 +1,28 @@
+import { refuse } from '../../requests/refusal';
+import { askedApp } from '../boxes/asked-app';
+import type { StoredBox } from '../boxes/data';
+import type { Person } from '../people/data';
+import { Machine, machines } from './machines';
+
+type Fields = Record<string, unknown>;
+
+interface AskedMachine {
+  machine: Machine;
+  box: StoredBox;
+}
+
+/** The machine that a request names by its word, in a box whose app for it is switched on. */
+export const askedMachine = (user: Person, line: string, fields: Fields): AskedMachine =>
+  machineWhere(user, fields, (machine) => machine.line === line);
+
+/** Parameters of the same word belong to several machines: the type tells which. */
+export const askedByType = (user: Person, word: string, fields: Fields): AskedMachine =>
+  machineWhere(user, fields, ({ params, type }) => {
+    const given = fields['lenta_type'] ?? fields['morvik_type'];
+    return params === word && (type === undefined || type === Number(given));
+  });
+
+function machineWhere(user: Person, fields: Fields, fits: (machine: Machine) => boolean): AskedMachine {
+  const machine = machines.find(fits) ?? refuse('Questa macchina non esiste.', 'There is no such machine.');
+  return { machine, box: askedApp(user, fields, [machine.fid]).box };
+}

@@ -1,0 +1,83 @@
+import type { RilvanoRecord } from '../../../src/contract/machines';
+import { entries, lines, pickAt } from '../../data/many';
+import { listed } from '../../requests/lists';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import { askedApp } from '../boxes/asked-app';
+import { Run, clockTime, dayNumber, lastSecond, runsOn, timeOn } from './work-day';
+
+const HALL = 102;
+
+const pace = { runs: 150, part: 60, programs: entries('Ante cucina, Fianchi, Ripiani, Cassetti') };
+
+const stations = entries('RV1 Carico, RV2 Squadratura, RV3 Bordatura, RV4 Foratura, RV5 Scarico');
+
+const alarms = lines(`
+  A012 | Aspirazione insufficiente
+  A104 | Pezzo non rilevato all’ingresso
+  A117 | Colla sotto temperatura
+  A230 | Riparo aperto
+  A305 | Bordo esaurito: cambiare la bobina prima di ripartire e controllare la taglierina`);
+
+/** What the line "Rilvano" reports of a day. */
+export const rilvanoRequests: Requests = {
+  signedIn: {
+    'GET morvik/rilvano/list/:list': ({ user, params, query }) => {
+      const { box } = askedApp(user, query, ['28']);
+      const spansOf = Object.hasOwn(lists, params.list)
+        ? lists[params.list]
+        : refuse('Questo elenco non esiste.', 'There is no such list.');
+      const day = String(query['init_date']);
+      const until = lastSecond(day);
+      const records = spansOf(box.id === HALL ? runsOn(day, pace) : [])
+        .filter(({ start }) => start <= until)
+        .map(({ index, start, end, ...told }) => {
+          // What still lasts has no end yet.
+          const isOver = end <= until;
+          return {
+            NR_RECORD: dayNumber(day) * 1000 + index,
+            MACCHINA: pickAt(index)(stations),
+            DATA_INIZIO: timeOn(day, start),
+            DATA_FINE: isOver ? timeOn(day, end) : '',
+            ...told,
+            ...(params.list === 'stop' && { TEMPO_FER: isOver ? clockTime(end - start) : '' }),
+          };
+        });
+      const { rows: items, total } = listed<RilvanoRecord>(records, query);
+      return { items, total };
+    },
+  },
+};
+
+/** From when until when, and what there is to say of it. */
+type Told = Pick<Run, 'index' | 'start' | 'end'> & Partial<RilvanoRecord>;
+
+const lists: Record<string, (runs: readonly Run[]) => Told[]> = {
+  production: (runs) =>
+    runs.map(({ index, start, end, program }) => ({
+      index,
+      start,
+      end,
+      COD_ALLARME: '',
+      DESCRIZIONE: program,
+    })),
+
+  alarm: (runs) =>
+    stopsBetween(runs)
+      .filter(({ index }) => index % 2)
+      .map((stop) => {
+        const [COD_ALLARME, DESCRIZIONE] = pickAt(stop.index)(alarms).split(' | ');
+        return { ...stop, COD_ALLARME, DESCRIZIONE };
+      }),
+
+  stop: (runs) =>
+    stopsBetween(runs).map((stop) => ({
+      ...stop,
+      COD_FERMO: `F0${1 + (stop.index % 7)}`,
+      MATRICOLA: `RV-${2201 + (stop.index % stations.length)}`,
+    })),
+};
+
+/** The line stands still from one run to the next. */
+const stopsBetween = (runs: readonly Run[]): Told[] =>
+  runs.slice(1).map(({ index, start }) => ({ index, start: runs[index - 1].end, end: start }));

@@ -1,0 +1,44 @@
+import type { CostReportRow } from '../../../src/contract/reports';
+import type { StoredCost } from './data';
+import { firstCosts } from './first-data/costs';
+
+/** Of "12.5", "€ 12,50" or "1.250,00". Nothing for what is no amount. */
+export function amountIn(text: string): number | undefined {
+  const bare = text.replace(/[€\s]/g, '');
+  const plain = bare.includes(',') ? bare.replaceAll('.', '').replace(',', '.') : bare;
+  return /^-?\d+(\.\d+)?$/.test(plain) ? Number(plain) : undefined;
+}
+
+/** What can't be worked out stays empty. */
+export function costRecord(cost: StoredCost): CostReportRow {
+  const real = firstCosts().realCosts.get(cost.article) ?? '';
+  const [reckoned, spent, price] = [cost.production_cost_calculated, real, cost.last_price].map(amountIn);
+  const diff = reckoned !== undefined && spent !== undefined ? spent - reckoned : undefined;
+  const percentage = diff !== undefined && reckoned ? (diff / reckoned) * 100 : undefined;
+  const costOfOne = spent ?? reckoned;
+  const margin = price && costOfOne !== undefined ? ((price - costOfOne) / price) * 100 : undefined;
+  return {
+    id: cost.id,
+    article: cost.article,
+    description: cost.description,
+    production_cost_calculated: cost.production_cost_calculated,
+    last_price: cost.last_price,
+    production_cost_from_gamma: real,
+    diff: textOf(diff),
+    diff_percentage: textOf(percentage),
+    margin: textOf(margin),
+    marker: markerFor(percentage),
+  };
+}
+
+const textOf = (amount?: number): string => amount?.toFixed(2) ?? '';
+
+function markerFor(percentage?: number): CostReportRow['marker'] {
+  if (percentage === undefined) {
+    return 'error';
+  }
+  if (percentage <= 2) {
+    return 'green';
+  }
+  return percentage <= 10 ? 'yellow' : 'red';
+}
