@@ -3,6 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import { Caller, test } from './callers';
 import { boxDeeds } from './deeds/boxes';
 import { contentDeeds } from './deeds/content';
+import { costDeeds } from './deeds/costs';
 import { faults } from './deeds/faults';
 import { itemDeeds } from './deeds/items';
 import { messageDeeds, written } from './deeds/messages';
@@ -49,6 +50,7 @@ const deeds = [
   ...trainingDeeds,
   ...shopDeeds,
   ...itemDeeds,
+  ...costDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */

@@ -27,6 +27,30 @@ window.vontrelSettings = {
   MODEL_VIEWER: `${location.origin}/viewers/model/`,
   YOUTUBE_PLAYER: `${location.origin}/viewers/film/{id}`,
   VIMEO_PLAYER: `${location.origin}/viewers/film/{id}`,
+  // And the apps that run elsewhere: for a browser, the other name of this machine is another host.
+  FRAMED_APP_PAGES: ((base) => ({
+    campaign: {
+      base,
+      bases: { 901: `${base}farm/` },
+      folders: { 2402: 'showroom/', '': 'farm/' },
+      pages: ['dashboard', 'campaigns', 'schedule'],
+      create: ['campaigns/new'],
+    },
+    upsell: {
+      base,
+      folders: { '': 'upsell/' },
+      pages: ['dashboard', 'campaigns'],
+      create: ['campaigns/new'],
+    },
+    operator: {
+      base,
+      folders: { 'ruvano-admin': 'admin/', 'ruvano-operator': 'operator/' },
+      pages: ['customers', 'estimates', 'contracts', 'invoices', 'branches', 'agents'],
+      create: ['customers/new', 'estimates/new', 'contracts/new', 'invoices/new'],
+    },
+    estimate: { base, folders: { 104: 'estimates/' }, pages: ['settings'] },
+    voxley: { base: `${base}portal` },
+  }))(`${location.origin.replace('localhost', '127.0.0.1')}/framed/`),
   // The local service answers these in place of the stores.
   APP_STORE_URL: `${location.origin}/phone-app/ios`,
   GOOGLE_PLAY_URL: `${location.origin}/phone-app/android`,

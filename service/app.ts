@@ -23,6 +23,7 @@ import { registryRequests } from './subjects/training/registry-requests';
 import { todoRequests } from './subjects/training/todo-requests';
 import { documentViewer } from './viewers/document';
 import { filmPlayer } from './viewers/film';
+import { framedPages } from './viewers/framed';
 import { modelViewer } from './viewers/model';
 import { report } from './viewers/report';
 
@@ -58,6 +59,7 @@ app.route(PICTURES, pictures);
 app.route('/viewers/document', documentViewer);
 app.route('/viewers/film', filmPlayer);
 app.route('/viewers/model', modelViewer);
+app.route('/framed', framedPages);
 app.route('/viewers/report', report);
 app.route('/push', pushProvider);
 // Plays the provider of card payments; its script alone does so, in the page.

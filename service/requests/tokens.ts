@@ -4,7 +4,7 @@ import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 const KEY = 'vontrel-local-service';
 
 /** A token for one purpose is no good for another. */
-export type Purpose = 'session' | 'sign-on' | 'identity' | 'storage' | 'report' | 'recording';
+export type Purpose = 'session' | 'sign-on' | 'identity' | 'storage' | 'report' | 'recording' | 'framed';
 
 const encode = (part: object): string => Buffer.from(JSON.stringify(part)).toString('base64url');
 

@@ -8,6 +8,7 @@ export { boxRequests } from './boxes/requests';
 export { fileRequests } from './content/file-requests';
 export { contentListRequests } from './content/list-requests';
 export { contentRequests } from './content/requests';
+export { framedRequests } from './framed/requests';
 export { groupRequests } from './groups/requests';
 export { importRequests } from './invitations/import-requests';
 export { invitationRequests } from './invitations/requests';

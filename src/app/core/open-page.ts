@@ -53,12 +53,15 @@ export class OpenPage {
 
   /**
    * For a page that has tabs, before it asks for anything: the one that the address names, or the first. Not everybody may
-   * be offered all of them.
+   * be offered all of them. `named` finds its id where the address has further ways to name it.
    */
-  oneOf<Tab extends AppTab>(tabs: readonly Tab[] | Signal<readonly Tab[]>): Signal<Tab> {
+  oneOf<Tab extends AppTab>(
+    tabs: readonly Tab[] | Signal<readonly Tab[]>,
+    named: () => string | undefined = () => this.params()['subappname'],
+  ): Signal<Tab> {
     const shown = computed(() => {
       const offered = typeof tabs === 'function' ? tabs() : tabs;
-      return offered.find(({ id }) => id === this.params()['subappname']) ?? offered[0];
+      return offered.find(({ id }) => id === named()) ?? offered[0];
     });
     this.shownTab.set(shown);
     inject(DestroyRef).onDestroy(() =>

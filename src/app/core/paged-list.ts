@@ -179,6 +179,20 @@ export class PagedList<Row extends Identified> {
     return this.loading.underWay() ? this.loading.retry() : this.openPage(this.page());
   }
 
+  /**
+   * After a change or a removal. What is on its way may still tell of things as they were; and others may have moved up,
+   * with no page left to see them on.
+   */
+  catchUp(): void {
+    const shown = this.items().length;
+    const before = (this.page() - 1) * this.choice().perPage;
+    const isLastPage = this.page() >= this.pages();
+    const hidesSome = (isLastPage || shown === 0) && before + shown < (this.total() ?? 0);
+    if (this.loading.underWay() || hidesSome) {
+      void this.refresh();
+    }
+  }
+
   /** Counted from what is there: where items have left, the next page begins earlier than its number says. */
   async more(): Promise<void> {
     if (!this.isShown()) {

@@ -1,5 +1,3 @@
-import type { ListReply } from '../core/paged-list';
-
 /** A page of a list, as the service tells it to the apps of single customers. */
 export interface ItemsPage<Row> {
   readonly items?: readonly Row[];
@@ -7,7 +5,4 @@ export interface ItemsPage<Row> {
 }
 
 /** The same, as tables want it. */
-export const pageOf = <Row>({ items = [], total = items.length }: ItemsPage<Row>): ListReply<Row> => ({
-  data: items,
-  total,
-});
+export const pageOf = <Row>({ items = [], total = items.length }: ItemsPage<Row>) => ({ data: items, total });

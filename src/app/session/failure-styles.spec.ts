@@ -8,6 +8,16 @@ const otherwise = { error: 'Something went wrong', unanswered: true };
 it.each([
   { ending: 'a body', reply: of({ id: 5, error: '' }), expected: { id: 5, error: '' } },
   { ending: 'a refusal', reply: of(refusal), expected: ['fails', refusal] },
+  {
+    ending: 'a refusal that is a record',
+    reply: of({ ...refusal, error: { code: 7 } }),
+    expected: ['fails', { ...refusal, error: otherwise.error }],
+  },
+  {
+    ending: 'a refusal that is a page',
+    reply: of({ error: '<!DOCTYPE html><h1>502</h1>' }),
+    expected: ['fails', { error: otherwise.error }],
+  },
   { ending: 'an empty body', reply: of(null), expected: ['fails', otherwise] },
   { ending: 'a broken connection', reply: throwError(() => new Error()), expected: ['fails', otherwise] },
 ])('whoever asks is answered $ending', async ({ reply, expected }) => {

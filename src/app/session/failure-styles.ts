@@ -43,13 +43,16 @@ export async function strict<Reply>(request: Observable<unknown>, otherwise: str
     isTurnedAway(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
   );
   if (isRefusal(body)) {
-    throw body;
+    throw isReadable(body.error) ? body : { ...body, error: otherwise };
   }
   if (!body) {
     throw { error: otherwise, unanswered: true } satisfies RequestFailure;
   }
   return body as Reply;
 }
+
+/** A refusal may hold the words of a machine behind the service: a record, or a whole page. */
+const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^\s*<[a-z!]/i.test(error);
 
 /** The service has answered, and done nothing: asking again would not help. */
 const isTurnedAway = (failure: unknown): boolean =>

@@ -18,20 +18,20 @@ export interface PushProject {
   vapidKey: string;
 }
 
-/** Where the pages of an app lie that runs elsewhere. All but the last parts of an address end in "/". */
+/** Where the pages of an app lie that runs elsewhere. Their addresses are put together as they stand here. */
 export interface FramedPages {
   /** What all of them begin with. */
   base: string;
-  /** By the id of a box whose pages lie elsewhere, right below another such address. */
-  bases?: Record<string, string>;
-  /** Where they lie below `base`, by the id of a box, or by the word of the app where that counts. "" is all others. */
+  /** What comes next, by the id of a box or by the app's word in addresses. "" is for all others. */
   folders?: Record<string, string>;
-  /** Of its tabs, in their order. */
-  pages: readonly string[];
-  /** Where something is created, in the order of the tabs that show it. */
+  /** By the id of a box whose tabs lie elsewhere: what stands there for both. */
+  bases?: Record<string, string>;
+  /** Those of the tabs, in their order. Absent where `base` is the only page. */
+  pages?: readonly string[];
+  /** Where something is created: one for each of the first tabs, or one for all. */
   create?: readonly string[];
-  /** Ids of boxes that do without the last tab. */
-  shorter?: readonly (string | number)[];
+  /** Ids of the boxes that do without the last tab. */
+  shorter?: readonly (number | string)[];
 }
 
 /** What an operator sets in `settings.js`, without a new build. README.md tells each value. */

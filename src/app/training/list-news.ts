@@ -22,24 +22,13 @@ export class ListNews<Row extends Identified> extends EventBus<Events<Row>> {
       .pipe(takeUntilDestroyed())
       .subscribe((change) => {
         list.change(change);
-        this.askAgain(list);
+        list.catchUp();
       });
     this.on('deleted')
       .pipe(takeUntilDestroyed())
       .subscribe(({ id }) => {
         list.remove(id);
-        this.askAgain(list);
+        list.catchUp();
       });
-  }
-
-  /** What is on its way may still tell of things as they were. Others may have moved up, with no page left to see them on. */
-  private askAgain(list: PagedList<Row>): void {
-    const shown = list.items().length;
-    const before = (list.page() - 1) * list.choice().perPage;
-    const isLastPage = list.page() >= list.pages();
-    const hidesSome = (isLastPage || shown === 0) && before + shown < list.total()!;
-    if (list.loading.underWay() || hidesSome) {
-      void list.refresh();
-    }
   }
 }

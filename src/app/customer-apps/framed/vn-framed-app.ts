@@ -1,9 +1,162 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  linkedSignal,
+} from '@angular/core';
+import { mdiPlusCircleOutline } from '@mdi/js';
+
+import { AppNamePipe } from '../../core/app-name-pipe';
+import { AppScope } from '../../core/app-scope';
+import { Appdatasynch } from '../../core/appdatasynch';
+import { Loading } from '../../core/loading';
+import { OpenPage } from '../../core/open-page';
+import type { RequestFailure } from '../../session/failure-styles';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnFrame } from '../../ui/vn-frame';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnLoading } from '../../ui/vn-loading';
+import { VnTabs } from '../../ui/vn-tabs';
+import { ConnectorService } from './connector-service';
+import { Wanted, pageInFolder, tabPages, wantedBy, withParameters } from './framed-addresses';
+import { framedApps } from './framed-apps';
+
+type Parameters = Readonly<Record<string, string>>;
+
+interface FramedTab {
+  readonly id: string;
+  readonly name: string;
+  readonly page: string;
+  /** Where something is created. */
+  readonly creation?: string;
+}
+
+/** What stands in the frame of a tab, and what the address wanted of it. */
+interface OpenedPage {
+  readonly address: string;
+  readonly wanted: Wanted;
+}
 
 /** An app that runs elsewhere, in a frame for each of its tabs. */
 @Component({
   selector: 'vn-framed-app',
-  template: '',
+  imports: [AppNamePipe, TranslatePipe, VnEmpty, VnFrame, VnIcon, VnLoading, VnTabs],
+  templateUrl: './vn-framed-app.html',
+  styleUrl: './vn-framed-app.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnFramedApp {}
+export class VnFramedApp {
+  private readonly connector = inject(ConnectorService);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly scope = inject(AppScope);
+  private readonly translations = inject(Translations);
+
+  protected readonly openPage = inject(OpenPage);
+  protected readonly app = inject(Appdatasynch).value()!.app;
+  protected readonly kind = framedApps[this.app.id];
+  protected readonly icon = mdiPlusCircleOutline;
+
+  private readonly settings = inject(ENVIRONMENT_GLOBALS).FRAMED_APP_PAGES[this.kind.pages];
+  private readonly place = { box: this.scope.context_id, app: this.app.uri };
+  private readonly pages = tabPages(this.settings, this.place);
+  protected readonly tabs = computed(() =>
+    this.pages.map((page, index): FramedTab => {
+      const title = this.kind.tabs[index];
+      const creation = this.settings?.create?.[this.kind.created ? 0 : index];
+      return {
+        id: `tab${index + 1}`,
+        name: title ? this.translations.get(title) : this.app.name,
+        page,
+        creation: pageInFolder(this.settings, this.place, creation),
+      };
+    }),
+  );
+
+  /** Links of other applications tell the tab behind the path. */
+  private readonly named = computed(
+    () => this.openPage.params()['subappname'] ?? this.openPage.query()['tab'],
+  );
+  /** A box may have fewer than others: then the last one takes the place of those beyond it. */
+  protected readonly openTab = this.openPage.oneOf(this.tabs, () => this.offered(this.named()));
+  private readonly wanted = computed(() => wantedBy(this.openPage.query(), this.settings));
+
+  /** What tells the pages who opens them, and where. */
+  protected readonly access = new Loading<Parameters>();
+  /**
+   * By the id of the tab, from the first time that it is shown. A page stays as somebody left it, until a link wants
+   * something else of it.
+   */
+  protected readonly opened = linkedSignal<
+    { access?: Parameters; tab: FramedTab; wanted: Wanted },
+    Readonly<Record<string, OpenedPage | undefined>>
+  >({
+    source: () => ({ access: this.access.answer(), tab: this.openTab(), wanted: this.wanted() }),
+    computation: ({ access, tab, wanted }, former) => {
+      const opened = former && former.source.access === access ? former.value : {};
+      const isThere = JSON.stringify(opened[tab.id]?.wanted) === JSON.stringify(wanted);
+      return !access || isThere ? opened : { ...opened, [tab.id]: this.open(tab, access, wanted) };
+    },
+  });
+
+  constructor() {
+    if (this.pages.length > 0) {
+      this.signIn();
+    }
+  }
+
+  protected async create(tab: FramedTab): Promise<void> {
+    const { creates, created } = this.kind;
+    const heading = created
+      ? this.translations.get(created.title)
+      : `${tab.name} - ${this.translations.get(creates!)}`;
+    // What a link tells belongs to the things of a tab.
+    const address = withParameters(tab.creation!, created ? {} : this.wanted().variables);
+    const load = () => import('./vn-framed-creation').then((m) => m.VnFramedCreation);
+    if (await this.dialogBoxService.open(load, { heading, address })) {
+      this.access.clear();
+      const next = this.offered(created?.tab ?? tab.id);
+      await this.openPage.show(this.tabs().find(({ id }) => id === next)!);
+      this.signIn();
+    }
+  }
+
+  protected beginAtTop(tab: FramedTab): void {
+    if (this.kind.beginsAtTop && tab === this.openTab()) {
+      this.host.closest('main')?.scrollTo({ top: 0, behavior: 'instant' });
+    }
+  }
+
+  private signIn(): void {
+    void this.access.ask(async (): Promise<Parameters> => {
+      if (this.kind.tabs.length === 0) {
+        return {};
+      }
+      const { context_id, app_uid } = this.scope;
+      const { token } = await this.connector.getAccessToken();
+      if (!token) {
+        throw { error: this.translations.get('FRAMED.NO_ACCESS') } satisfies RequestFailure;
+      }
+      return { Authentication: token, app_uid, context_id: String(context_id) };
+    });
+  }
+
+  private offered(tab = ''): string {
+    const [, number] = /^tab(\d)$/.exec(tab) ?? [];
+    return number ? `tab${Math.min(Number(number), this.pages.length)}` : tab;
+  }
+
+  private open(tab: FramedTab, access: Parameters, wanted: Wanted): OpenedPage {
+    const { page, variables } = wanted;
+    // Whoever only opens the app wants nothing of the tab that happens to be the first.
+    const told = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
+    const shown = (this.kind.opensOthers && page) || tab.page;
+    return { address: withParameters(shown, { ...access, ...told }), wanted };
+  }
+}

@@ -21,6 +21,8 @@ export class VnColumn<Row extends Identified, By extends string> {
    * time.
    */
   readonly vnColumnText = input<(keyof NoInfer<Row> & string) | ((row: NoInfer<Row>) => unknown)>();
+  /** Numbers that one compares: they stand below each other, also on a phone. */
+  readonly vnColumnIsFigure = input(false);
 
   readonly cell = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
-import { AppPlace, AppScope } from '../../../core/app-scope';
-import type { ListQuery, ListReply } from '../../../core/paged-list';
+import type { AppPlace } from '../../../core/app-scope';
+import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
@@ -14,17 +14,13 @@ const ADDRESS = 'morvik/cost-reporting';
 @Injectable({ providedIn: 'root' })
 export class ReportCostingService {
   private readonly httpHandler = inject(HttpHandler);
-  private readonly scope = inject(AppScope);
 
-  async getReport({
-    by: sort,
-    order,
-    page,
-    perPage: per_page,
-  }: ListQuery): Promise<ListReply<CostReportRow>> {
-    const { context_id, app_uid } = this.scope;
+  async getReport(
+    { by: sort, order, page, perPage: per_page }: ListQuery,
+    { context_id, app_uid }: AppPlace,
+  ) {
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid });
-    return pageOf(await this.httpHandler.get(`morvik/list/cost-reporting?${query}`));
+    return pageOf<CostReportRow>(await this.httpHandler.get(`morvik/list/cost-reporting?${query}`));
   }
 
   saveCostReportingRow(row: CostReportForm, place: AppPlace): Promise<CostReportRow> {

@@ -1,9 +1,85 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { mdiAlert, mdiCheckCircle, mdiCloseOctagon, mdiPlus, mdiRhombus } from '@mdi/js';
+
+import type { CostReportRow } from '../../../../contract/reports';
+import { AppScope } from '../../../core/app-scope';
+import { REPORT_COSTING, appWith } from '../../../core/apps';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { removing } from '../../../ui/dialogs/removing';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnRowMenu } from '../../../ui/table/vn-row-menu';
+import { VnTable } from '../../../ui/table/vn-table';
+import { VnIcon } from '../../../ui/vn-icon';
+import { CostList } from './cost-list';
+import { CostWriting } from './cost-writing';
+import { ReportCostingService } from './report-costing-service';
+
+/** Each has a shape of its own, for whoever doesn't tell the colours. Of others nobody knows what they mean. */
+const markers: Partial<Record<string, { icon: string; text: TextKey }>> = {
+  green: { icon: mdiCheckCircle, text: 'COSTS.GREEN' },
+  yellow: { icon: mdiRhombus, text: 'COSTS.YELLOW' },
+  red: { icon: mdiCloseOctagon, text: 'COSTS.RED' },
+  error: { icon: mdiAlert, text: 'COSTS.ERROR' },
+};
 
 /** What every article costs, and what is left of its price. */
 @Component({
   selector: 'vn-report-costing',
-  template: '',
+  imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnRowMenu, VnTable],
+  templateUrl: './vn-report-costing.html',
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-report-costing.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnReportCosting {}
+export class VnReportCosting {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly removing = removing();
+  private readonly translations = inject(Translations);
+  private readonly writing = inject(CostWriting);
+
+  protected readonly list = new CostList(inject(ReportCostingService), inject(AppScope).hold());
+  protected readonly mayEdit = computed(() => {
+    const box = this.openBox();
+    return box?.edit === '1' || !!box?.canEditApp5;
+  });
+
+  protected readonly app = appWith(REPORT_COSTING);
+  protected readonly icons = { add: mdiPlus };
+  protected readonly markers = markers;
+  protected readonly pageSizes = [this.list.choice().perPage];
+
+  constructor() {
+    void this.list.restart();
+  }
+
+  protected readonly budget = orDash('production_cost_calculated');
+  protected readonly actual = orDash('production_cost_from_gamma');
+  protected readonly lastPrice = orDash('last_price');
+  protected readonly margin = orDash('margin');
+
+  /** None: another one is added. */
+  protected edit(row?: CostReportRow): void {
+    const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
+    void this.dialogBoxService.open(load, { list: this.list, row });
+  }
+
+  protected remove(row: CostReportRow, menu: Element): void {
+    const removal = {
+      name: row.article,
+      heading: this.translations.get('COSTS.REMOVE_TITLE'),
+      question: `${this.translations.get('COSTS.REMOVE_QUESTION')} ${row.article}?`,
+      run: () => this.writing.remove(row, this.list),
+      action: 'COSTS.REMOVE',
+      done: { underWay: 'COSTS.REMOVING', done: 'COSTS.REMOVED' },
+    } as const;
+    void this.removing(removal, menu);
+  }
+}
+
+/** What nobody has told yet. */
+const orDash = (name: keyof CostReportRow) => (row: CostReportRow) =>
+  row[name] === '' ? '-' : (row[name] ?? '-');

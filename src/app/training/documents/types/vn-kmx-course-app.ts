@@ -13,6 +13,7 @@ import { VnTick } from '../../../ui/forms/vn-tick';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import type { Pickable } from '../../../ui/picker/pickable';
 import { VnColumn } from '../../../ui/table/vn-column';
+import { VnRowMenu } from '../../../ui/table/vn-row-menu';
 import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { DayPipe } from '../../../ui/text/day-pipe';
@@ -20,8 +21,8 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { KmxCoursesService } from '../kmx-courses-service';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { endOfYear } from '../stats/stats-search';
+import { DocTypeDialogs } from './doc-type-dialogs';
 import { DocTypeNews } from './doc-type-news';
-import { VnDocTypeMenu } from './vn-doc-type-menu';
 import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
 
 /** The doc types of the open category: for how long each is valid, and how many people still need it. */
@@ -32,10 +33,10 @@ import { VnKmxCourseTodoCount } from './vn-kmx-course-todo-count';
     DayPipe,
     TranslatePipe,
     VnColumn,
-    VnDocTypeMenu,
     VnEmpty,
     VnIcon,
     VnKmxCourseTodoCount,
+    VnRowMenu,
     VnTable,
     VnTick,
   ],
@@ -48,6 +49,7 @@ export class VnKmxCourseApp {
   private readonly kmxCoursesService = inject(KmxCoursesService);
   protected readonly lang = inject(Translations).lang;
 
+  protected readonly dialogs = inject(DocTypeDialogs);
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly list = new PagedList<DocType>((query) => this.find(query), {
     by: 'id',

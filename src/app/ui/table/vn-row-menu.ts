@@ -1,33 +1,39 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { mdiDeleteOutline, mdiDotsVertical, mdiPencilOutline } from '@mdi/js';
 
-import type { DocType } from '../../../../contract/training';
-import { TranslatePipe } from '../../../startup/translate-pipe';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { VnIcon } from '../../../ui/vn-icon';
-import { VnMenuButton } from '../../../ui/vn-menu-button';
-import { DocTypeDialogs } from './doc-type-dialogs';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { CapitalPipe } from '../text/capital-pipe';
+import { VnIcon } from '../vn-icon';
+import { VnMenuButton } from '../vn-menu-button';
 
-/** What can be done with one doc type, for whoever may change it. */
+/** What can be done with one row of a table, for whoever may change it. */
 @Component({
-  selector: 'vn-doc-type-menu',
+  selector: 'vn-row-menu',
   imports: [CapitalPipe, MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],
   template: `
     <vn-menu-button
       #options
-      [label]="('INSIDE_PAGE.BOX_MENU.OPTIONS' | translate) + ': ' + docType().title"
+      [label]="('INSIDE_PAGE.BOX_MENU.OPTIONS' | translate) + ': ' + name()"
       [icon]="icons.more"
       [menu]="menu()"
-      [of]="docType().id"
+      [of]="of()"
     />
     @if (options.isWanted()) {
       <mat-menu #menu xPosition="before">
-        <button mat-menu-item (click)="dialogs.showCourseDialog(docType())">
+        <button mat-menu-item (click)="editWanted.emit()">
           <vn-icon matMenuItemIcon [path]="icons.edit" />
           {{ 'VERBS.EDIT' | translate | capital }}
         </button>
-        <button mat-menu-item (click)="dialogs.showCourseDeleteDialog(docType(), host)">
+        <button mat-menu-item (click)="removalWanted.emit(host)">
           <vn-icon matMenuItemIcon [path]="icons.delete" />
           {{ 'VERBS.DELETE' | translate | capital }}
         </button>
@@ -36,11 +42,15 @@ import { DocTypeDialogs } from './doc-type-dialogs';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnDocTypeMenu {
-  readonly docType = input.required<DocType>();
+export class VnRowMenu {
+  readonly name = input.required<string>();
+  /** The id of the row. */
+  readonly of = input.required<number | string>();
+  readonly editWanted = output();
+  /** With the menu, beside which the keyboard goes on. */
+  readonly removalWanted = output<Element>();
 
   protected readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
-  protected readonly dialogs = inject(DocTypeDialogs);
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly icons = { delete: mdiDeleteOutline, edit: mdiPencilOutline, more: mdiDotsVertical };
 }

@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+
+import { barriers } from './barriers';
+import { test } from './callers';
+import { changeCost, costsOf } from './deeds/costs';
+import { choose } from './deeds/steps';
+import { dialog, enter, expect, hold, press, reach } from './fixtures';
+import { row, rows, save } from './training';
+
+/** "Produzione": four pages. Bruno is a mere member. */
+const FACTORY = 102;
+const COSTS = `context/${FACTORY}/report-costing`;
+/** "Prove di bottega", which has none at first. */
+const WORKSHOP = 2702;
+const LIST = 'morvik/list/cost-reporting';
+
+const add = (page: Page) => page.getByRole('button', { name: 'Aggiungi una riga' });
+const field = (page: Page, name: string) => dialog(page).getByRole('textbox', { name });
+
+test('costs are read page by page, and a new order goes on from the same page', async ({ page, service }) => {
+  await service.answer({ path: LIST, times: 1, refuse: { error: 'Conti chiusi' } });
+  await enter(page, 'anna', COSTS);
+  await expect(page.getByRole('alert')).toContainText('Conti chiusi');
+  await press(page.getByRole('button', { name: 'Riprova' }));
+  await expect(rows(page)).toHaveCount(40);
+  const [{ query }] = await service.requests(LIST);
+  expect(Object.entries(query).join(' ')).toBe(
+    `context_id,${FACTORY} sort,id order,asc page,1 per_page,40 app_uid,app-26-${FACTORY}`,
+  );
+
+  await page.getByRole('button', { name: 'Pagina successiva' }).click();
+  await expect(rows(page).first()).toContainText('2641');
+  for (const direction of ['ascending', 'descending']) {
+    await press(page.getByRole('button', { name: 'Indicatore' }), 'Shift+Tab');
+    await expect(page.getByRole('columnheader', { name: 'Indicatore' })).toHaveAttribute(
+      'aria-sort',
+      direction,
+    );
+    await expect(page.getByRole('table')).toHaveAttribute('aria-busy', 'false');
+  }
+  const asked = (await service.requests(LIST)).slice(-2).map(({ query }) => query);
+  expect(asked.map(({ sort, order, page }) => [sort, order, page])).toEqual([
+    ['marker', 'asc', '2'],
+    ['marker', 'desc', '2'],
+  ]);
+  await expect(page.getByRole('button', { name: '2', exact: true })).toHaveAttribute('aria-current', 'page');
+});
+
+test('a row is added first, and corrected beside what others have written meanwhile', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', COSTS);
+  await expect(rows(page)).toHaveCount(40);
+  await press(add(page));
+  await expect(field(page, 'Nome dell’articolo')).toBeFocused();
+  await page.keyboard.type('Gradino');
+  await reach(field(page, 'Costo di produzione'));
+  await page.keyboard.type('12.50');
+  await save(page, 'Modifiche salvate');
+  await expect(rows(page)).toHaveCount(41);
+  await expect(rows(page).first()).toContainText('Gradino');
+  await expect(rows(page).first()).toContainText('12.50');
+
+  // At the service it stands on the last page.
+  const before = (await costsOf(anna, FACTORY)).at(-1)!;
+  const change = (words: object) => changeCost(anna, FACTORY, { ...before, ...words });
+  await change({ description: 'Prima versione' });
+  await choose(page, 'tbody tr', before.article, 'Modifica');
+  await expect(field(page, 'Descrizione')).toHaveValue('Prima versione');
+  expect(await barriers(page)).toEqual([]);
+  await change({ description: 'Seconda versione' });
+  await field(page, 'Ultimo Prezzo').fill('99.00');
+  await save(page, 'Modifiche salvate');
+  const corrected = row(page, String(before.id));
+  await expect(corrected).toContainText('99.00');
+  await expect(corrected).toContainText('Seconda versione');
+  expect((await costsOf(anna, FACTORY)).at(-1)).toMatchObject({
+    last_price: '99.00',
+    description: 'Seconda versione',
+  });
+});
+
+test('what is saved late changes nothing in the box that is open by then', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', COSTS);
+  await add(page).click();
+  await field(page, 'Nome dell’articolo').fill('Gradino');
+  const answer = await hold(page, '**/morvik/cost-reporting?*');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page).getByRole('status')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  await page.evaluate((path) => {
+    history.pushState(null, '', path);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, `/app/context/${WORKSHOP}/report-costing`);
+  const none = page.getByRole('heading', { name: 'Ancora nessun costo' });
+  await expect(none).toBeVisible();
+  await answer();
+  await expect.poll(async () => (await costsOf(anna, FACTORY)).at(-1)?.article).toBe('Gradino');
+  await expect(none).toBeVisible();
+  expect(await costsOf(anna, WORKSHOP)).toEqual([]);
+});
+
+test('whoever may only read is offered nothing else, and tells the indicators without their colours', async ({
+  page,
+}) => {
+  await enter(page, 'bruno', COSTS);
+  await expect(rows(page)).toHaveCount(40);
+  for (const marker of ['Verde', 'Giallo', 'Rosso', 'Errore']) {
+    await expect(page.getByRole('cell', { name: marker, exact: true }).first()).toBeVisible();
+  }
+  await expect(add(page)).toHaveCount(0);
+  await expect(page.getByRole('table').getByRole('button', { name: /^Opzioni/ })).toHaveCount(0);
+});

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+
+import type { CostReportForm, CostReportRow } from '../../src/contract/reports';
+import type { Caller } from '../callers';
+import type { Deed } from '../faults.spec';
+import { dialog } from '../fixtures';
+import { rows } from '../training';
+import { choose, save } from './steps';
+
+/** "Prove di bottega", which has none at first. */
+const WORKSHOP = 2702;
+
+const where = (box: number) => `context_id=${box}&app_uid=app-26-${box}`;
+
+export async function costsOf(anna: Caller, box: number): Promise<CostReportRow[]> {
+  const { items } = await anna.ask(
+    'GET',
+    `morvik/list/cost-reporting?${where(box)}&sort=id&order=asc&per_page=200`,
+  );
+  return items;
+}
+
+export const addCost = (
+  anna: Caller,
+  box: number,
+  { article, ...others }: Partial<CostReportForm>,
+): Promise<CostReportRow> =>
+  anna.ask('POST', `morvik/cost-reporting?${where(box)}`, {
+    article,
+    production_cost_calculated: '',
+    last_price: '',
+    description: '',
+    ...others,
+  });
+
+export const changeCost = (anna: Caller, box: number, { id, ...words }: CostReportRow) =>
+  anna.ask('PUT', `morvik/cost-reporting/${id}?${where(box)}`, words);
+
+const ofCosts = {
+  address: `context/${WORKSHOP}/report-costing`,
+  shown: rows,
+  list: async (anna: Caller) => (await costsOf(anna, WORKSHOP)).map(({ article }) => ({ name: article })),
+};
+/** The dialog stays, and tells that all went well. */
+const inDialog = {
+  ...ofCosts,
+  field: (page: Page) => dialog(page).getByLabel('Nome dell’articolo'),
+  send: save,
+  said: 'Modifiche salvate',
+  leave: (page: Page) => page.keyboard.press('Escape'),
+};
+const prepare = (anna: Caller, article: string) => addCost(anna, WORKSHOP, { article });
+
+export const costDeeds: Deed[] = [
+  {
+    name: 'the costs of one more article',
+    ...inDialog,
+    open: (page) => page.getByRole('button', { name: 'Aggiungi una riga' }).click(),
+    request: { method: 'POST', path: 'morvik/cost-reporting' },
+  },
+  {
+    name: 'another name for an article and its costs',
+    ...inDialog,
+    prepare,
+    open: (page, before) => choose(page, 'tbody tr', before, 'Modifica'),
+    request: { method: 'PUT', path: 'morvik/cost-reporting/*' },
+  },
+  {
+    name: 'the costs of an article that go',
+    ...ofCosts,
+    prepare,
+    open: (page, before) => choose(page, 'tbody tr', before, 'Elimina'),
+    send: (page) => dialog(page).getByRole('button', { name: 'Rimuovi la riga' }),
+    leave: (page) => page.keyboard.press('Escape'),
+    request: { method: 'DELETE', path: 'morvik/cost-reporting/*' },
+  },
+];

@@ -1,0 +1,111 @@
+import type { FrameLocator, Page } from '@playwright/test';
+
+import { dialog, enter, expect, test } from './fixtures';
+
+const TOKEN = 'product-services/access/AuthToken';
+
+const framed = (page: Page, title: string): FrameLocator => page.frameLocator(`iframe[title="${title}"]`);
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+// The tabs of the second one lie at another address than the page that creates.
+for (const box of [2402, 901]) {
+  test(`a new campaign of box ${box} stands in its list, and until then nothing loads anew`, async ({
+    page,
+    service,
+  }) => {
+    await enter(page, 'anna', `context/${box}/campaign?tab=tab2`);
+    const search = framed(page, 'Report campagne').getByLabel('Cerca');
+    await search.fill('in');
+    await tab(page, 'Programma campagne').click();
+    await expect(framed(page, 'Programma campagne').getByRole('table')).toBeVisible();
+    await expect(search).toBeHidden();
+
+    await page.getByRole('button', { name: 'Crea Campagna' }).click();
+    await expect(dialog(page)).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(dialog(page)).toBeHidden();
+    await tab(page, 'Report campagne').click();
+    await expect(search).toHaveValue('in');
+    expect(await service.requests(TOKEN)).toHaveLength(1);
+
+    await page.getByRole('button', { name: 'Crea Campagna' }).click();
+    const form = framed(page, 'Nuova campagna');
+    await form.getByLabel('Nome').fill('Sedie <b>& tavoli</b>');
+    await form.getByLabel('Canale').fill('SMS');
+    await form.getByLabel('Invio').fill('2099-03-01');
+    await form.getByRole('button', { name: 'Crea' }).click();
+    await expect(form.getByRole('status')).toContainText('è in elenco');
+    await dialog(page).getByRole('button', { name: 'Chiudi' }).click();
+
+    await expect(page.getByRole('tab', { name: 'Programma campagne', selected: true })).toBeVisible();
+    const row = { name: 'Sedie <b>& tavoli</b> SMS 01/03/2099' };
+    await expect(framed(page, 'Programma campagne').getByRole('row', row)).toBeVisible();
+    const tokens = await service.requests(TOKEN);
+    expect(tokens.map(({ query }) => query)).toEqual(
+      Array(2).fill({ context_id: String(box), app_uid: `app-38-${box}` }),
+    );
+    await tab(page, 'Report campagne').click();
+    await expect(search).toHaveValue('');
+  });
+}
+
+test('an office creates what its tab lists, and gets to know what a link says of it', async ({ page }) => {
+  await enter(page, 'anna', 'context/104/ruvano-admin/tab4?appVar1=a%26context_id%3D1');
+  const invoices = framed(page, 'Fatture');
+  await expect(invoices.getByRole('contentinfo')).toContainText('context_id 104 appVar1 a&context_id=1');
+  await page.getByRole('button', { name: 'Crea nuovo' }).click();
+  const form = framed(page, 'Fatture - Crea nuovo');
+  await form.getByLabel('Oggetto').fill('Saldo testiere');
+  await form.getByLabel('Cliente').fill('Hotel Belvedere');
+  await form.getByLabel('Importo').fill('12880');
+  await form.getByRole('button', { name: 'Crea' }).click();
+  await expect(form.getByRole('status')).toContainText('è in elenco');
+  await dialog(page).getByRole('button', { name: 'Chiudi' }).click();
+  await expect(invoices.getByRole('row', { name: /Saldo testiere/ })).toBeVisible();
+
+  await tab(page, 'Filiali').click();
+  await expect(framed(page, 'Filiali').getByRole('table')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Crea nuovo' })).toBeHidden();
+});
+
+test('without access an app says so, and asks again', async ({ page, service }) => {
+  await service.answer({ path: TOKEN, times: 1, refuse: { error: 'Accesso sospeso' } });
+  // It has no third tab.
+  await enter(page, 'anna', 'context/2402/upsell/tab3');
+  await expect(page.getByRole('alert')).toHaveText('Accesso sospeso');
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(framed(page, 'Report campagne').getByRole('table')).toBeVisible();
+});
+
+test('a link opens pages of the app itself alone', async ({ page, service }) => {
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url()));
+  const apps = `${service.address.replace('localhost', '127.0.0.1')}/framed/`;
+  const open = (iframeURL: string) =>
+    page.goto(`context/2402/campaign/tab1?iframeURL=${encodeURIComponent(iframeURL)}`);
+  await enter(page, 'anna');
+
+  const foreign = ['https://evil.example/framed/', apps.replace('/framed', '.evil.example/framed')];
+  for (const address of [...foreign, apps.replace('/framed', '@evil.example/framed')]) {
+    await open(address);
+    await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'Dashboard' })).toBeVisible();
+  }
+  expect(asked.filter((address) => new URL(address).host.includes('evil'))).toEqual([]);
+
+  await open(`${apps}showroom/schedule`);
+  await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'in programma' })).toBeVisible();
+});
+
+test('the portal is there at once, and an app without settings says so', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/105/voxley');
+  await expect(framed(page, 'Voxley').getByRole('heading', { name: 'Voxley' })).toBeVisible();
+  await page.route('**/settings.js', async (route) => {
+    const response = await route.fetch();
+    const body = `${await response.text()}; delete window.vontrelSettings.FRAMED_APP_PAGES;`;
+    await route.fulfill({ response, body });
+  });
+  await page.goto('context/2402/upsell');
+  await expect(page.getByText('Questa app non è ancora configurata.')).toBeVisible();
+  expect(await service.requests(TOKEN)).toEqual([]);
+});

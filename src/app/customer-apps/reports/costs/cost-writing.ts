@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
+import { besideOthers, changesIn } from '../../../core/beside-others';
+import { FailedTries } from '../../../core/failed-tries';
+import { CreateOnce, deleteOnce } from '../../../core/once';
+import { holdSession } from '../../../session/hold-session';
+import type { CostList } from './cost-list';
+import { ReportCostingService } from './report-costing-service';
+
+const NEW_ROW: CostReportForm = {
+  article: '',
+  production_cost_calculated: '',
+  last_price: '',
+  description: '',
+};
+
+/** What people tell of a row, as the service has it. */
+export const wordsOf = ({
+  article,
+  production_cost_calculated,
+  last_price,
+  description,
+}: CostReportForm = NEW_ROW): CostReportForm => ({
+  article,
+  production_cost_calculated,
+  last_price,
+  description,
+});
+
+/** Adds, corrects and removes costs. Whatever comes late changes the list that was open when it began, and no other. */
+@Injectable({ providedIn: 'root' })
+export class CostWriting {
+  private readonly service = inject(ReportCostingService);
+  private readonly failed = new FailedTries<CreateOnce<CostReportRow>>();
+
+  async add(written: CostReportForm, list: CostList): Promise<CostReportRow> {
+    const { context_id, app_uid } = list.place;
+    const words = trimmed(written);
+    const row = await this.failed.run(
+      `${context_id} ${app_uid}`,
+      () => new CreateOnce(() => list.newest()),
+      (once) =>
+        once.run(
+          words,
+          () => this.service.saveCostReportingRow(words, list.place),
+          (row) => !changesIn(words, wordsOf(row)),
+        ),
+    );
+    list.add(row);
+    return row;
+  }
+
+  async change(
+    row: CostReportRow,
+    before: CostReportForm,
+    after: CostReportForm,
+    list: CostList,
+  ): Promise<void> {
+    const checkSession = holdSession();
+    // The service takes all four fields.
+    const now = (await list.find(row)) ?? row;
+    checkSession();
+    const words = besideOthers(before, after, wordsOf(now));
+    list.change(await this.service.editCostReportingRow(row.id, words, list.place));
+  }
+
+  async remove(row: CostReportRow, list: CostList): Promise<void> {
+    await deleteOnce(
+      () => this.service.removeCostReportingRow(row.id, list.place),
+      async () => !(await list.find(row)),
+    );
+    list.remove(row.id);
+    list.catchUp();
+  }
+}
+
+/** Spaces around it may not be stored, and a row whose answer got lost is known by its words. */
+const trimmed = (words: CostReportForm) =>
+  Object.fromEntries(
+    Object.entries(words).map(([name, word]) => [name, word.trim()]),
+  ) as unknown as CostReportForm;

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+
+import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import type { CostList } from './cost-list';
+import { CostWriting, wordsOf } from './cost-writing';
+
+/** Tells the costs of an article, or corrects them. */
+@Component({
+  selector: 'vn-report-costing-edit',
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
+  template: `
+    <vn-dialog
+      closable
+      wide
+      [heading]="(row() ? 'COSTS.EDIT' : 'COSTS.ADD') | translate"
+      (closed)="closed.emit($event)"
+    >
+      <form [vnEditing]="editing">
+        @let fields = editing.fields;
+        <vn-field
+          [label]="'COSTS.ARTICLE_NAME' | translate"
+          [words]="{ missing: 'MISC.REQUIRED' | translate }"
+        >
+          <input autofocus required autocomplete="off" [(vnControl)]="fields.article" />
+        </vn-field>
+        <vn-field [label]="'COSTS.CALCULATED' | translate">
+          <input autocomplete="off" [(vnControl)]="fields.production_cost_calculated" />
+        </vn-field>
+        <vn-field [label]="'COSTS.LAST_PRICE' | translate">
+          <textarea rows="3" [(vnControl)]="fields.last_price"></textarea>
+        </vn-field>
+        <vn-field [label]="'COSTS.DESCRIPTION' | translate">
+          <textarea rows="3" [(vnControl)]="fields.description"></textarea>
+        </vn-field>
+      </form>
+    </vn-dialog>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnReportCostingEdit {
+  private readonly writing = inject(CostWriting);
+
+  /** Where it stands, or is added. */
+  readonly list = input.required<CostList>();
+  /** The one to correct; none adds one. */
+  readonly row = input<CostReportRow>();
+  readonly closed = output<unknown>();
+
+  protected readonly editing = new Editing<CostReportForm, CostReportRow | undefined>({
+    key: (row) => (row ? `costs ${row.id}` : `costs in ${this.list().place.app_uid}`),
+    thing: this.row,
+    words: wordsOf,
+    name: ({ article }) => article,
+    find: (row) => this.list().find(row),
+    change: (before, after, row) => this.writing.change(row, before, after, this.list()),
+    create: () => (words) => this.writing.add(words, this.list()),
+    outcome: { underWay: 'COSTS.SAVING', done: 'COSTS.SAVED' },
+  });
+}
