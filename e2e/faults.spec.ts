@@ -5,6 +5,7 @@ import { boxDeeds } from './deeds/boxes';
 import { contentDeeds } from './deeds/content';
 import { faults } from './deeds/faults';
 import { itemDeeds } from './deeds/items';
+import { machineDeeds } from './deeds/machines';
 import { messageDeeds, written } from './deeds/messages';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
@@ -49,6 +50,7 @@ const deeds = [
   ...trainingDeeds,
   ...shopDeeds,
   ...itemDeeds,
+  ...machineDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */
