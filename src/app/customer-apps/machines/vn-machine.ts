@@ -17,6 +17,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnTabs } from '../../ui/vn-tabs';
 import { Counter, machineDataApps } from './machine-data-app';
 import { LogRow, MachineLogService } from './machine-log-service';
+import { MachineParamWriting } from './params/machine-param-writing';
 import { MachineParamsService } from './params/machine-params-service';
 import { VnMachineParams } from './params/vn-machine-params';
 
@@ -102,6 +103,7 @@ export class VnMachine {
     this.askOnOff();
     this.askLog();
     void this.parameters.restart();
+    inject(MachineParamWriting).keepInStep(this.parameters, this.machine.parameters);
   }
 
   protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean =>
