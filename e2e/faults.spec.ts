@@ -6,6 +6,7 @@ import { contentDeeds } from './deeds/content';
 import { costDeeds } from './deeds/costs';
 import { faults } from './deeds/faults';
 import { itemDeeds } from './deeds/items';
+import { machineDeeds } from './deeds/machines';
 import { messageDeeds, written } from './deeds/messages';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
@@ -51,6 +52,7 @@ const deeds = [
   ...shopDeeds,
   ...itemDeeds,
   ...costDeeds,
+  ...machineDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */

@@ -158,6 +158,12 @@ export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
 }
 
+/** "05 lug 2021, 14:30:12", of what happens many times a minute. Nothing where there is no date. */
+export function formatSecond(date: Date, lang: Language): string {
+  const time = formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'medium' });
+  return isTime(date) ? `${formatDate(date, lang)}, ${time.format(date)}` : '';
+}
+
 /** "lunedì 5 luglio 2021, 14:30". Nothing where there is no date. */
 export function formatDayTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDay(date, lang)}, ${formatTime(date, lang)}` : '';

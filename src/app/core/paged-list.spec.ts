@@ -140,6 +140,19 @@ describe('a list that comes page by page', () => {
     expect(source.ids).toEqual(Array.from({ length: 30 }, (_, index) => index + 1));
   });
 
+  it.each([{ of: { day: '2026-03-06' } }, { filters: { kind: 'people' } }])(
+    'shows no rows below a choice that they do not belong to: %o',
+    async (choice) => {
+      await source.list.restart({ of: { day: '2026-03-05' } });
+      source.next = refusal();
+      await source.list.restart(choice);
+      expect(source.ids).toEqual([]);
+      expect(source.list.isEmpty()).toBe(false);
+      await source.list.loading.retry();
+      expect(source.ids).toHaveLength(10);
+    },
+  );
+
   it('never goes on from the rows of another search', async () => {
     await source.list.restart();
     source.next = refusal();

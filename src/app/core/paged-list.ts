@@ -21,6 +21,8 @@ export interface ListChoice {
   readonly perPage: number;
   /** Whatever else the list can be asked for, as its request knows it. Absent: for nothing more. */
   readonly filters?: Readonly<Record<string, string | readonly string[]>>;
+  /** What all of the list belongs to, where the page lets one choose that too, such as a day. It leaves nothing out. */
+  readonly of?: Readonly<Record<string, string>>;
 }
 
 export const FIRST_CHOICE: ListChoice = {
@@ -73,10 +75,13 @@ interface Shown<Row> {
   readonly hasGaps?: boolean;
 }
 
+const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
+
 /**
  * A list that comes page by page. Pages either follow each other (`openPage`) or add up (`more`). What is
  * shown stays until the next answer has come, also when none does: `loading` then tells why, and its
- * `retry` asks for the very same page.
+ * `retry` asks for the very same page. Only rows of another day or filter go then: they would be taken for those of the
+ * new one.
  */
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
@@ -84,7 +89,7 @@ export class PagedList<Row extends Identified> {
   readonly filterNames: readonly string[];
   readonly firstFilters: NonNullable<ListChoice['filters']>;
   private readonly wanted: WritableSignal<ListChoice>;
-  private readonly shown = signal<Shown<Row>>({ rows: [], page: 1, wasFull: false });
+  private readonly shown = signal<Shown<Row>>(NOTHING);
   private readonly adding = signal(false);
   private readonly wantedPage = signal(1);
   /** What was done while an answer is on its way, to be done to that as well: it may not tell of it yet. */
@@ -220,12 +225,17 @@ export class PagedList<Row extends Identified> {
   clear(): void {
     this.loading.clear();
     this.wanted.set(this.first);
-    this.shown.set({ rows: [], page: 1, wasFull: false });
+    this.shown.set(NOTHING);
   }
 
   /** The answer to another choice may have failed: its pages do not go on from those on the screen. */
   private isShown(): boolean {
     return this.shown().choice === this.wanted();
+  }
+
+  private isOfAnother({ filters, of }: ListChoice): boolean {
+    const { choice } = this.shown();
+    return !!choice && !!changesIn({ filters: choice.filters, of: choice.of }, { filters, of });
   }
 
   private load(page: number, adding = false): Promise<void> {
@@ -239,7 +249,12 @@ export class PagedList<Row extends Identified> {
     return this.loading.ask(async (left) => {
       this.repeated = [];
       const query = { ...choice, page, isPreview: this.isPreview };
-      const answer = await (seen ? this.readOn(query, seen) : this.read(query, adding));
+      const answer = await (seen ? this.readOn(query, seen) : this.read(query, adding)).catch((failure) => {
+        if (!left.aborted && this.isOfAnother(choice)) {
+          this.shown.set(NOTHING);
+        }
+        throw failure;
+      });
       if (!left.aborted) {
         this.shown.set({ ...(adding ? this.joined(answer) : answer), choice });
         this.repeated.forEach((repeat) => repeat());

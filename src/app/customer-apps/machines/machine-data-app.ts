@@ -1,7 +1,13 @@
-import type { MachineNodeValue, MachineOnOffRecord, RobotRecord } from '../../../contract/machines';
+import type { MachineNodeValue, MachineOnOffRecord } from '../../../contract/machines';
 
-/** A value that a machine tells again and again, by the service's name and by that which people read. */
-type Nodes = Readonly<Record<string, string>>;
+/** The values that a machine tells again and again. */
+interface Nodes {
+  /** By the service's name, as people read them. */
+  readonly names: Readonly<Record<string, string>>;
+  readonly first: string;
+  /** What the machine calls the time of a value. */
+  readonly time: Exclude<keyof MachineNodeValue, 'value'>;
+}
 
 /** Where the parameters of a machine are kept. */
 export interface MachineParameters {
@@ -16,28 +22,31 @@ export interface MachineParameters {
   readonly isOrderedByAction?: true;
 }
 
+/** What a machine counts. */
+export type Counter = keyof Omit<
+  MachineOnOffRecord,
+  'id' | 'sync' | 'verified' | 'action' | 'timestamp' | 'iso_time'
+>;
+
 /** All that is particular to one of the machine apps. */
 export interface MachineDataApp {
   readonly title: string;
   /** The machine's word in addresses. */
   readonly line: string;
-  /** What is told of each time that it went on or off, in the order of the columns. */
-  readonly onOff: readonly (keyof MachineOnOffRecord)[];
-  /** Its log has whole records, and the service keeps the order of its on/off events, in pages. */
-  readonly isRobot?: true;
-  /** Absent: a robot. */
+  /** What it tells whenever it goes on or off, in the order of the columns. */
+  readonly counters: readonly Counter[];
+  /** What it calls the time of that. */
+  readonly eventTime: 'timestamp' | 'iso_time';
+  /** Absent: a robot. Its log has whole records, and the service keeps the order of its on/off events, in pages. */
   readonly nodes?: Nodes;
-  readonly firstNode?: string;
-  readonly log: readonly (keyof RobotRecord)[] | readonly (keyof MachineNodeValue)[];
   readonly parameters: MachineParameters;
 }
 
 const robot = (type: 1 | 2 | 3): MachineDataApp => ({
   title: type === 1 ? 'Gorv Lenta' : `Gorv Lenta${type}`,
   line: `lenta${type}`,
-  isRobot: true,
-  onOff: ['id', 'timestamp', 'action', 'program', 'total_pieces', 'good_pieces'],
-  log: ['id', 'timestamp', 'barcode', 'program', 'total_pieces', 'good_pieces'],
+  counters: ['program', 'total_pieces', 'good_pieces'],
+  eventTime: 'timestamp',
   parameters: { line: 'lenta', type, ...(type > 1 && { isOrderedByAction: true }) },
 });
 
@@ -52,67 +61,79 @@ export const machineDataApps: Readonly<Record<number, MachineDataApp>> = {
   27: {
     title: 'Belcaro',
     line: 'belcaro',
-    onOff: ['id', 'timestamp', 'action', 'part_done', 'program_name'],
+    counters: ['part_done', 'program_name'],
+    eventTime: 'timestamp',
     nodes: {
-      PartToDo: 'Part ToDo',
-      PartDone: 'Part Done',
-      PartTotal: 'Part Total',
-      MinPartTime: 'Min Part Time',
-      MaxPartTime: 'Max Part Time',
-      AveragePartTime: 'Average Part Time',
-      ProgramName: 'Program Name',
+      names: {
+        PartToDo: 'Part ToDo',
+        PartDone: 'Part Done',
+        PartTotal: 'Part Total',
+        MinPartTime: 'Min Part Time',
+        MaxPartTime: 'Max Part Time',
+        AveragePartTime: 'Average Part Time',
+        ProgramName: 'Program Name',
+      },
+      first: 'PartToDo',
+      time: 'time',
     },
-    firstNode: 'PartToDo',
-    log: ['time', 'value'],
     parameters: { line: 'belcaro', type: 4 },
   },
   30: {
     title: 'Quandel',
     line: 'quandel',
-    onOff: ['id', 'timestamp', 'action', 'part_count', 'work_piece_set_id'],
+    counters: ['part_count', 'work_piece_set_id'],
+    eventTime: 'timestamp',
     nodes: {
-      part_count: 'PartCount',
-      nc_start_aktiv: 'NCStartAktiv',
-      new_work_piece: 'NewWorkPiece',
-      max_storage_size: 'MaxStorageSize',
-      work_piece_set_id: 'WorkPiece.Set.ID',
+      names: {
+        part_count: 'PartCount',
+        nc_start_aktiv: 'NCStartAktiv',
+        new_work_piece: 'NewWorkPiece',
+        max_storage_size: 'MaxStorageSize',
+        work_piece_set_id: 'WorkPiece.Set.ID',
+      },
+      first: 'part_count',
+      time: 'deviceTime',
     },
-    firstNode: 'part_count',
-    log: ['deviceTime', 'value'],
     parameters: { line: 'quandel', type: 5 },
   },
   29: {
     title: 'Tavessa',
     line: 'tavessa',
-    onOff: ['id', 'iso_time', 'action', 'part_done', 'program_name'],
+    counters: ['part_done', 'program_name'],
+    eventTime: 'iso_time',
     nodes: {
-      Plc_M32_0: plc('M32.0'),
-      Plc_3780_3: plc('3780.3'),
-      Plc_DB2130_DBX2_0: plc('DB2130.DBX2.0'),
-      Plc_DB2130_DBX2_1: plc('DB2130.DBX2.1'),
-      Plc_DB11_DBX6_0: plc('DB11.DBX6.0'),
-      Plc_DB11_DBX6_1: plc('DB11.DBX6.1'),
-      Plc_DB11_DBX6_2: plc('DB11.DBX6.2'),
-      Plc_DB21_DBX35_0: plc('DB21.DBX35.0'),
-      Plc_DB94_DBD35: plc('DB94.DBD35'),
-      Channel_ProgramInfo_selectedWorkPProg: 'ns=2;s=/Channel/ProgramInfo/selectedWorkPProg',
-      Channel_Parameter_R_u1_451: 'ns=2;s=/Channel/Parameter/R[u1,451]',
+      names: {
+        Plc_M32_0: plc('M32.0'),
+        Plc_3780_3: plc('3780.3'),
+        Plc_DB2130_DBX2_0: plc('DB2130.DBX2.0'),
+        Plc_DB2130_DBX2_1: plc('DB2130.DBX2.1'),
+        Plc_DB11_DBX6_0: plc('DB11.DBX6.0'),
+        Plc_DB11_DBX6_1: plc('DB11.DBX6.1'),
+        Plc_DB11_DBX6_2: plc('DB11.DBX6.2'),
+        Plc_DB21_DBX35_0: plc('DB21.DBX35.0'),
+        Plc_DB94_DBD35: plc('DB94.DBD35'),
+        Channel_ProgramInfo_selectedWorkPProg: 'ns=2;s=/Channel/ProgramInfo/selectedWorkPProg',
+        Channel_Parameter_R_u1_451: 'ns=2;s=/Channel/Parameter/R[u1,451]',
+      },
+      first: 'Plc_DB94_DBD35',
+      time: 'time',
     },
-    firstNode: 'Plc_DB94_DBD35',
-    log: ['time', 'value'],
     parameters: named('tavessa'),
   },
   37: {
     title: 'Qd',
     line: 'qd',
-    onOff: ['id', 'iso_time', 'action', 'part_done', 'program_name'],
+    counters: ['part_done', 'program_name'],
+    eventTime: 'iso_time',
     nodes: {
-      Channel_State_selectedWorkPProg: 'ns=2;s=/Channel/ProgramInfo/selectedWorkPProg',
-      Channel_State_actParts: 'ns=2;s=/Channel/State/actParts',
-      Channel_State_progStatus: 'ns=2;s=/Channel/State/progStatus',
+      names: {
+        Channel_State_selectedWorkPProg: 'ns=2;s=/Channel/ProgramInfo/selectedWorkPProg',
+        Channel_State_actParts: 'ns=2;s=/Channel/State/actParts',
+        Channel_State_progStatus: 'ns=2;s=/Channel/State/progStatus',
+      },
+      first: 'Channel_State_actParts',
+      time: 'time',
     },
-    firstNode: 'Channel_State_actParts',
-    log: ['time', 'value'],
     parameters: named('qd'),
   },
 };

@@ -2,28 +2,32 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MachineNodeValue, MachineOnOffRecord, RobotRecord } from '../../../contract/machines';
 import { AppScope } from '../../core/app-scope';
+import type { Identified } from '../../core/merged';
 import type { ListQuery, ListReply } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { pageOf } from '../items-page';
+import { numbered } from '../../ui/table/numbered';
+import { ItemsPage, pageOf } from '../items-page';
 import type { MachineDataApp } from './machine-data-app';
 
-/** What a machine has told of a day, "2026-03-05". */
+/** Of a robot what it has made, of any other machine a value at a time. */
+export type LogRow = Identified & Partial<MachineOnOffRecord & RobotRecord & MachineNodeValue>;
+
+/** What a machine has told of a day: each list is `of` one, `from_date`, "2026-03-05". */
 @Injectable({ providedIn: 'root' })
 export class MachineLogService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(AppScope);
 
   async getNodeOnOff(
-    { line, isRobot }: MachineDataApp,
-    { by: sort, order, page, perPage: per_page }: ListQuery,
-    from_date: string,
+    { line, nodes }: MachineDataApp,
+    { by: sort, order, page, perPage: per_page, of: { from_date } = {} }: ListQuery,
   ): Promise<ListReply<MachineOnOffRecord>> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({
       context_id,
-      ...(isRobot ? { per_page } : { sort, order }),
+      ...(nodes ? { sort, order } : { per_page }),
       app_uid,
       from_date,
       ...(page > 1 && { page }),
@@ -32,15 +36,14 @@ export class MachineLogService {
   }
 
   /** Of a robot all records, of any other machine the values of one `node`. */
-  async getNodeDetail<Row extends RobotRecord | MachineNodeValue>(
+  async getNodeDetail(
     { line }: MachineDataApp,
-    { by: sort, order, page, perPage: per_page }: ListQuery,
-    from_date: string,
-    node?: string,
-  ): Promise<ListReply<Row>> {
+    { by: sort, order, page, perPage: per_page, of: { from_date, node } = {} }: ListQuery,
+  ): Promise<ListReply<LogRow>> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, from_date });
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
-    return pageOf(await this.httpHandler.get(`${address}?${query}`));
+    const { items, total } = await this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`);
+    return pageOf({ items: node ? numbered(items) : items, total });
   }
 }

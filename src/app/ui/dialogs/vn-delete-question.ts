@@ -33,6 +33,8 @@ import { VnHoldFocus } from './vn-hold-focus';
     p {
       margin: 0;
       overflow-wrap: anywhere;
+      // What is deleted may have several lines.
+      white-space: pre-line;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

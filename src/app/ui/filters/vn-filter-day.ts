@@ -20,6 +20,8 @@ import { VnDateTime } from '../../ui/forms/vn-date-time';
       dayOnly
       [clearable]="!isNeeded()"
       [label]="label()"
+      [max]="latest()"
+      [past]="!!latest()"
       [value]="day()"
       (dayChosen)="pick($event)"
     />
@@ -35,6 +37,8 @@ export class VnFilterDay {
   readonly chosen = input.required<string>();
   /** Whoever takes it away finds it there again. */
   readonly isNeeded = input(false);
+  /** No day after it can be picked. */
+  readonly latest = input<Date>();
   readonly picked = output<string>();
 
   private readonly again = signal({});

@@ -20,7 +20,15 @@ import {
 } from '@angular/core';
 import { mdiCalendarMonthOutline, mdiClockOutline } from '@mdi/js';
 
-import { atMinutes, formatFieldDate, formatTime, readBirthday, readClock, readDay } from '../../core/dates';
+import {
+  atMinutes,
+  formatFieldDate,
+  formatTime,
+  hasDateExceeded,
+  readBirthday,
+  readClock,
+  readDay,
+} from '../../core/dates';
 import { Loading } from '../../core/loading';
 import { loaded } from '../../session/failure-styles';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -83,6 +91,8 @@ export class VnDateTime {
   readonly clearable = input(false, { transform: booleanAttribute });
   /** Nothing before it fits. */
   readonly min = input<Date>();
+  /** No later day fits. */
+  readonly max = input<Date>();
   /** What has been: a day without a year is the last such one, not the next. */
   readonly past = input(false, { transform: booleanAttribute });
   /** Of a person: the year has to be told, and is the first thing that the calendar asks for. */
@@ -115,9 +125,15 @@ export class VnDateTime {
     const isKept = value?.getTime() === this.kept()?.getTime();
     return value !== undefined && min !== undefined && value < min && !isKept;
   });
+  protected readonly isLate = computed(() => {
+    const value = this.value();
+    const max = this.max();
+    return value !== undefined && max !== undefined && hasDateExceeded(max, value);
+  });
   /** Not before somebody has typed to the end. */
   protected readonly tellsEarly = computed(() => this.isEarly() && !this.isTyping());
   protected readonly minDay = computed(() => formatFieldDate(this.min() ?? new Date(), this.lang()));
+  protected readonly maxDay = computed(() => formatFieldDate(this.max() ?? new Date(), this.lang()));
   /** Every half an hour, and the present one among them. */
   protected readonly times = computed(() => {
     const halfHours = Array.from({ length: 48 }, (_, index) => 30 * index);
@@ -127,7 +143,8 @@ export class VnDateTime {
   protected readonly id = `vn-date-time-${++fields}`;
   protected readonly icons = { calendar: mdiCalendarMonthOutline, clear: close, clock: mdiClockOutline };
 
-  protected readonly isDay = (text: string) => !text || (this.readDay(text) !== undefined && !this.isEarly());
+  protected readonly isDay = (text: string) =>
+    !text || (this.readDay(text) !== undefined && !this.isEarly() && !this.isLate());
   protected readonly isTime = (text: string) => !text || readClock(text) !== undefined;
 
   protected type(change: Partial<Texts>): void {

@@ -25,7 +25,7 @@ import { CalendarDays } from './calendar-days';
       [selected]="day() ?? null"
       [startAt]="day() ?? (birthday() ? longAgo : null)"
       [minDate]="min() ?? null"
-      [maxDate]="birthday() ? today : null"
+      [maxDate]="max() ?? (birthday() ? today : null)"
       [startView]="birthday() && !day() ? 'multi-year' : 'month'"
       (_userSelection)="$event.value && picked()($event.value)"
       (keydown)="holdFocus()"
@@ -54,6 +54,7 @@ export class VnDayCalendar {
   readonly day = input<Date>();
   /** The first day that can be chosen. */
   readonly min = input<Date>();
+  readonly max = input<Date>();
   /** Long ago: without one, the year is chosen first. */
   readonly birthday = input(false);
   readonly picked = input.required<(day: Date) => void>();

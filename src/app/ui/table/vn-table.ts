@@ -11,21 +11,19 @@ import {
   linkedSignal,
   model,
   signal,
-  viewChild,
 } from '@angular/core';
 import { mdiArrowDown, mdiArrowUp, mdiChevronDown } from '@mdi/js';
 
 import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
-import { nextFrame } from '../../core/next-frame';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { turningPages } from '../lists/turning-pages';
-import { LONGEST_PAGE, VnListEnd } from '../lists/vn-list-end';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
 import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
+import { NearRows } from './near-rows';
 import type { TableList } from './table-list';
 import { VnCell } from './vn-cell';
 import { VnColumn } from './vn-column';
@@ -52,7 +50,7 @@ let tables = 0;
  */
 @Component({
   selector: 'vn-table',
-  imports: [TranslatePipe, VnCell, VnIcon, VnListEnd, VnLoading, VnNothingFound, VnPager],
+  imports: [TranslatePipe, VnCell, VnIcon, VnLoading, VnNothingFound, VnPager],
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -124,20 +122,15 @@ export class VnTable<Row extends Identified> {
       };
     },
   });
+  protected readonly near = new NearRows(() => this.list().items().length);
   protected readonly drawn = computed(() => {
     const { byId, due } = this.places();
+    const { from, to } = this.near.range();
     return this.list()
       .items()
-      .slice(0, due)
-      .map((row) => ({ row, place: byId.get(row.id) }));
+      .slice(from, Math.min(to, from + due))
+      .map((row, index) => ({ row, index: from + index, place: byId.get(row.id) }));
   });
-
-  /** The rest is drawn once somebody comes near it. */
-  protected readonly isCut = computed(() => {
-    const { length } = this.list().items();
-    return length > LONGEST_PAGE && this.places().due < length;
-  });
-  private readonly end = viewChild(VnListEnd);
 
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
@@ -149,18 +142,12 @@ export class VnTable<Row extends Identified> {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       const { due } = this.places();
-      const draw = (next: number) =>
-        drawing.inTurn(() =>
-          this.places.update((places) => (places.due === due ? { ...places, due: next } : places)),
+      const { from, to } = this.near.range();
+      if (due < to - from) {
+        // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
+        void drawing.inTurn(() =>
+          this.places.update((places) => (places.due === due ? { ...places, due: due * 20 } : places)),
         );
-      if (!this.isCut()) {
-        if (due < this.list().items().length) {
-          // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
-          void draw(due * 20);
-        }
-      } else if (this.end()?.isNear()) {
-        // Never several parts in one frame, which would hold up whoever scrolls.
-        void nextFrame().then(() => draw(due + inSight(false) / 2));
       }
     });
   }

@@ -16,9 +16,9 @@ export class MachineParamsService {
 
   getParams(
     { line, type }: MachineParameters,
-    { by: sort, order }: ListQuery,
+    { by: sort, order }: Pick<ListQuery, 'by' | 'order'>,
+    { context_id, app_uid }: AppPlace = this.scope,
   ): Promise<readonly MachineParam[]> {
-    const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({
       context_id,
       sort,

@@ -1,17 +1,72 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { mdiDeleteOutline, mdiPencilOutline, mdiPlus, mdiTuneVariant } from '@mdi/js';
 
 import type { MachineParam } from '../../../../contract/machines';
+import { BoxSyncService } from '../../../core/box-sync-service';
 import type { PagedList } from '../../../core/paged-list';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { removing } from '../../../ui/dialogs/removing';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
 import type { MachineParameters } from '../machine-data-app';
+import { MachineParamWriting, paramName } from './machine-param-writing';
 
 /** How a machine is set, to be changed right there. */
 @Component({
   selector: 'vn-machine-params',
-  template: '',
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnTable],
+  templateUrl: './vn-machine-params.html',
+  styleUrl: './vn-machine-params.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMachineParams {
+  private readonly box = inject(BoxSyncService).value;
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly machineParamWriting = inject(MachineParamWriting);
+  private readonly remove = removing();
+  private readonly translations = inject(Translations);
+
   readonly of = input.required<MachineParameters>();
-  /** That of the page, which asks for it. */
+  /** That of the page, which asks for it and keeps it in step. */
   readonly list = input.required<PagedList<MachineParam>>();
+
+  /** They have names, and only get another value. */
+  protected readonly areNamed = computed(() => !this.of().type);
+  protected readonly mayChange = computed(() => this.areNamed() || this.box()?.edit === '1');
+  protected readonly icons = {
+    add: mdiPlus,
+    delete: mdiDeleteOutline,
+    edit: mdiPencilOutline,
+    empty: mdiTuneVariant,
+  };
+
+  protected readonly nameOf = paramName;
+
+  protected edit(param?: MachineParam): void {
+    const machine = this.machineParamWriting.hold(this.of());
+    const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
+    void this.dialogBoxService.open(load, { machine, param });
+  }
+
+  /** The keyboard goes on beside its row. */
+  protected delete(param: MachineParam, row: Element): void {
+    const machine = this.machineParamWriting.hold(this.of());
+    const [heading, key, value] = (['PARAMETERS.DELETE', 'PARAMETERS.KEY', 'PHRASE.LABEL_8053'] as const).map(
+      (word) => this.translations.get(word),
+    );
+    const removal = {
+      name: param.key,
+      heading,
+      question: `${key}: ${param.key}\n${value}: ${param.value}`,
+      run: () => this.machineParamWriting.delete(param, machine),
+      action: 'MORVIK.PHRASE.DELETE',
+      done: { underWay: 'PARAMETERS.DELETING', done: 'PARAMETERS.DELETED' },
+    } as const;
+    void this.remove(removal, row);
+  }
 }

@@ -2,13 +2,17 @@ import { Injectable, inject } from '@angular/core';
 
 import type { RilvanoRecord } from '../../../../contract/machines';
 import { AppScope } from '../../../core/app-scope';
+import type { Identified } from '../../../core/merged';
 import type { ListQuery, ListReply } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { pageOf } from '../../items-page';
+import { numbered } from '../../../ui/table/numbered';
+import { ItemsPage, pageOf } from '../../items-page';
 
 export type RilvanoList = 'production' | 'alarm' | 'stop';
+/** Told by its place, since each machine may count its records by itself. */
+export type RilvanoRow = RilvanoRecord & Identified;
 
 /** What the production line "Rilvano" reports of a day, "2026-03-05". */
 @Injectable({ providedIn: 'root' })
@@ -20,9 +24,12 @@ export class RilvanoListService {
     list: RilvanoList,
     { by: sort, order, page, perPage: per_page }: ListQuery,
     init_date: string,
-  ): Promise<ListReply<RilvanoRecord>> {
+  ): Promise<ListReply<RilvanoRow>> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, init_date });
-    return pageOf(await this.httpHandler.get(path`morvik/rilvano/list/${list}` + `?${query}`));
+    const { items, total } = await this.httpHandler.get<ItemsPage<RilvanoRecord>>(
+      path`morvik/rilvano/list/${list}` + `?${query}`,
+    );
+    return pageOf({ items: numbered(items), total });
   }
 }

@@ -1,9 +1,84 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+
+import type { RilvanoRecord } from '../../../../contract/machines';
+import { RILVANO, appWith } from '../../../core/apps';
+import { getDateString } from '../../../core/dates';
+import { PagedList } from '../../../core/paged-list';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { capital } from '../../../ui/text/capital-pipe';
+import { VnTabs } from '../../../ui/vn-tabs';
+import { RilvanoList, RilvanoListService, RilvanoRow } from './rilvano-list-service';
+
+type Field = keyof RilvanoRecord;
+
+const alarm: readonly Field[] = [
+  'NR_RECORD',
+  'MACCHINA',
+  'COD_ALLARME',
+  'DESCRIZIONE',
+  'DATA_INIZIO',
+  'DATA_FINE',
+];
+const stop: readonly Field[] = [
+  'COD_FERMO',
+  'DATA_FINE',
+  'DATA_INIZIO',
+  'MACCHINA',
+  'MATRICOLA',
+  'NR_RECORD',
+  'TEMPO_FER',
+];
 
 /** What a production line reports of today: what it made, its alarms, its stops. */
 @Component({
   selector: 'vn-rilvano',
-  template: '',
+  imports: [TranslatePipe, VnColumn, VnEmpty, VnTable, VnTabs],
+  templateUrl: './vn-rilvano.html',
+  styleUrls: ['../../../ui/vn-tab-views.scss', './vn-rilvano.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnRilvano {}
+export class VnRilvano {
+  private readonly rilvanoListService = inject(RilvanoListService);
+  private readonly translations = inject(Translations);
+  /** Also past midnight, or pages of two days would follow each other. */
+  private readonly today = getDateString(new Date());
+
+  protected readonly app = appWith(RILVANO);
+  private readonly lists = [
+    this.tab('production', 'RILVANO.PRODUCTION', alarm),
+    this.tab('alarm', 'RILVANO.ALARMS', alarm),
+    this.tab('stop', 'RILVANO.STOPS', stop),
+  ];
+  protected readonly tabs = computed(() =>
+    this.lists.map((tab) => ({ ...tab, name: this.translations.get(tab.title) })),
+  );
+  private readonly chosen = signal<RilvanoList>('production');
+  protected readonly shown = computed(() => this.tabs().find(({ id }) => id === this.chosen())!);
+
+  constructor() {
+    void this.lists[0].list.restart();
+  }
+
+  protected open({ id, list }: { id: RilvanoList; list: PagedList<RilvanoRow> }): void {
+    this.chosen.set(id);
+    void list.restart();
+  }
+
+  /** As the line calls it, in any language, but not as its computers write it. */
+  protected nameOf(field: Field): string {
+    return capital(field.replaceAll('_', ' ').toLowerCase());
+  }
+
+  /** Each has a list of its own: what comes late for one never stands under another. */
+  private tab(id: RilvanoList, title: TextKey, fields: readonly Field[]) {
+    const list = new PagedList<RilvanoRow>(
+      (query) => this.rilvanoListService.getNodeDetail(id, query, this.today),
+      { by: 'NR_RECORD', order: 'asc', perPage: 20 },
+    );
+    return { id, title, fields, list };
+  }
+}

@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test';
+
+import type { MachineParam } from '../../src/contract/machines';
+import type { Caller } from '../callers';
+import type { Deed } from '../faults.spec';
+import { dialog } from '../fixtures';
+import { rows } from '../training';
+import { save } from './steps';
+
+/** The first robot in "Taglio". */
+const context_id = 130;
+const ROBOT = { context_id, app_uid: `app-25-${context_id}`, lenta_type: 1 };
+
+export const showParams = (page: Page) => page.getByRole('tab', { name: 'Parametri' }).click();
+
+const paramsOf = (anna: Caller): Promise<MachineParam[]> =>
+  anna.ask(
+    'GET',
+    `morvik/lenta/list/params?${new URLSearchParams(Object.entries(ROBOT).map(([name, value]) => [name, String(value)]))}`,
+  );
+
+const ofParams = {
+  address: `context/${context_id}/gorv-lenta`,
+  prepare: (anna: Caller, key: string) =>
+    anna.ask('POST', 'morvik/lenta/param?env=production', { data: { ...ROBOT, key, value: '1' } }),
+  field: (page: Page) => dialog(page).getByLabel('Chiave'),
+  send: save,
+  said: 'Parametro salvato.',
+  shown: rows,
+  leave: (page: Page) => page.keyboard.press('Escape'),
+  list: async (anna: Caller) => (await paramsOf(anna)).map(({ key }) => ({ name: key })),
+};
+
+export const machineDeeds: Deed[] = [
+  {
+    name: 'a new parameter of a machine',
+    ...ofParams,
+    prepare: undefined,
+    open: async (page) => {
+      await showParams(page);
+      await page.getByRole('button', { name: 'Nuovo parametro' }).click();
+    },
+    complete: (page) => dialog(page).getByLabel('Valore').fill('18'),
+    request: { method: 'POST', path: 'morvik/lenta/param' },
+  },
+  {
+    name: 'another key for a parameter',
+    ...ofParams,
+    open: async (page, before) => {
+      await showParams(page);
+      await page.getByRole('button', { name: `Modifica: ${before}`, exact: true }).click();
+    },
+    request: { method: 'PUT', path: 'morvik/lenta/param/*' },
+  },
+  {
+    name: 'a parameter that goes',
+    ...ofParams,
+    open: async (page, before) => {
+      await showParams(page);
+      await page.getByRole('button', { name: `Elimina: ${before}`, exact: true }).click();
+    },
+    field: undefined,
+    said: undefined,
+    send: (page) => dialog(page).getByRole('button', { name: 'Elimina' }),
+    request: { method: 'DELETE', path: 'morvik/lenta/param/*' },
+  },
+];

@@ -1,0 +1,102 @@
+import { showParams } from './deeds/machines';
+import { dialog, enter, expect, hold, press, reach, test } from './fixtures';
+import { row, save } from './training';
+
+/** "Taglio". Bruno is a mere member there. */
+const SAW = 'context/130';
+
+test('a parameter with a name gets another value, by whoever sees it', async ({ page, service }) => {
+  await enter(page, 'bruno', `${SAW}/tavessa`);
+  await showParams(page);
+  const speed = row(page, 'Velocità del mandrino');
+  const value = dialog(page).getByLabel('Valore del parametro');
+  const open = async () => {
+    await press(speed.getByRole('button', { name: 'Modifica: Velocità del mandrino' }));
+    await expect(value).toBeFocused();
+  };
+  await open();
+  await expect(dialog(page)).toContainText('Velocità del mandrino');
+  await value.fill('');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toContainText('Il valore è obbligatorio');
+
+  const long = '18500 '.repeat(40).trim();
+  await value.fill(long);
+  const before = (await service.requests('morvik/tavessa/list/params')).length;
+  await save(page, 'Parametro salvato.');
+  await expect(speed).toContainText(long);
+  // Also what the client doesn't know the meaning of.
+  const [{ body, query }] = await service.requests(/^morvik\/tavessa\/param/);
+  expect(query).toEqual({ env: 'production', context_id: '130', app_uid: 'app-29-130' });
+  expect(body).toEqual({
+    data: {
+      id: 2901,
+      label: 'Velocità del mandrino',
+      key: 'R_u1_101',
+      value: long,
+      unit: 'giri/min',
+      writable: 1,
+    },
+  });
+  expect(await service.requests('morvik/tavessa/list/params')).toHaveLength(before);
+
+  await open();
+  await service.answer({ path: 'morvik/tavessa/param/*', refuse: { error: 'Macchina in moto' }, times: 1 });
+  await value.fill('19000');
+  await press(dialog(page).getByRole('button', { name: 'Salva' }));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Macchina in moto');
+  await expect(speed).toContainText(long);
+
+  // Some lines don't tell what they have stored.
+  await page.route('**/morvik/tavessa/param/*', (route) => route.fulfill({ json: { id: 2901 } }));
+  await press(dialog(page).getByRole('button', { name: 'Indietro' }));
+  await save(page, 'Parametro salvato.');
+  await expect(speed).toContainText('19000');
+});
+
+test('whoever may not edit the box only reads how a robot is set', async ({ page }) => {
+  await enter(page, 'bruno', `${SAW}/gorv-lenta`);
+  await showParams(page);
+  await expect(row(page, 'lama_mm')).toContainText('4.4');
+  await expect(row(page, 'lama_mm').getByRole('button')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Nuovo parametro' })).toHaveCount(0);
+});
+
+test('a new parameter is told to its own machine, and asked for once', async ({ page, service }) => {
+  const asked = async (type: string) =>
+    (await service.requests('morvik/lenta/list/params')).filter(({ query }) => query['lenta_type'] === type)
+      .length;
+  const create = async (value: string) => {
+    await showParams(page);
+    await press(page.getByRole('button', { name: 'Nuovo parametro' }));
+    await reach(dialog(page).getByLabel('Chiave'));
+    await page.keyboard.insertText('giri'.repeat(50));
+    await dialog(page).getByLabel('Valore').fill(value);
+  };
+  const made = row(page, 'giri'.repeat(37));
+  await enter(page, 'anna', `${SAW}/gorv-lenta`);
+  await create('first');
+  await save(page, 'Parametro salvato.');
+  await expect(made).toHaveText(/(giri){37}gi\s*first/);
+  // By the page, by the dialog, which has to recognize what it creates, and by the page once more.
+  expect(await asked('1')).toBe(3);
+
+  // Its answer comes when another robot is open, which has parameters of the same kind.
+  await create('second');
+  const answer = await hold(page, '**/morvik/lenta/param?*');
+  await press(dialog(page).getByRole('button', { name: 'Salva' }));
+  await expect(dialog(page).getByRole('status')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.evaluate((path) => {
+    history.pushState(null, '', path);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, `/app/${SAW}/lenta2`);
+  await showParams(page);
+  await expect(row(page, 'FIANCO_720')).toBeVisible();
+  const ofOther = await asked('2');
+  await answer();
+  await page.goBack();
+  await showParams(page);
+  await expect(made).toHaveCount(2);
+  expect(await asked('2')).toBe(ofOther);
+});

@@ -1,0 +1,144 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, hold, test } from './fixtures';
+import { rows } from './training';
+
+const day = (before = 0) =>
+  new Date(Date.now() - before * 86_400_000).toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const dayField = (page: Page) => page.getByRole('textbox', { name: /giorno|Dati ricevuti/ });
+
+async function pickDay(page: Page, text: string): Promise<void> {
+  await dayField(page).fill(text);
+  await dayField(page).press('Enter');
+}
+
+/** All that the page asks of machines from now on, each with its pairs in their order, but for the app's instance. */
+function noteRequests(page: Page): string[] {
+  const noted: string[] = [];
+  page.on('request', (request) => {
+    const [, asked] = request.url().split('/morvik/');
+    if (asked) {
+      noted.push(asked.replace(/app_uid=[^&]+/, 'app_uid').replace(/&$/, ''));
+    }
+  });
+  return noted;
+}
+
+const ROBOT = 'context_id=130';
+const today = `from_date=${day()}`;
+
+test('a robot asks for its three lists, and then for what is looked at', async ({ page }) => {
+  const asked = noteRequests(page);
+  await enter(page, 'anna', 'context/130/gorv-lenta');
+  await expect(rows(page).first()).toBeVisible();
+  const onOff = (from: string) => `lenta1/list/on-off?${ROBOT}&per_page=200&app_uid&from_date=${from}`;
+  const log = (from: string, page = 1, sort = 'id') =>
+    `lenta1/list?${ROBOT}&sort=${sort}&order=asc&page=${page}&per_page=20&app_uid&from_date=${from}`;
+  const params = `lenta/list/params?${ROBOT}&sort=id&order=asc&lenta_type=1&app_uid`;
+  const expected = [onOff(day()), log(day()), params];
+  expect(asked).toEqual(expected);
+
+  const before = day(2);
+  for (const [act, next] of [
+    [() => pickDay(page, before), [onOff(before), params]],
+    [() => tab(page, 'Da Pimsel LOG').click(), [log(before)]],
+    [() => page.getByRole('button', { name: 'Pagina successiva' }).click(), [log(before, 2)]],
+    [() => page.getByRole('button', { name: 'Barcode' }).click(), [log(before, 1, 'barcode')]],
+    [() => tab(page, 'Parametri').click(), [log(before, 1, 'barcode')]],
+    [() => pickDay(page, day()), [log(day(), 1, 'barcode')]],
+    [() => tab(page, 'Produzione').click(), [onOff(day()), params]],
+  ] as const) {
+    await act();
+    expected.push(...next);
+    await expect.poll(() => asked).toEqual(expected);
+  }
+
+  // Nobody knows yet what tomorrow brings.
+  await pickDay(page, day(-1));
+  await dayField(page).blur();
+  await expect(page.getByText('Non dopo il')).toBeVisible();
+  expect(asked).toEqual(expected);
+});
+
+test('another robot differs by its line and its type', async ({ page }) => {
+  const asked = noteRequests(page);
+  await enter(page, 'anna', 'context/130/lenta2');
+  await expect(rows(page).first()).toBeVisible();
+  expect(asked).toEqual([
+    `lenta2/list/on-off?${ROBOT}&per_page=200&app_uid&${today}`,
+    `lenta2/list?${ROBOT}&sort=id&order=asc&page=1&per_page=20&app_uid&${today}`,
+    `lenta/list/params?${ROBOT}&sort=id&order=asc&lenta_type=2&app_uid`,
+  ]);
+});
+
+const PROGRAM = '/Channel/ProgramInfo/selectedWorkPProg';
+for (const [box, line, events, node, other, name, type] of [
+  [102, 'belcaro', 'timestamp', 'PartToDo', 'MaxPartTime', 'Max Part Time', 'morvik_type=4&'],
+  [102, 'quandel', 'timestamp', 'part_count', 'nc_start_aktiv', 'NCStartAktiv', 'morvik_type=5&'],
+  [130, 'tavessa', 'iso_time', 'Plc_DB94_DBD35', 'Plc_DB21_DBX35_0', 'ns=2;s=/Random/Plc/DB21.DBX35.0', ''],
+  [
+    102,
+    'qd',
+    'iso_time',
+    'Channel_State_actParts',
+    'Channel_State_selectedWorkPProg',
+    `ns=2;s=${PROGRAM}`,
+    '',
+  ],
+] as const) {
+  test(`${line} asks for one value at a time`, async ({ page }) => {
+    const asked = noteRequests(page);
+    await enter(page, 'anna', `context/${box}/${line}`);
+    await expect(rows(page).first()).toBeVisible();
+    const onOff = (by: string) =>
+      `${line}/list/on-off?context_id=${box}&sort=${by}&order=asc&app_uid&${today}`;
+    const log = (node: string) =>
+      `${line}/node/${node}?context_id=${box}&sort=time&order=asc&page=1&per_page=100&app_uid&${today}`;
+    const params = `${line}/list/params?context_id=${box}&sort=id&order=asc&${type}app_uid`;
+    const expected = [onOff('id'), log(node), params];
+    expect(asked).toEqual(expected);
+
+    // Parameters that can only get another value have no day, and nothing is asked for when they are looked at.
+    const isOfDay = type !== '';
+    for (const [act, next] of [
+      [() => page.getByRole('button', { name: 'Data/ora' }).click(), [onOff(events)]],
+      [() => tab(page, 'Da Pimsel LOG').click(), [log(node)]],
+      [() => page.getByRole('combobox', { name: 'Seleziona Nodo' }).selectOption(name), [log(other)]],
+      [() => tab(page, 'Parametri').click(), isOfDay ? [log(other)] : []],
+      [() => expect(dayField(page)).toHaveCount(isOfDay ? 1 : 0), []],
+      [() => tab(page, 'Produzione').click(), [onOff(events), params]],
+    ] as const) {
+      await act();
+      expected.push(...next);
+      await expect.poll(() => asked).toEqual(expected);
+    }
+  });
+}
+
+test('the newest day is shown, and none stands under another', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/102/belcaro');
+  await expect(rows(page).first()).toContainText(day());
+  const [slow, quick, failed] = [day(1), day(2), day(3)].map((each) =>
+    new Date(each).getUTCDay() === 0 ? day(4) : each,
+  );
+  const release = await hold(page, `**/on-off?*from_date=${slow}*`);
+  await pickDay(page, slow);
+  await pickDay(page, quick);
+  await expect(rows(page).first()).toContainText(quick);
+  // Whether it still comes or was given up, it changes nothing.
+  void release().catch(() => undefined);
+  await expect(rows(page).first()).toContainText(quick);
+
+  await service.answer({ path: 'morvik/belcaro/list/on-off', refuse: { error: 'Torna domani' }, times: 1 });
+  await pickDay(page, failed);
+  await expect(page.getByText('Torna domani')).toBeVisible();
+  await expect(rows(page)).toHaveCount(0);
+  await pickDay(page, quick);
+  await expect(rows(page).first()).toContainText(quick);
+  await expect(page.getByText('Torna domani')).toHaveCount(0);
+
+  await pickDay(page, day(60));
+  await expect(page.getByText(/^Nessun dato per \w+/)).toBeVisible();
+});

@@ -1,0 +1,92 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject, filter } from 'rxjs';
+
+import type { MachineParam } from '../../../../contract/machines';
+import { AppPlace, AppScope } from '../../../core/app-scope';
+import { FailedTries } from '../../../core/failed-tries';
+import { sameId } from '../../../core/ids';
+import { CreateOnce, deleteOnce } from '../../../core/once';
+import type { PagedList } from '../../../core/paged-list';
+import type { MachineParameters } from '../machine-data-app';
+import { MachineParamsService } from './machine-params-service';
+
+export type ParamWords = Pick<MachineParam, 'key' | 'value'>;
+
+/** What people know it by. */
+export const paramName = ({ label, key }: MachineParam): string => label || key;
+
+/** A machine, where it was when its dialog opened: by the time that all is done, another box may be open. */
+export interface HeldMachine {
+  readonly of: MachineParameters;
+  readonly place: AppPlace;
+  /** Tells it from all others. */
+  readonly name: string;
+}
+
+/** Creates, changes and deletes parameters. */
+@Injectable({ providedIn: 'root' })
+export class MachineParamWriting {
+  private readonly machineParamsService = inject(MachineParamsService);
+  private readonly scope = inject(AppScope);
+  private readonly failed = new FailedTries<CreateOnce<MachineParam>>();
+
+  /** Of which machine. Without one that has changed, there is one more or one less. */
+  private readonly done = new Subject<{ name: string; changed?: MachineParam }>();
+
+  hold(of: MachineParameters): HeldMachine {
+    const place = this.scope.hold();
+    return { of, place, name: [place.context_id, place.app_uid, of.line, of.type].join(' ') };
+  }
+
+  /** For a page with a list of them: as long as it lives, the list is as the user has left it. */
+  keepInStep(list: PagedList<MachineParam>, of: MachineParameters): void {
+    const shown = this.hold(of).name;
+    this.done
+      .pipe(
+        filter(({ name }) => name === shown),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ changed }) => (changed ? list.change(changed) : void list.refresh()));
+  }
+
+  /** As it is now. */
+  async find({ id }: MachineParam, machine: HeldMachine): Promise<MachineParam | undefined> {
+    return (await this.list(machine)).find((param) => sameId(param.id, id));
+  }
+
+  /** Once, however often it is tried. */
+  async create(words: ParamWords, machine: HeldMachine): Promise<void> {
+    const { of, place, name } = machine;
+    await this.failed.run(
+      name,
+      () => new CreateOnce(() => this.list(machine)),
+      (once) =>
+        once.run(
+          words,
+          () => this.machineParamsService.createParams(of, words, place),
+          ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
+        ),
+    );
+    this.done.next({ name });
+  }
+
+  async change(param: MachineParam, { of, place, name }: HeldMachine): Promise<void> {
+    const { key, value } = await this.machineParamsService.updateParams(of, param, place);
+    // Not every line tells what it has stored.
+    this.done.next({ name, changed: { ...param, key: key ?? param.key, value: value ?? param.value } });
+  }
+
+  async delete(param: MachineParam, machine: HeldMachine): Promise<void> {
+    const { of, place, name } = machine;
+    await deleteOnce(
+      () => this.machineParamsService.deleteParams(of, param.id, place),
+      async () => !(await this.find(param, machine)),
+    );
+    this.done.next({ name });
+  }
+
+  private list({ of, place }: HeldMachine): Promise<readonly MachineParam[]> {
+    return this.machineParamsService.getParams(of, { by: 'id', order: 'asc' }, place);
+  }
+}

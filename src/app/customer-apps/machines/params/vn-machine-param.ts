@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+
+import type { MachineParam } from '../../../../contract/machines';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { HeldMachine, MachineParamWriting, ParamWords, paramName } from './machine-param-writing';
+
+/** Changes how a machine is set: a new parameter, another value, and where it has no name of its own another key. */
+@Component({
+  selector: 'vn-machine-param',
+  imports: [CapitalPipe, TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
+  templateUrl: './vn-machine-param.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMachineParam {
+  private readonly machineParamWriting = inject(MachineParamWriting);
+
+  readonly machine = input.required<HeldMachine>();
+  /** The one to change; none creates one. */
+  readonly param = input<MachineParam>();
+  readonly closed = output<unknown>();
+
+  protected readonly name = computed(() => {
+    const param = this.param();
+    return param ? paramName(param) : '';
+  });
+  protected readonly editing = new Editing<ParamWords, ParamWords | undefined>({
+    key: () => `parameter ${this.param()?.id ?? ''} of ${this.machine().name}`,
+    thing: this.param,
+    words: (param) => ({ key: param?.key ?? '', value: param?.value ?? '' }),
+    name: ({ key }) => this.name() || key,
+    find: () => this.machineParamWriting.find(this.param()!, this.machine()),
+    change: (_, words, param) =>
+      this.machineParamWriting.change({ ...this.param()!, ...param, ...words }, this.machine()),
+    create: () => async (words) => {
+      await this.machineParamWriting.create(words, this.machine());
+      return words;
+    },
+    outcome: { underWay: 'PARAMETERS.SAVING', done: 'PARAMETERS.SAVED' },
+  });
+}
