@@ -66,6 +66,7 @@ export const machines: readonly Machine[] = [
     type: 4,
     boxId: 102,
     runs: 60,
+    looseRuns: 2500,
     part: 90,
     programs: lines(`
       Anta rovere 600
@@ -76,7 +77,7 @@ export const machines: readonly Machine[] = [
     nodes: {
       PartToDo: perPart(({ done }) => 800 - done),
       PartDone: perPart(({ done }) => done),
-      PartTotal: perPart(({ done, day }) => day * 600 + done),
+      PartTotal: perPart(({ done, day }) => day * 800 + done),
       MinPartTime: perPart(({ done }) => 71 - (done % 3)),
       MaxPartTime: perPart(({ done }) => 118 + (done % 11)),
       AveragePartTime: perPart(({ done }) => 88 + (done % 5) / 2),

@@ -2,46 +2,51 @@ import type { MachineOnOffRecord, RobotRecord } from '../../../src/contract/mach
 import { ListRequest, listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
+import type { Person } from '../people/data';
 import { askedMachine } from './asked-machine';
 import { Machine, goodOf } from './machines';
-import { Run, busiestDay, dayNumber, hasBeen, runsOn, timeOn } from './work-day';
+import { Run, dayNumber, lastSecond, runsOn, timeOn } from './work-day';
 
 /** What machines have told of a day. */
 export const machineRequests: Requests = {
   signedIn: {
     'GET morvik/:line/list/on-off': ({ user, params, query }) => {
-      const { machine, day, runs } = askedDay(user, params.line, query);
-      return pageOf(onOffRecords(machine, day, runs), query);
+      const asked = askedDay(user, params.line, query);
+      return pageOf(onOffRecords(asked), query);
     },
 
     'GET morvik/:line/list': ({ user, params, query }) => {
-      const { day, runs } = askedDay(user, params.line, query);
-      return pageOf(robotRecords(day, runs), query);
+      const asked = askedDay(user, params.line, query);
+      return pageOf(robotRecords(asked), query);
     },
 
     'GET morvik/:line/node/:node': ({ user, params, query }) => {
-      const { machine, day, runs } = askedDay(user, params.line, query);
+      const { machine, day, runs, until } = askedDay(user, params.line, query);
       const { nodes = {}, valueTime = 'time' } = machine;
       const node = Object.hasOwn(nodes, params.node)
         ? nodes[params.node]
         : refuse('Questa macchina non ha questo valore.', 'This machine has no such value.');
       const values = node(runs, dayNumber(day))
-        .map(({ second, value }) => ({ [valueTime]: timeOn(day, second), value }))
-        .filter((row) => hasBeen(String(row[valueTime])));
+        .filter(({ second }) => second <= until)
+        .map(({ second, value }) => ({ [valueTime]: timeOn(day, second), value }));
       return pageOf(values, query);
     },
   },
 };
 
-type Asked = Parameters<typeof askedMachine>;
+interface AskedDay {
+  machine: Machine;
+  day: string;
+  runs: readonly Run[];
+  /** The last second that there is anything to tell of. */
+  until: number;
+}
 
-function askedDay(user: Asked[0], line: string, query: Asked[2]) {
+function askedDay(user: Person, line: string, query: Record<string, unknown>): AskedDay {
   const { machine, box } = askedMachine(user, line, query);
   const day = String(query['from_date']);
-  // A loose contact at its door, all day long.
-  const isLoose = machine.line === 'belcaro' && day === busiestDay();
-  const runs = box.id === machine.boxId ? runsOn(day, isLoose ? { ...machine, runs: 2500 } : machine) : [];
-  return { machine, day, runs };
+  const runs = box.id === machine.boxId ? runsOn(day, machine) : [];
+  return { machine, day, runs, until: lastSecond(day) };
 }
 
 function pageOf<Row extends object>(all: readonly Row[], query: ListRequest) {
@@ -51,7 +56,7 @@ function pageOf<Row extends object>(all: readonly Row[], query: ListRequest) {
 
 const EVENTS_A_DAY = 6000;
 
-function onOffRecords(machine: Machine, day: string, runs: readonly Run[]): MachineOnOffRecord[] {
+function onOffRecords({ machine, day, runs, until }: AskedDay): MachineOnOffRecord[] {
   const { counters, eventTime = 'timestamp' } = machine;
   const firstId = dayNumber(day) * EVENTS_A_DAY;
   return runs.flatMap(({ index, start, end, program, before, done }) => {
@@ -60,6 +65,7 @@ function onOffRecords(machine: Machine, day: string, runs: readonly Run[]): Mach
     const on = { second: start, action: 1, done: before, pieces: 0 } as const;
     const off = { second: end, action: 0, done, pieces: done - before } as const;
     return [on, off]
+      .filter(({ second }) => second <= until)
       .map(({ second, action, ...counted }) => ({
         id: firstId + 2 * index + 1 - action,
         sync,
@@ -67,23 +73,22 @@ function onOffRecords(machine: Machine, day: string, runs: readonly Run[]): Mach
         action,
         [eventTime]: timeOn(day, second),
         ...counters({ program, ...counted }),
-      }))
-      .filter((event) => hasBeen(String(event[eventTime])));
+      }));
   });
 }
 
 /** One for each run, once it has ended. What is started by hand has no barcode. */
-const robotRecords = (day: string, runs: readonly Run[]): RobotRecord[] =>
+const robotRecords = ({ machine, day, runs, until }: AskedDay): RobotRecord[] =>
   runs
+    .filter(({ end }) => end <= until)
     .map(({ index, end, program, before, done }) => {
       const id = dayNumber(day) * EVENTS_A_DAY + 2 * index + 1;
       return {
         id,
         timestamp: timeOn(day, end),
-        barcode: index % 13 === 6 ? '' : `80${String(id * 7919).padStart(11, '0')}`,
+        barcode: index % 13 === 6 ? '' : `80${machine.fid}${String(id * 97).padStart(9, '0')}`,
         program,
         total_pieces: done - before,
         good_pieces: goodOf(done - before),
       };
-    })
-    .filter(({ timestamp }) => hasBeen(timestamp));
+    });

@@ -1,5 +1,6 @@
 import { wallClock } from '../../clock';
 import { dateOf } from '../../data/days';
+import { lines } from '../../data/many';
 
 /** From when a machine went on until it went off. Times are seconds of the day. */
 export interface Run {
@@ -7,10 +8,10 @@ export interface Run {
   readonly start: number;
   readonly end: number;
   readonly program: string;
-  /** What the day had brought before, and what it had brought then. */
+  /** How many parts the day had brought before, and after it. */
   readonly before: number;
   readonly done: number;
-  /** When each of its parts was finished. */
+  /** When each of its own was finished. */
   readonly parts: readonly number[];
 }
 
@@ -18,6 +19,8 @@ export interface Run {
 export interface Pace {
   /** How often it goes on in a day. */
   readonly runs: number;
+  /** The same, on the day when the contact at its door is loose. */
+  readonly looseRuns?: number;
   /** Seconds for a part. */
   readonly part: number;
   readonly programs: readonly string[];
@@ -25,77 +28,104 @@ export interface Pace {
 
 type Span = readonly [from: number, to: number];
 
-const DAY = 24 * 3600;
+const HOUR = 3600;
+const DAY = 24 * HOUR;
 const MONTH = 31;
 
+/** "06:10:00" */
+export const clockTime = (second: number): string => new Date(second * 1000).toISOString().slice(11, 19);
+
+export const timeOn = (day: string, second: number): string => `${day} ${clockTime(second)}`;
+
+const secondAt = (time: string): number => Date.parse(`1970-01-01T${time}Z`) / 1000;
+
 const spans = (times: string): Span[] =>
-  times.split(' ').map((span) => {
-    const [from, to] = span.split('-').map((time) => {
-      const [hours, minutes] = time.split(':').map(Number);
-      return hours * 3600 + minutes * 60;
-    });
+  lines(times).map((span) => {
+    const [from, to] = span.split('-').map(secondAt);
     return [from, to];
   });
 
-/** Three shifts, each with its break. */
-const SHIFTS = spans('0:00-2:00 2:30-6:00 6:10-10:00 10:20-14:00 14:10-18:00 18:30-22:00 22:10-24:00');
-const STANDSTILL = spans('0:00-2:00 2:30-6:00 6:10-7:20 12:40-14:00 14:10-18:00 18:30-22:00 22:10-24:00');
+/** Three a day, each with a break. */
+const usualShifts = spans(`
+  00:00-02:00
+  02:30-06:00
+  06:10-10:00
+  10:20-14:00
+  14:10-18:00
+  18:30-22:00
+  22:10-24:00`);
 
-/** Of last week: neither is ever a Sunday. */
-export const standstillDay = (): string => dateOf('mar-1');
-export const busiestDay = (): string => dateOf('gio-1');
+/** The air ran out soon after six, and came back after noon. */
+const standstill = spans(`
+  00:00-02:00
+  02:30-06:00
+  06:10-07:20
+  12:40-14:00
+  14:10-18:00
+  18:30-22:00
+  22:10-24:00`);
+
+/** Both of last week, and never a Sunday. */
+const standstillDay = (): string => dateOf('mar-1');
+const looseDay = (): string => dateOf('gio-1');
 
 /** Nobody works on Sundays, but today: whoever tries it out on one wants to see something. */
 function shiftsOn(day: string): readonly Span[] {
   const today = dateOf('0');
-  const isWorkday = day === today || new Date(day).getUTCDay() !== 0;
-  if (!isWorkday || day > today || day <= dateOf(String(-MONTH))) {
+  const isInMonth = day > dateOf(String(-MONTH)) && day <= today;
+  const isSunday = new Date(day).getUTCDay() === 0;
+  if (!isInMonth || (isSunday && day !== today)) {
     return [];
   }
-  return day === standstillDay() ? STANDSTILL : SHIFTS;
+  return day === standstillDay() ? standstill : usualShifts;
 }
 
-/** The same at each start, and different for all. */
+/** What it has counted up to now: the last second of the day that there is anything to tell of. */
+export function lastSecond(day: string): number {
+  const [today, time] = wallClock(Date.now()).split(' ');
+  return day === today ? secondAt(time) : DAY;
+}
+
+/** Between 0 and 1: the same at each start, and another one for each seed. */
 function chance(seed: number): number {
   const value = Math.sin(seed) * 43_758.5453;
   return value - Math.floor(value);
 }
 
-/** A day counts on from the one before. */
+/** Grows by one each day. */
 export const dayNumber = (day: string): number => Date.parse(day) / (DAY * 1000) - 20_000;
 
 /** All that a machine does on a day, "2026-03-05", also what is still to come. */
-export function runsOn(day: string, { runs: count, part, programs }: Pace): Run[] {
+export function runsOn(day: string, { runs: usual, looseRuns = usual, part, programs }: Pace): Run[] {
+  const count = day === looseDay() ? looseRuns : usual;
   const shifts = shiftsOn(day);
-  const slot = shifts.reduce((sum, [from, to]) => sum + to - from, 0) / count;
+  const workTime = shifts.reduce((sum, [from, to]) => sum + to - from, 0);
   const seed = dayNumber(day);
   const runs: Run[] = [];
-  let [shift, workedBefore, seconds] = [0, 0, 0];
-  for (let index = 0; index < count && shifts.length > 0; index += 1) {
-    // It begins with the day, so that there is something to see at any hour.
-    const worked = slot * (index + (index && 0.1 * chance(seed + index)));
-    while (worked - workedBefore >= shifts[shift][1] - shifts[shift][0]) {
-      workedBefore += shifts[shift][1] - shifts[shift][0];
-      shift += 1;
+  let [shiftTime, runTime] = [0, 0];
+  for (const [from, to] of shifts) {
+    shiftTime += to - from;
+    const first = runs.length;
+    const last = Math.round((count * shiftTime) / workTime);
+    const slot = (to - from) / (last - first);
+    for (let index = first; index < last; index += 1) {
+      // The first one begins with the day, so that there is something to see at any hour.
+      const start = Math.floor(from + slot * (index - first + (index && 0.1 * chance(seed + index))));
+      const length = Math.floor(slot * (0.5 + 0.35 * chance(seed * part + index)));
+      const before = Math.floor(runTime / part);
+      const done = Math.floor((runTime + length) / part);
+      const began = start - runTime;
+      runs.push({
+        index,
+        start,
+        end: start + length,
+        program: programs[(seed + Math.floor(start / (2.5 * HOUR))) % programs.length],
+        before,
+        done,
+        parts: Array.from({ length: done - before }, (_, turn) => began + (before + turn + 1) * part),
+      });
+      runTime += length;
     }
-    const [from, to] = shifts[shift];
-    const start = Math.floor(from + worked - workedBefore);
-    const length = Math.floor(slot * (0.5 + 0.35 * chance(seed * 3 + index)));
-    const end = Math.max(start + 1, Math.min(start + length, to));
-    const before = Math.floor(seconds / part);
-    const done = Math.floor((seconds + end - start) / part);
-    const began = start - seconds;
-    const parts = Array.from({ length: done - before }, (_, turn) => began + (before + turn + 1) * part);
-    const program = programs[(seed + Math.floor(start / 9000)) % programs.length];
-    runs.push({ index, start, end, program, before, done, parts });
-    seconds += end - start;
   }
   return runs;
 }
-
-/** "2026-03-05 06:10:00" */
-export const timeOn = (day: string, second: number): string =>
-  `${day} ${[second / 3600, (second / 60) % 60, second % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')}`;
-
-/** Nothing is told before it has happened. */
-export const hasBeen = (time: string): boolean => time <= wallClock(Date.now());

@@ -1,4 +1,4 @@
-import type { AudioDetail, AudioRecord } from '../../../src/contract/reports';
+import type { AudioDetail } from '../../../src/contract/reports';
 import { kept } from '../../data/kept';
 import { listed } from '../../requests/lists';
 import { refuse } from '../../requests/refusal';
@@ -19,31 +19,33 @@ export const recordingRequests: Requests = {
   open: {
     'GET dizurizev/audio/file/:id': ({ params, query }) => {
       const isSigned = subjectOf('recording', query.signature ?? '') === params.id;
-      const recording = recordings().find(({ id }) => id === Number(params.id));
+      const recording = recordings().find(({ record }) => record.id === Number(params.id));
       return isSigned && recording
-        ? babble(recording.audio_text, recording.username.length)
+        ? babble(recording.details.audio_text, recording.record.username.length)
         : new Response(null, { status: 403 });
     },
   },
 
   signedIn: {
     'GET dizurizev/audio/list': ({ user, query }) => {
-      const { rows, total } = listed(recordingsFor(user, query), query, {
+      const records = recordingsFor(user, query).map(({ record }) => record);
+      const { rows: items, total } = listed(records, query, {
         filters: {
           sentiment: ({ audio_sentiment }, wanted) => audio_sentiment === wanted,
           age: ({ age }, atLeast) => age >= Number(atLeast),
         },
       });
-      return { items: rows.map(recordOf), total };
+      return { items, total };
     },
 
     'GET dizurizev/audio/detail/:id': ({ user, params, query }): AudioDetail => {
-      const recording =
-        recordingsFor(user, query).find(({ id }) => id === Number(params.id)) ??
+      const { record, details } =
+        recordingsFor(user, query).find((one) => one.record.id === Number(params.id)) ??
         refuse('Questa registrazione non esiste più.', 'This recording is gone.');
       const signature = issueToken('recording', params.id, secondsFromNow(AN_HOUR));
       return {
-        ...recording,
+        ...record,
+        ...details,
         signedURL: `/server/web/dizurizev/audio/file/${params.id}?signature=${signature}`,
       };
     },
@@ -54,23 +56,3 @@ function recordingsFor(user: Person, query: Record<string, unknown>): StoredReco
   const { box } = askedApp(user, query, ['46']);
   return box.id === LADYBIRDS ? recordings() : [];
 }
-
-const recordOf = ({
-  id,
-  uploadDate,
-  section,
-  content,
-  username,
-  age,
-  audio_sentiment,
-  text_confident_average,
-}: StoredRecording): AudioRecord => ({
-  id,
-  uploadDate,
-  section,
-  content,
-  username,
-  age,
-  audio_sentiment,
-  text_confident_average,
-});

@@ -1,9 +1,12 @@
-import type { AudioDetail, Sentiment } from '../../../../src/contract/reports';
-import { dateOf, dayAt } from '../../../data/days';
+import type { AudioDetail, AudioRecord, Sentiment } from '../../../../src/contract/reports';
+import { dayAt } from '../../../data/days';
 import { entries, lines, many, pickAt } from '../../../data/many';
 
-/** What a recording is, but for the address that plays it. */
-export type StoredRecording = Omit<AudioDetail, 'signedURL'>;
+export interface StoredRecording {
+  readonly record: AudioRecord;
+  /** What only those hear of who open it. */
+  readonly details: Omit<AudioDetail, keyof AudioRecord | 'signedURL'>;
+}
 
 /** How it begins, "area | subject | words", and how it ends. Any ending goes with any beginning of its mood. */
 const stories: Record<Sentiment, [beginnings: string, endings: string]> = {
@@ -75,9 +78,9 @@ const children = entries(`
   Ada, Bianca, Cesare, Dalia, Elia, Fatima, Giosuè, Irene, Jonas, Lea, Maria Vittoria, Noemi, Omar, Pietro, Rania, Sofia,
   Tobia, Uma, Vera, Yusuf, Zoe, Brando, Nina`);
 
-/** Four pages of "Sezione Coccinelle", the newest first. */
+/** Three pages of "Sezione Coccinelle", the newest first. */
 export const firstRecordings = (): StoredRecording[] =>
-  many(72, (pick, index) => {
+  many(48, (pick, index) => {
     const mood = pick(moods);
     // Each mood goes through its own stories.
     const next = pickAt(Math.floor(index / moods.length));
@@ -89,18 +92,22 @@ export const firstRecordings = (): StoredRecording[] =>
       `${10 + (index % 6)}:${10 + ((index * 7) % 50)}`,
     );
     return {
-      id: 4699 - index,
-      uploadDate: uploaded,
-      upload_date: uploaded,
-      registration_date: dateOf(String(-60 - child * 9)),
-      section,
-      content,
-      username: children[child],
-      age: 3 + (child % 8),
-      audio_text: `${words} ${next(endings)}`,
-      audio_sentiment: mood,
-      text_confident_average: (78 + ((index * 5) % 21)) / 100,
-      ...scoresFor(mood, 62 + ((index * 4) % 35)),
+      record: {
+        id: 4699 - index,
+        uploadDate: uploaded,
+        section,
+        content,
+        username: children[child],
+        age: 3 + Math.floor(child / 3),
+        audio_sentiment: mood,
+        text_confident_average: (78 + ((index * 5) % 21)) / 100,
+      },
+      details: {
+        audio_text: `${words} ${next(endings)}`,
+        registration_date: dayAt(String(-60 - child * 9), '09:30'),
+        upload_date: uploaded,
+        ...scoresFor(mood, 62 + ((index * 4) % 35)),
+      },
     };
   });
 
