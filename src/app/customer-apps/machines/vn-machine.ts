@@ -104,8 +104,7 @@ export class VnMachine {
     void this.parameters.restart();
   }
 
-  protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean =>
-    verified !== undefined && !Number(verified);
+  protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean => !Number(verified ?? 1);
 
   protected readonly timeOf = (row: LogRow): string =>
     formatSecond(readTime(row[this.machine.nodes!.time] ?? ''), this.translations.lang());
