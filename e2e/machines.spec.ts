@@ -6,6 +6,9 @@ import { rows } from './training';
 const day = (before = 0) =>
   new Date(Date.now() - before * 86_400_000).toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
 
+/** Nothing runs on Sundays. */
+const workdays = [1, 2, 3, 4].map(day).filter((each) => new Date(each).getUTCDay() !== 0);
+
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const dayField = (page: Page) => page.getByRole('textbox', { name: /giorno|Dati ricevuti/ });
 
@@ -40,9 +43,10 @@ test('a robot asks for its three lists, and then for what is looked at', async (
   const expected = [onOff(day()), log(day()), params];
   expect(asked).toEqual(expected);
 
-  const before = day(2);
+  const [before] = workdays;
   for (const [act, next] of [
     [() => pickDay(page, before), [onOff(before), params]],
+    [() => page.getByRole('button', { name: 'Pagina successiva' }).click(), [`${onOff(before)}&page=2`]],
     [() => tab(page, 'Da Pimsel LOG').click(), [log(before)]],
     [() => page.getByRole('button', { name: 'Pagina successiva' }).click(), [log(before, 2)]],
     [() => page.getByRole('button', { name: 'Barcode' }).click(), [log(before, 1, 'barcode')]],
@@ -120,9 +124,7 @@ for (const [box, line, events, node, other, name, type] of [
 test('the newest day is shown, and none stands under another', async ({ page, service }) => {
   await enter(page, 'anna', 'context/102/belcaro');
   await expect(rows(page).first()).toContainText(day());
-  const [slow, quick, failed] = [day(1), day(2), day(3)].map((each) =>
-    new Date(each).getUTCDay() === 0 ? day(4) : each,
-  );
+  const [slow, quick, failed] = workdays;
   const release = await hold(page, `**/on-off?*from_date=${slow}*`);
   await pickDay(page, slow);
   await pickDay(page, quick);

@@ -106,8 +106,7 @@ export class VnMachine {
     inject(MachineParamWriting).keepInStep(this.parameters, this.machine.parameters);
   }
 
-  protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean =>
-    verified !== undefined && !Number(verified);
+  protected readonly isUnverified = ({ verified }: MachineOnOffRecord): boolean => !Number(verified ?? 1);
 
   protected readonly timeOf = (row: LogRow): string =>
     formatSecond(readTime(row[this.machine.nodes!.time] ?? ''), this.translations.lang());

@@ -27,7 +27,7 @@ interface Near {
  */
 export class NearRows {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly heights = new Map<number, number>();
+  private heights: number[] = [];
   /** Of a row that nobody has seen yet. */
   private usual = 0;
   private readonly near = signal<Near>(
@@ -44,12 +44,13 @@ export class NearRows {
   constructor(private readonly count: () => number) {
     const look = () => {
       const body = untracked(this.isCut) && this.host.querySelector('tbody');
-      if (body) {
+      // What is hidden has no height.
+      if (body && body.offsetHeight > 0) {
         this.look(body);
       }
     };
     const lookAnew = () => {
-      this.heights.clear();
+      this.heights = [];
       this.usual = 0;
       look();
     };
@@ -72,20 +73,17 @@ export class NearRows {
     const { top } = body.getBoundingClientRect();
     // Or else the keyboard would lose its place.
     const kept = indexOf(document.activeElement?.closest('tr'), body);
-    let [from, above] = [0, 0];
-    while (from + STEP < (kept ?? count) && above + this.heightFrom(from) < -top - innerHeight / 2) {
-      above += this.heightFrom(from);
-      from += STEP;
+    let [from, to, above, end] = [0, 0, 0, 0];
+    for (let index = 0; index < count && (end < -top + innerHeight * 1.5 || index <= (kept ?? 0));) {
+      if (end < -top - innerHeight / 2 && index <= (kept ?? index)) {
+        [from, above] = [index, end];
+      }
+      for (to = Math.min(index + STEP, count); index < to; index += 1) {
+        end += this.heights[index] ?? this.usual;
+      }
     }
-    let [to, end] = [from, above];
-    while (to < count && (end < -top + innerHeight * 1.5 || to <= (kept ?? 0))) {
-      end += this.heightFrom(to);
-      to += STEP;
-    }
-    let below = 0;
-    for (let index = to; index < count; index += STEP) {
-      below += this.heightFrom(index);
-    }
+    // Of those behind them, nearly all are still to be seen.
+    const below = (count - to) * this.usual;
     this.near.set({ from, to, above, below });
   }
 
@@ -97,18 +95,11 @@ export class NearRows {
       const own = indexOf(row, body);
       index = own ?? index;
       if (index !== undefined) {
-        this.heights.set(index, own === undefined ? this.heights.get(index)! + height : height);
+        this.heights[index] = own === undefined ? this.heights[index] + height : height;
       }
     }
-    this.usual ||= [...this.heights.values()].reduce((sum, height) => sum + height, 0) / this.heights.size;
-  }
-
-  private heightFrom(index: number): number {
-    let height = 0;
-    for (let row = index; row < Math.min(index + STEP, untracked(this.count)); row += 1) {
-      height += this.heights.get(row) ?? this.usual;
-    }
-    return height;
+    // The last one measured is as good as any, and nothing above may move when others turn out higher.
+    this.usual ||= this.heights.at(-1) ?? 0;
   }
 }
 
