@@ -41,7 +41,7 @@ const offices: FramedApp = {
 
 const estimates: FramedApp = {
   pages: 'estimate',
-  tabs: ['TRAINING.SETTINGS'],
+  tabs: ['MISC.SETTINGS'],
   opensOthers: true,
   beginsAtTop: true,
 };

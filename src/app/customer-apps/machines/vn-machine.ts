@@ -24,7 +24,7 @@ import { VnMachineParams } from './params/vn-machine-params';
 const TABS = [
   { id: 'production-on-off', name: 'MACHINES.ON_OFF' },
   { id: 'pimsel-log', name: 'MACHINES.LOG' },
-  { id: 'params', name: 'MACHINES.PARAMETERS' },
+  { id: 'params', name: 'PARAMETERS.NAME' },
 ] as const;
 type TabId = (typeof TABS)[number]['id'];
 

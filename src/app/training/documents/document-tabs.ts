@@ -49,7 +49,7 @@ export const documentTabs: readonly DocumentTab[] = [
   },
   {
     id: 'acl',
-    title: 'TRAINING.SETTINGS',
+    title: 'MISC.SETTINGS',
     load: () => import('./rights/vn-kmx-acl').then((m) => m.VnKmxAcl),
   },
 ];

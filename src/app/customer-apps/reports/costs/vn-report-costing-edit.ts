@@ -7,13 +7,14 @@ import { Editing } from '../../../ui/forms/editing';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import type { CostList } from './cost-list';
 import { CostWriting, wordsOf } from './cost-writing';
 
 /** Tells the costs of an article, or corrects them. */
 @Component({
   selector: 'vn-report-costing-edit',
-  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
+  imports: [CapitalPipe, TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
   template: `
     <vn-dialog
       closable
@@ -35,7 +36,7 @@ import { CostWriting, wordsOf } from './cost-writing';
         <vn-field [label]="'COSTS.LAST_PRICE' | translate">
           <textarea rows="3" [(vnControl)]="fields.last_price"></textarea>
         </vn-field>
-        <vn-field [label]="'COSTS.DESCRIPTION' | translate">
+        <vn-field [label]="'NOUNS.DESCRIPTION' | translate | capital">
           <textarea rows="3" [(vnControl)]="fields.description"></textarea>
         </vn-field>
       </form>

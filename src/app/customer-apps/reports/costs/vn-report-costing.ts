@@ -13,6 +13,7 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnRowMenu } from '../../../ui/table/vn-row-menu';
 import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { CostList } from './cost-list';
 import { CostWriting } from './cost-writing';
@@ -23,13 +24,13 @@ const markers: Partial<Record<string, { icon: string; text: TextKey }>> = {
   green: { icon: mdiCheckCircle, text: 'COSTS.GREEN' },
   yellow: { icon: mdiRhombus, text: 'COSTS.YELLOW' },
   red: { icon: mdiCloseOctagon, text: 'COSTS.RED' },
-  error: { icon: mdiAlert, text: 'COSTS.ERROR' },
+  error: { icon: mdiAlert, text: 'NOUNS.ERROR' },
 };
 
 /** What every article costs, and what is left of its price. */
 @Component({
   selector: 'vn-report-costing',
-  imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnRowMenu, VnTable],
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnRowMenu, VnTable],
   templateUrl: './vn-report-costing.html',
   styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-report-costing.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -20,9 +20,7 @@ import { VnMissingPeople } from './vn-missing-people';
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMissingPeople, VnTable],
   template: `
     <vn-table [label]="'TRAINING.API_LOG' | translate" [list]="list">
-      <span *vnColumn="let row of list; name: 'TRAINING.ID' | translate; by: 'id'" class="id">{{
-        row.id
-      }}</span>
+      <span *vnColumn="let row of list; name: 'MISC.ID' | translate; by: 'id'" class="id">{{ row.id }}</span>
       <ng-container *vnColumn="let row of list; name: 'TRAINING.COURSE_ID' | translate; text: 'course_id'" />
       <span *vnColumn="let row of list; name: 'TRAINING.CREATED_ON' | translate" class="time">{{
         time(row)
