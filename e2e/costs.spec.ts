@@ -4,7 +4,7 @@ import { barriers } from './barriers';
 import { test } from './callers';
 import { changeCost, costsOf } from './deeds/costs';
 import { choose } from './deeds/steps';
-import { dialog, enter, expect, hold, press, reach } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, rows, save } from './training';
 
 /** "Produzione": four pages. Bruno is a mere member. */
@@ -93,10 +93,7 @@ test('what is saved late changes nothing in the box that is open by then', async
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
-  await page.evaluate((path) => {
-    history.pushState(null, '', path);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, `/app/context/${WORKSHOP}/report-costing`);
+  await follow(page, `context/${WORKSHOP}/report-costing`);
   const none = page.getByRole('heading', { name: 'Ancora nessun costo' });
   await expect(none).toBeVisible();
   await answer();

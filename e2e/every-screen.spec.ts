@@ -3,7 +3,7 @@ import type { Page, Request } from '@playwright/test';
 // eslint-disable-next-line house/floors -- a new app is looked at by being in the table
 import { apps } from '../src/app/core/apps';
 import { barriers, covered } from './barriers';
-import { enter, expect, test } from './fixtures';
+import { enter, expect, follow, test } from './fixtures';
 
 /** Boxes that have what is switched on for single ones, or what few have anything of. */
 const ownBoxes: Partial<Record<string, number>> = {
@@ -75,10 +75,7 @@ async function open(page: Page, address: string): Promise<void> {
   const begin = (request: Request) => awaited.add(request);
   const end = (request: Request) => awaited.delete(request);
   page.on('request', begin).on('requestfinished', end).on('requestfailed', end);
-  await page.evaluate((address) => {
-    history.pushState(null, '', new URL(address, document.baseURI));
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, address);
+  await follow(page, address);
   do {
     await becomesQuiet(page);
   } while (awaited.size > 0);

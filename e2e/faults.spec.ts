@@ -13,7 +13,7 @@ import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
 import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
-import { dialog, enter, expect, hold } from './fixtures';
+import { dialog, enter, expect, follow, hold } from './fixtures';
 
 /** Something that a user creates, changes or deletes: one row, and every fault is tried on it. */
 export interface Deed {
@@ -69,10 +69,7 @@ async function goOn(page: Page, address: string): Promise<void> {
     await page.keyboard.press('Enter');
     await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
     // As a link would lead there.
-    await page.evaluate((path) => {
-      history.pushState(null, '', path);
-      dispatchEvent(new PopStateEvent('popstate'));
-    }, `/app/${address}`);
+    await follow(page, address);
     await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeHidden();
   }
 }

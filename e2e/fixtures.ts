@@ -141,6 +141,14 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   await page.goto(address);
 }
 
+/** Goes on to an address within the page, as a link does. */
+export async function follow(page: Page, address: string): Promise<void> {
+  await page.evaluate((address) => {
+    history.pushState(null, '', new URL(address, document.baseURI));
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, address);
+}
+
 /** Answers the next such request only when it is told to, and waits until that has come. */
 export async function hold(page: Page, address: string, action?: string): Promise<() => Promise<void>> {
   let release = () => undefined as void;

@@ -1,5 +1,5 @@
 import { showParams } from './deeds/machines';
-import { dialog, enter, expect, hold, press, reach, test } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, reach, test } from './fixtures';
 import { row, save } from './training';
 
 /** "Taglio". Bruno is a mere member there. */
@@ -87,10 +87,7 @@ test('a new parameter is told to its own machine, and asked for once', async ({ 
   await press(dialog(page).getByRole('button', { name: 'Salva' }));
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.keyboard.press('Escape');
-  await page.evaluate((path) => {
-    history.pushState(null, '', path);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, `/app/${SAW}/lenta2`);
+  await follow(page, `${SAW}/lenta2`);
   await showParams(page);
   await expect(row(page, 'FIANCO_720')).toBeVisible();
   const ofOther = await asked('2');

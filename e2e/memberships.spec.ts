@@ -1,4 +1,4 @@
-import { dialog, enter, expect, hold, press, test } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, test } from './fixtures';
 import { row, rows } from './training';
 
 const [TRAINING, KINDERGARTEN, ACADEMY] = [5, 6, 27];
@@ -100,11 +100,7 @@ for (const { tab, path, none } of [
     service,
   }) => {
     const shown = page.getByRole('tabpanel');
-    const goTo = (box: number) =>
-      page.evaluate((address) => {
-        history.pushState(null, '', address);
-        dispatchEvent(new PopStateEvent('popstate'));
-      }, `/app/context/${box}/courses/${tab}`);
+    const goTo = (box: number) => follow(page, `context/${box}/courses/${tab}`);
     await service.answer({ path, refuse: { error: 'Torna domani' }, times: 1 });
     await enter(page, 'anna', `context/${ACADEMY}/courses/${tab}`);
     await expect(shown.getByText('Torna domani')).toBeVisible();

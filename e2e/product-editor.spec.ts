@@ -4,7 +4,7 @@ import type { ConfigurableProduct } from '../src/contract/store';
 import { barriers } from './barriers';
 import { becomeSeller } from './become-seller';
 import { Caller, test } from './callers';
-import { dialog, enter, expect, hold, press, reach } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 
 const SHOP = 'context/9';
 const NEW_SHOP = 'context/31';
@@ -236,10 +236,7 @@ test('a product that comes late stays out of the next shop, and guests read why 
   const answer = await hold(page, `**/${OFFERS}`);
   await offer('In ritardo');
   await expect(dialog(page).getByRole('status')).toBeVisible();
-  await page.evaluate((path) => {
-    history.pushState(null, '', path);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, `/app/${NEW_SHOP}/products`);
+  await follow(page, `${NEW_SHOP}/products`);
   await page.getByRole('button', { name: 'Annulla modifiche' }).click();
   await expect(page.getByText('In questo contesto non ci sono ancora prodotti.')).toBeVisible();
   await answer();

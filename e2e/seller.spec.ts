@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { ListedProvider } from '../src/contract/store';
 import { barriers, covered } from './barriers';
 import { test } from './callers';
-import { dialog, enter, expect } from './fixtures';
+import { dialog, enter, expect, follow } from './fixtures';
 
 const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, level: 2 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -211,10 +211,7 @@ test('words wait for whoever signs in again after their session ran out', async 
     await page.keyboard.press('Enter');
     await expect(page.getByRole('heading', { name: new RegExp(name, 'i') })).toBeVisible();
     // As a link would lead there.
-    await page.evaluate(() => {
-      history.pushState(null, '', '/app/service-provider/new');
-      dispatchEvent(new PopStateEvent('popstate'));
-    });
+    await follow(page, 'service-provider/new');
     await press(page, 'Prossimo');
   };
   await beginAs('anna');

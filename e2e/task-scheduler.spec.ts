@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { TaskTemplate } from '../src/contract/tasks';
 import { test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, follow } from './fixtures';
 
 /** "Ferri Arredi", with a schedule of each rhythm, and "Casa sul lago" without any. */
 const [WORKSHOP, HOUSE] = [1, 2];
@@ -154,10 +154,7 @@ test('the "+" creates what is shown, also right after another box was opened', a
   await expect(dialog(page).getByLabel('Nome del Task Scheduler')).toBeVisible();
   await page.keyboard.press('Escape');
 
-  await page.evaluate((path) => {
-    history.pushState(null, '', path);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, `/app/context/${HOUSE}/tasks`);
+  await follow(page, `context/${HOUSE}/tasks`);
   await expect(page.getByRole('heading', { name: 'Casa sul lago' })).toBeVisible();
   await plus.click();
   await expect(offered.last()).not.toHaveText('Crea un Task Scheduler');
