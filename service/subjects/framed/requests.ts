@@ -1,22 +1,18 @@
-import { refuse } from '../../requests/refusal';
 import type { Requests } from '../../requests/serve';
 import { issueToken, secondsFromNow, subjectOf } from '../../requests/tokens';
 import { appsOn } from '../boxes/apps';
-import { boxFor } from '../boxes/asked-box';
+import { askedApp } from '../boxes/asked-app';
 import { boxWithId } from '../boxes/tree';
 
+const APPS = ['38', '39', '40', '42', '43', '45'];
 const AN_HOUR = 3600;
 
 /** Signs people in to the apps that run elsewhere. */
 export const framedRequests: Requests = {
   signedIn: {
     'GET product-services/access/AuthToken': ({ user, query }) => {
-      const app = appsOn(boxFor(user, query['context_id'])).find(
-        ({ app_uid }) => app_uid === query['app_uid'],
-      );
-      return app
-        ? { token: issueToken('framed', app.app_uid, secondsFromNow(AN_HOUR)) }
-        : refuse('Questa app non è attiva in questo spazio.', 'This app is not switched on in this space.');
+      const { app } = askedApp(user, query, APPS);
+      return { token: issueToken('framed', app.app_uid, secondsFromNow(AN_HOUR)) };
     },
   },
 };
