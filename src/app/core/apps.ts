@@ -307,6 +307,7 @@ const table = [
     ...forSingleBoxes,
     id: REPORT_COSTING,
     name: 'Report Costing',
+    nameKey: 'COSTS.TITLE',
     uri: 'report-costing',
     order: 23,
     icon: mdiTable,

@@ -6,7 +6,7 @@ import {
   inject,
   linkedSignal,
 } from '@angular/core';
-import { mdiPlusCircleOutline } from '@mdi/js';
+import { mdiPlus } from '@mdi/js';
 
 import { AppNamePipe } from '../../core/app-name-pipe';
 import { AppScope } from '../../core/app-scope';
@@ -48,7 +48,7 @@ interface OpenedPage {
   selector: 'vn-framed-app',
   imports: [AppNamePipe, TranslatePipe, VnEmpty, VnFrame, VnIcon, VnLoading, VnTabs],
   templateUrl: './vn-framed-app.html',
-  styleUrl: './vn-framed-app.scss',
+  styleUrls: ['../../ui/search/bar.scss', './vn-framed-app.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnFramedApp {
@@ -61,7 +61,7 @@ export class VnFramedApp {
   protected readonly openPage = inject(OpenPage);
   protected readonly app = inject(Appdatasynch).value()!.app;
   protected readonly kind = framedApps[this.app.id];
-  protected readonly icon = mdiPlusCircleOutline;
+  protected readonly icon = mdiPlus;
 
   private readonly settings = inject(ENVIRONMENT_GLOBALS).FRAMED_APP_PAGES[this.kind.pages];
   private readonly place = { box: this.scope.context_id, app: this.app.uri };

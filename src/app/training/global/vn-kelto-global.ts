@@ -29,7 +29,7 @@ const TODAY = 'today';
   selector: 'vn-kelto-global',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnFilter, VnFilterDay, VnIcon, VnLoading, VnTable],
   templateUrl: './vn-kelto-global.html',
-  styleUrls: ['../../ui/table/tab.scss', './vn-kelto-global.scss'],
+  styleUrls: ['../../ui/table/page.scss', './vn-kelto-global.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKeltoGlobal {

@@ -21,7 +21,7 @@ import { MachineParamWriting, paramName } from './machine-param-writing';
   selector: 'vn-machine-params',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnTable],
   templateUrl: './vn-machine-params.html',
-  styleUrl: './vn-machine-params.scss',
+  styleUrls: ['../../../ui/search/bar.scss', './vn-machine-params.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMachineParams {

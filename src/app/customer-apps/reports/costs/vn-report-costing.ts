@@ -32,7 +32,7 @@ const markers: Partial<Record<string, { icon: string; text: TextKey }>> = {
   selector: 'vn-report-costing',
   imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnIcon, VnRowMenu, VnTable],
   templateUrl: './vn-report-costing.html',
-  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-report-costing.scss'],
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/page.scss', './vn-report-costing.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnReportCosting {

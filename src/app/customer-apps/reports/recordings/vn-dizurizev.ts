@@ -28,7 +28,7 @@ const AGES = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'];
   selector: 'vn-dizurizev',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnFilter, VnIcon, VnMood, VnTable],
   templateUrl: './vn-dizurizev.html',
-  styleUrls: ['../../../ui/table/tab.scss', './vn-dizurizev.scss'],
+  styleUrls: ['../../../ui/table/page.scss', './vn-dizurizev.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnDizurizev {

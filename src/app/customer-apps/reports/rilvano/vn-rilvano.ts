@@ -38,7 +38,7 @@ const stop: readonly Field[] = [
   selector: 'vn-rilvano',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnTable, VnTabs],
   templateUrl: './vn-rilvano.html',
-  styleUrls: ['../../../ui/vn-tab-views.scss', './vn-rilvano.scss'],
+  styleUrl: '../../../ui/table/tab.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRilvano {
