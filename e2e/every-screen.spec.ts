@@ -7,7 +7,6 @@ import { enter, expect, follow, test } from './fixtures';
 
 /** Boxes that have what is switched on for single ones, or what few have anything of. */
 const ownBoxes: Partial<Record<string, number>> = {
-  'assistenza-tecnica': 130,
   belcaro: 102,
   campaign: 2402,
   'certificate-bi': 501,
@@ -16,25 +15,25 @@ const ownBoxes: Partial<Record<string, number>> = {
   'gorv-lenta': 130,
   'kelto-global': 501,
   kmxdata: 501,
-  lenta2: 130,
-  lenta3: 130,
-  preventivi: 104,
   products: 9,
-  qd: 102,
-  quandel: 102,
   'report-costing': 102,
   rilvano: 102,
-  'ruvano-admin': 104,
-  'ruvano-operator': 104,
   'shop-bi': 501,
   tavessa: 130,
-  upsell: 2402,
   voxley: 105,
 };
 
+/** Pages of one of these, with other data. */
+const alike = [
+  ...['lenta2', 'lenta3', 'qd', 'quandel'],
+  ...['assistenza-tecnica', 'preventivi', 'ruvano-admin', 'ruvano-operator', 'upsell'],
+];
+
 /** Every app that there is, in a box with something of everything, and what stands beside the apps. */
 const screens = [
-  ...apps.map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
+  ...apps
+    .filter(({ uri }) => !alike.includes(uri))
+    .map(({ layer, uri }) => (layer === 'codefoxel' ? uri : `context/${ownBoxes[uri] ?? 1}/${uri}`)),
   'context/1?message=true',
   'profile/bruno-marchetti',
   // All steps of somebody who begins to sell, and of an organization that sells already.
@@ -42,12 +41,6 @@ const screens = [
     [1, 2, 3, 4, 5, 6].map((step) => `service-provider/${seller}?step=${step}`),
   ),
 ];
-
-/** Each but the first one has a word of its own in addresses. */
-function tabsOf(page: Page): Promise<string[]> {
-  const tabs = page.locator('.main-left [role=tab]');
-  return tabs.evaluateAll((tabs) => tabs.flatMap(({ id }) => id.replace('vn-tab-', '') || []));
-}
 
 /** Nothing changes any more. */
 function becomesQuiet(page: Page): Promise<void> {
@@ -69,13 +62,13 @@ function becomesQuiet(page: Page): Promise<void> {
   );
 }
 
-/** Goes there within the page, as a link does, until nothing is on its way and nothing changes any more. */
-async function open(page: Page, address: string): Promise<void> {
+/** Does something, until nothing is on its way and nothing changes any more. */
+async function settled(page: Page, act: () => Promise<void>): Promise<void> {
   const awaited = new Set<Request>();
   const begin = (request: Request) => awaited.add(request);
   const end = (request: Request) => awaited.delete(request);
   page.on('request', begin).on('requestfinished', end).on('requestfailed', end);
-  await follow(page, address);
+  await act();
   do {
     await becomesQuiet(page);
   } while (awaited.size > 0);
@@ -96,23 +89,26 @@ for (const width of [390, 1440]) {
 
     test('everybody can use every screen, and nothing lies on a control', async ({ page }) => {
       const found = new Map<string, string[]>();
-      const awaited = new Set(screens);
-      for (const address of awaited) {
-        await open(page, address);
-        if (screens.includes(address)) {
-          (await tabsOf(page)).forEach((tab) => awaited.add(`${address}/${tab}`));
-        }
+      const look = async (screen: string) =>
+        found.set(screen, [...(await barriers(page)), ...(await covered(page))]);
+      const tabs = page.locator('.main-left [role=tab]');
+      for (const address of screens) {
+        await settled(page, () => follow(page, address));
         // Of those that are still to come, one is as good as all.
-        const kind = (await page.locator('vn-not-built').count()) > 0 ? 'still to come' : address;
-        if (!found.has(kind)) {
-          found.set(kind, [...(await barriers(page)), ...(await covered(page))]);
+        const screen = (await page.locator('vn-not-built').count()) > 0 ? 'still to come' : address;
+        if (!found.has(screen)) {
+          await look(screen);
+          for (let tab = 1; tab < (await tabs.count()); tab += 1) {
+            await settled(page, () => tabs.nth(tab).click());
+            await look(`${screen}, ${await tabs.nth(tab).innerText()}`);
+          }
         }
       }
       expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
     });
 
     test('everybody can use what opens over a page', async ({ page }) => {
-      await open(page, 'context/1/media');
+      await settled(page, () => follow(page, 'context/1/media'));
       const found = new Map<string, string[]>();
       for (const opener of await page.locator(openers).filter({ visible: true }).all()) {
         const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
