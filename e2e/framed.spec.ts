@@ -55,7 +55,11 @@ test('an office creates what its tab lists, and gets to know what a link says of
   await expect(invoices.getByRole('contentinfo')).toContainText('context_id 104 appVar1 a&context_id=1');
   await page.getByRole('button', { name: 'Crea nuovo' }).click();
   const form = framed(page, 'Fatture - Crea nuovo');
-  await form.getByLabel('Oggetto').fill('Saldo testiere');
+  await form.getByLabel('Oggetto').click();
+  await page.keyboard.type('Saldo testiere');
+  // A slip, beside the dialog.
+  await page.mouse.click(5, 5);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a scrivere' }).click();
   await form.getByLabel('Cliente').fill('Hotel Belvedere');
   await form.getByLabel('Importo').fill('12880');
   await form.getByRole('button', { name: 'Crea' }).click();
@@ -97,9 +101,15 @@ test('a link opens pages of the app itself alone', async ({ page, service }) => 
   await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'in programma' })).toBeVisible();
 });
 
-test('the portal is there at once, and an app without settings says so', async ({ page, service }) => {
+test('the portal can be used at once, and an app without settings says so', async ({ page, service }) => {
+  await page.route('**/framed/portal', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: `${await response.text()}<img src="/never" />` });
+  });
+  await page.route('**/never', () => undefined);
   await enter(page, 'anna', 'context/105/voxley');
-  await expect(framed(page, 'Voxley').getByRole('heading', { name: 'Voxley' })).toBeVisible();
+  await framed(page, 'Voxley').getByRole('button', { name: 'Entra' }).first().click();
+  await expect(framed(page, 'Voxley').getByRole('button', { name: 'Sei dentro' })).toBeVisible();
   await page.route('**/settings.js', async (route) => {
     const response = await route.fetch();
     const body = `${await response.text()}; delete window.vontrelSettings.FRAMED_APP_PAGES;`;

@@ -10,7 +10,10 @@ const CLIENT_ADDRESS = `http://localhost:${port}/app/`;
 
 const children = [
   start(['service/run.mjs'], { PORT: SERVICE_PORT, CLIENT_ADDRESS }),
-  start(['node_modules/@angular/cli/bin/ng.js', 'serve', '--port', String(port)], { SERVICE_PORT }),
+  // By its number: the phone, and the apps that run elsewhere, are at that name of this machine.
+  start(['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', String(port)], {
+    SERVICE_PORT,
+  }),
 ];
 
 // The live build begins to close at a milder word, and never gets there.

@@ -13,24 +13,26 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { Loading } from '../core/loading';
 import { VnLoading } from './vn-loading';
 
-/** A page of another application, which gets to know who frames it, but not at which address. */
+/**
+ * A page of another application, which gets to know who frames it, but not at which address. It has no `sandbox`: people sign
+ * in, open windows, save and print there, and browsers let it take the place of our own page only when somebody clicks.
+ */
 @Component({
   selector: 'vn-frame',
   imports: [VnLoading],
   template: `
+    @if (arrival.underWay()) {
+      <vn-loading [of]="arrival" />
+    }
     @for (address of [trusted()]; track address) {
       <iframe
         #frame
         allow="clipboard-write; encrypted-media; fullscreen; picture-in-picture"
         referrerpolicy="strict-origin"
-        [class.coming]="arrival.underWay()"
         [src]="address"
         [title]="name()"
         (load)="onLoad(frame)"
       ></iframe>
-    }
-    @if (arrival.underWay()) {
-      <vn-loading [of]="arrival" />
     }
   `,
   styleUrl: './vn-frame.scss',

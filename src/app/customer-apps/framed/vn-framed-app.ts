@@ -27,7 +27,8 @@ import { ConnectorService } from './connector-service';
 import { Wanted, pageInFolder, tabPages, wantedBy, withParameters } from './framed-addresses';
 import { framedApps } from './framed-apps';
 
-type Parameters = Readonly<Record<string, string>>;
+/** What tells a page who opens it, and where. */
+type Access = Readonly<Record<string, string>>;
 
 interface FramedTab {
   readonly id: string;
@@ -87,14 +88,13 @@ export class VnFramedApp {
   protected readonly openTab = this.openPage.oneOf(this.tabs, () => this.offered(this.named()));
   private readonly wanted = computed(() => wantedBy(this.openPage.query(), this.settings));
 
-  /** What tells the pages who opens them, and where. */
-  protected readonly access = new Loading<Parameters>();
+  protected readonly access = new Loading<Access>();
   /**
    * By the id of the tab, from the first time that it is shown. A page stays as somebody left it, until a link wants
    * something else of it.
    */
   protected readonly opened = linkedSignal<
-    { access?: Parameters; tab: FramedTab; wanted: Wanted },
+    { access?: Access; tab: FramedTab; wanted: Wanted },
     Readonly<Record<string, OpenedPage | undefined>>
   >({
     source: () => ({ access: this.access.answer(), tab: this.openTab(), wanted: this.wanted() }),
@@ -134,7 +134,7 @@ export class VnFramedApp {
   }
 
   private signIn(): void {
-    void this.access.ask(async (): Promise<Parameters> => {
+    void this.access.ask(async (): Promise<Access> => {
       if (this.kind.tabs.length === 0) {
         return {};
       }
@@ -152,7 +152,7 @@ export class VnFramedApp {
     return number ? `tab${Math.min(Number(number), this.pages.length)}` : tab;
   }
 
-  private open(tab: FramedTab, access: Parameters, wanted: Wanted): OpenedPage {
+  private open(tab: FramedTab, access: Access, wanted: Wanted): OpenedPage {
     const { page, variables } = wanted;
     // Whoever only opens the app wants nothing of the tab that happens to be the first.
     const told = tab.id === this.named() ? { ...(page && { iframeURL: page }), ...variables } : {};
