@@ -8,6 +8,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
+import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
@@ -47,10 +48,13 @@ export class VnMachineParams {
 
   protected readonly nameOf = paramName;
 
-  protected edit(param?: MachineParam): void {
+  protected async edit(param?: MachineParam): Promise<void> {
     const machine = this.machineParamWriting.hold(this.of());
     const load = () => import('./vn-machine-param').then((m) => m.VnMachineParam);
-    void this.dialogBoxService.open(load, { machine, param });
+    // With the first one, the button from which it was added is gone.
+    const goOn = focusBeside();
+    await this.dialogBoxService.open(load, { machine, param });
+    await goOn();
   }
 
   /** The keyboard goes on beside its row. */
