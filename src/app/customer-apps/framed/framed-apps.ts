@@ -1,3 +1,4 @@
+import type { FRAMED_APPS } from '../../core/apps';
 import type { Settings } from '../../startup/environment-globals';
 import type { TextKey } from '../../startup/translations';
 
@@ -55,4 +56,4 @@ export const framedApps: Readonly<Record<number, FramedApp>> = {
   42: campaigns('upsell', []),
   43: estimates,
   45: estimates,
-};
+} satisfies Record<(typeof FRAMED_APPS)[number], FramedApp>;

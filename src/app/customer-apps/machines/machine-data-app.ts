@@ -1,4 +1,5 @@
 import type { MachineNodeValue, MachineOnOffRecord } from '../../../contract/machines';
+import type { MACHINES } from '../../core/apps';
 
 /** The values that a machine tells again and again. */
 interface Nodes {
@@ -136,4 +137,4 @@ export const machineDataApps: Readonly<Record<number, MachineDataApp>> = {
     },
     parameters: named('qd'),
   },
-};
+} satisfies Record<(typeof MACHINES)[number], MachineDataApp>;
