@@ -57,6 +57,7 @@ it.each([
   ['https://ours.example/apps/..%2fother', undefined],
   ['https://ours.example/apps/..%5Cother', undefined],
   ['https://ours.example/apps/..%252fother', undefined],
+  ['https://ours.example/apps/..;/other', undefined],
   ['https://ours.example.evil/apps/', undefined],
   ['https://ours.example@evil.example/apps/', undefined],
   ['https://evil@ours.example/apps/', undefined],

@@ -65,8 +65,8 @@ export function wantedBy(query: Params, settings: FramedPages | undefined): Want
 function isBelow({ origin, pathname, username, password }: URL, base: string): boolean {
   const folder = read(base);
   const path = folder?.pathname.replace(/\/?$/, '/');
-  // Some hosts read an encoded "/" as one, and ".." before it then leads out of the folder.
-  const isPlain = !/%(2f|5c|25)/i.test(pathname) && !username && !password;
+  // Some hosts decode it, or leave out what follows a ";". Only then does ".." lead out of the folder.
+  const isPlain = !/%(2e|2f|5c|25)|;/i.test(pathname) && !username && !password;
   return isPlain && origin === folder?.origin && pathname.startsWith(path!);
 }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
 import { nextFrame } from '../../core/next-frame';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -26,8 +26,6 @@ import { VnFrame } from '../../ui/vn-frame';
   host: { '(window:blur)': 'noticeUse()' },
 })
 export class VnFramedCreation {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
   readonly heading = input.required<string>();
   readonly address = input.required<string>();
   readonly closed = output<unknown>();
@@ -50,6 +48,6 @@ export class VnFramedCreation {
   /** The window loses the focus to a frame as well. Not every browser knows at once which one has it. */
   protected async noticeUse(): Promise<void> {
     await nextFrame();
-    this.isUsed ||= this.host.contains(document.activeElement) && document.activeElement!.matches('iframe');
+    this.isUsed ||= document.activeElement instanceof HTMLIFrameElement;
   }
 }
