@@ -8,6 +8,7 @@ import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
+import { isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
@@ -59,6 +60,7 @@ export class MachineParamWriting {
   /** Once, however often it is tried. */
   async create(words: ParamWords, machine: HeldMachine): Promise<void> {
     const { of, place, name } = machine;
+    const reload = () => this.done.next({ name, show: (list) => list.refresh() });
     try {
       await this.failed.run(
         name,
@@ -70,10 +72,14 @@ export class MachineParamWriting {
             ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
           ),
       );
-    } finally {
-      // Also when it was refused: what is in its way may be new as well.
-      this.done.next({ name, show: (list) => list.refresh() });
+    } catch (failure) {
+      if (isRefusal(failure) && !failure.unanswered) {
+        // What is in its way may be new as well.
+        reload();
+      }
+      throw failure;
     }
+    reload();
   }
 
   /** `words` are those that were written anew. Whatever others have set meanwhile stays. */
