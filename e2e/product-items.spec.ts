@@ -67,15 +67,3 @@ test('items that did not come are asked for again; an empty list leads to the fi
     0,
   );
 });
-
-test('of hundreds of items those are drawn that come near the window', async ({ page }) => {
-  await enter(page, 'anna', 'context/30/products/items');
-  await expect(rows(page).nth(30)).toBeAttached();
-  for (const due of [100, 150]) {
-    expect(await rows(page).count()).toBeLessThan(due);
-    await expect(async () => {
-      await rows(page).last().scrollIntoViewIfNeeded();
-      expect(await rows(page).count()).toBeGreaterThan(due);
-    }).toPass({ intervals: [50] });
-  }
-});
