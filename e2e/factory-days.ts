@@ -1,5 +1,5 @@
-/** Days of the factory that the first data tells of, "2026-03-05", as its own zone counts them. */
-const dayFromNow = (days: number): string => {
+/** A day of the factory, "2026-03-05", as its own zone counts them. */
+export const dayFromNow = (days: number): string => {
   const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'Europe/Rome' });
   const date = new Date(today);
   date.setUTCDate(date.getUTCDate() + days);
@@ -12,6 +12,7 @@ const ofLastWeek = (weekday: number): string => {
   return dayFromNow(weekday - today - 7);
 };
 
+/** Those that the first data tells of. */
 export const factoryDays = {
   today: dayFromNow(0),
   /** Still to come, also when midnight passes among the tests. */

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
 
+import { dayFromNow, factoryDays } from './factory-days';
 import { enter, expect, hold, test } from './fixtures';
 import { rows } from './training';
 
-const day = (before = 0) =>
-  new Date(Date.now() - before * 86_400_000).toLocaleDateString('sv', { timeZone: 'Europe/Rome' });
-
+const { today } = factoryDays;
 /** Nothing runs on Sundays. */
-const workdays = [1, 2, 3, 4].map(day).filter((each) => new Date(each).getUTCDay() !== 0);
+const workdays = [-1, -2, -3, -4].map(dayFromNow).filter((each) => new Date(each).getUTCDay() !== 0);
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const dayField = (page: Page) => page.getByRole('textbox', { name: /giorno|Dati ricevuti/ });
@@ -30,7 +29,6 @@ function noteRequests(page: Page): string[] {
 }
 
 const ROBOT = 'context_id=130';
-const today = `from_date=${day()}`;
 
 test('a robot asks for its three lists, and then for what is looked at', async ({ page }) => {
   const asked = noteRequests(page);
@@ -40,7 +38,7 @@ test('a robot asks for its three lists, and then for what is looked at', async (
   const log = (from: string, page = 1, sort = 'id') =>
     `lenta1/list?${ROBOT}&sort=${sort}&order=asc&page=${page}&per_page=20&app_uid&from_date=${from}`;
   const params = `lenta/list/params?${ROBOT}&sort=id&order=asc&lenta_type=1&app_uid`;
-  const expected = [onOff(day()), log(day()), params];
+  const expected = [onOff(today), log(today), params];
   expect(asked).toEqual(expected);
 
   const [before] = workdays;
@@ -51,8 +49,8 @@ test('a robot asks for its three lists, and then for what is looked at', async (
     [() => page.getByRole('button', { name: 'Pagina successiva' }).click(), [log(before, 2)]],
     [() => page.getByRole('button', { name: 'Barcode' }).click(), [log(before, 1, 'barcode')]],
     [() => tab(page, 'Parametri').click(), [log(before, 1, 'barcode')]],
-    [() => pickDay(page, day()), [log(day(), 1, 'barcode')]],
-    [() => tab(page, 'Produzione').click(), [onOff(day()), params]],
+    [() => pickDay(page, today), [log(today, 1, 'barcode')]],
+    [() => tab(page, 'Produzione').click(), [onOff(today), params]],
   ] as const) {
     await act();
     expected.push(...next);
@@ -60,7 +58,7 @@ test('a robot asks for its three lists, and then for what is looked at', async (
   }
 
   // Nobody knows yet what tomorrow brings.
-  await pickDay(page, day(-1));
+  await pickDay(page, factoryDays.tomorrow);
   await dayField(page).blur();
   await expect(page.getByText('Non dopo il')).toBeVisible();
   expect(asked).toEqual(expected);
@@ -71,8 +69,8 @@ test('another robot differs by its line and its type', async ({ page }) => {
   await enter(page, 'anna', 'context/130/lenta2');
   await expect(rows(page).first()).toBeVisible();
   expect(asked).toEqual([
-    `lenta2/list/on-off?${ROBOT}&per_page=200&app_uid&${today}`,
-    `lenta2/list?${ROBOT}&sort=id&order=asc&page=1&per_page=20&app_uid&${today}`,
+    `lenta2/list/on-off?${ROBOT}&per_page=200&app_uid&from_date=${today}`,
+    `lenta2/list?${ROBOT}&sort=id&order=asc&page=1&per_page=20&app_uid&from_date=${today}`,
     `lenta/list/params?${ROBOT}&sort=id&order=asc&lenta_type=2&app_uid`,
   ]);
 });
@@ -97,9 +95,9 @@ for (const [box, line, events, node, other, name, type] of [
     await enter(page, 'anna', `context/${box}/${line}`);
     await expect(rows(page).first()).toBeVisible();
     const onOff = (by: string) =>
-      `${line}/list/on-off?context_id=${box}&sort=${by}&order=asc&app_uid&${today}`;
+      `${line}/list/on-off?context_id=${box}&sort=${by}&order=asc&app_uid&from_date=${today}`;
     const log = (node: string) =>
-      `${line}/node/${node}?context_id=${box}&sort=time&order=asc&page=1&per_page=100&app_uid&${today}`;
+      `${line}/node/${node}?context_id=${box}&sort=time&order=asc&page=1&per_page=100&app_uid&from_date=${today}`;
     const params = `${line}/list/params?context_id=${box}&sort=id&order=asc&${type}app_uid`;
     const expected = [onOff('id'), log(node), params];
     expect(asked).toEqual(expected);
@@ -123,7 +121,7 @@ for (const [box, line, events, node, other, name, type] of [
 
 test('the newest day is shown, and none stands under another', async ({ page, service }) => {
   await enter(page, 'anna', 'context/102/belcaro');
-  await expect(rows(page).first()).toContainText(day());
+  await expect(rows(page).first()).toContainText(today);
   const [slow, quick, failed] = workdays;
   const release = await hold(page, `**/on-off?*from_date=${slow}*`);
   await pickDay(page, slow);
@@ -141,6 +139,6 @@ test('the newest day is shown, and none stands under another', async ({ page, se
   await expect(rows(page).first()).toContainText(quick);
   await expect(page.getByText('Torna domani')).toHaveCount(0);
 
-  await pickDay(page, day(60));
+  await pickDay(page, dayFromNow(-60));
   await expect(page.getByText(/^Nessun dato per \w+/)).toBeVisible();
 });

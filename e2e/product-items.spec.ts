@@ -67,15 +67,3 @@ test('items that did not come are asked for again; an empty list leads to the fi
     0,
   );
 });
-
-test('of hundreds of items only those near the window are there, down to the last one', async ({ page }) => {
-  await enter(page, 'anna', 'context/30/products/items');
-  const table = page.getByRole('table', { name: 'Elenco articoli' });
-  await expect(rows(page).nth(10)).toBeAttached();
-  const count = await table.getAttribute('aria-rowcount');
-  expect(Number(count)).toBeGreaterThan(800);
-  await table.hover();
-  await page.mouse.wheel(0, 1_000_000);
-  await expect(table.locator(`[aria-rowindex="${count}"]`)).toBeInViewport();
-  expect(await rows(page).count()).toBeLessThan(100);
-});

@@ -123,14 +123,15 @@ export class VnTable<Row extends Identified> {
       };
     },
   });
-  protected readonly near = new NearRows(() => this.list().items().length);
+  protected readonly near = new NearRows(() => this.list().items());
   protected readonly drawn = computed(() => {
     const { byId, due } = this.places();
-    const { from, to } = this.near.range();
-    return this.list()
-      .items()
-      .slice(from, Math.min(to, from + due))
-      .map((row, index) => ({ row, index: from + index, place: byId.get(row.id) }));
+    const rows = this.list().items();
+    return this.near
+      .shown()
+      .rows.slice(0, due)
+      .filter(({ index }) => index < rows.length)
+      .map(({ index, room }) => ({ row: rows[index], index, room, place: byId.get(rows[index].id) }));
   });
 
   protected readonly hasPages = hasPages;
@@ -143,8 +144,7 @@ export class VnTable<Row extends Identified> {
     const drawing = inject(Drawing);
     afterRenderEffect(() => {
       const { due } = this.places();
-      const { from, to } = this.near.range();
-      if (due < to - from) {
+      if (due < this.near.shown().rows.length) {
         // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
         void drawing.inTurn(() =>
           this.places.update((places) => (places.due === due ? { ...places, due: due * 20 } : places)),
