@@ -58,7 +58,7 @@ test('a robot asks for its three lists, and then for what is looked at', async (
   }
 
   // Nobody knows yet what tomorrow brings.
-  await pickDay(page, factoryDays.tomorrow);
+  await pickDay(page, factoryDays.future);
   await dayField(page).blur();
   await expect(page.getByText('Non dopo il')).toBeVisible();
   expect(asked).toEqual(expected);

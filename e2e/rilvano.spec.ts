@@ -1,29 +1,24 @@
 import type { Page } from '@playwright/test';
 
+import { factoryDays } from './factory-days';
 import { enter, expect, hold, press, test } from './fixtures';
 import { rows } from './training';
 
 const LINE = 'context/102/rilvano';
-const DAY = 24 * 60 * 60 * 1000;
-
-/** Yesterday, or the day before a Sunday: all of a day when people worked. */
-const workDay = () => {
-  const yesterday = new Date(Date.now() - DAY);
-  return yesterday.getDay() === 0 ? new Date(yesterday.getTime() - DAY) : yesterday;
-};
+/** Nearly all of a day when people worked. */
+const evening = new Date(`${factoryDays.busy}T20:00`);
 const heads = async (page: Page) => (await page.getByRole('columnheader').allInnerTexts()).join(' ');
 
 test('each list of the line keeps its order and begins on its first page, all for one day', async ({
   page,
   service,
 }) => {
-  const day = workDay();
-  await page.clock.setFixedTime(day);
+  await page.clock.setFixedTime(evening);
   await enter(page, 'anna', LINE);
   const asked = async (list: string) =>
     (await service.requests(`morvik/rilvano/list/${list}`)).map(({ query }) => {
       const { sort, order, page, per_page, init_date } = query;
-      expect([per_page, init_date]).toEqual(['20', day.toLocaleDateString('sv')]);
+      expect([per_page, init_date]).toEqual(['20', factoryDays.busy]);
       return `${sort} ${order} ${page}`;
     });
 
@@ -36,7 +31,7 @@ test('each list of the line keeps its order and begins on its first page, all fo
     'descending',
   );
   // Midnight has passed.
-  await page.clock.setFixedTime(day.getTime() + DAY);
+  await page.clock.setFixedTime(evening.getTime() + 24 * 60 * 60 * 1000);
   await press(page.getByRole('button', { name: 'Pagina successiva' }));
   await expect(page.getByText('Pagina 2/')).toBeVisible();
 
@@ -59,7 +54,7 @@ test('each list of the line keeps its order and begins on its first page, all fo
 });
 
 test('what comes late or not at all belongs to its own list', async ({ page, service }) => {
-  await page.clock.setFixedTime(workDay());
+  await page.clock.setFixedTime(evening);
   await service.answer({ path: 'morvik/rilvano/list/alarm', refuse: { error: 'Linea spenta' }, times: 1 });
   const answer = await hold(page, '**/morvik/rilvano/list/production?*');
   await enter(page, 'anna', LINE);
