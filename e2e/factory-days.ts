@@ -14,7 +14,8 @@ const ofLastWeek = (weekday: number): string => {
 
 export const factoryDays = {
   today: dayFromNow(0),
-  tomorrow: dayFromNow(1),
+  /** Still to come, also when midnight passes among the tests. */
+  future: dayFromNow(2),
   beforeTheMonth: dayFromNow(-31),
   /** Nobody works. */
   sunday: ofLastWeek(6),

@@ -1,5 +1,6 @@
-import { showParams } from './deeds/machines';
-import { dialog, enter, expect, hold, press, reach, test } from './fixtures';
+import { test } from './callers';
+import { ROBOT, paramsOf, showParams } from './deeds/machines';
+import { dialog, enter, expect, hold, press, reach } from './fixtures';
 import { row, save } from './training';
 
 /** "Taglio". Bruno is a mere member there. */
@@ -60,6 +61,53 @@ test('whoever may not edit the box only reads how a robot is set', async ({ page
   await expect(row(page, 'lama_mm')).toContainText('4.4');
   await expect(row(page, 'lama_mm').getByRole('button')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Nuovo parametro' })).toHaveCount(0);
+});
+
+test('whoever corrects a key keeps the value that somebody else has set meanwhile', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const speed = (await paramsOf(anna)).find(({ key }) => key === 'velocita_avanzamento')!;
+  await enter(page, 'anna', `${SAW}/gorv-lenta`);
+  await showParams(page);
+  await press(page.getByRole('button', { name: `Modifica: ${speed.key}` }));
+  await dialog(page).getByLabel('Chiave').fill('avanzamento');
+  const where = new URLSearchParams({ env: 'production', ...ROBOT });
+  await anna.ask('PUT', `morvik/lenta/param/${speed.id}?${where}`, { data: { ...speed, value: '12' } });
+  await save(page, 'Parametro salvato.');
+  await expect(row(page, 'avanzamento')).toContainText('12');
+  expect(await paramsOf(anna)).toContainEqual({ ...speed, key: 'avanzamento', value: '12' });
+});
+
+test('the list shows what stands in the way of a new parameter, and nothing that is gone', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const data = { ...ROBOT, key: 'giri', value: '1' };
+  await enter(page, 'anna', `${SAW}/gorv-lenta`);
+  await showParams(page);
+  await expect(row(page, 'lama_mm')).toBeVisible();
+  await anna.ask('POST', 'morvik/lenta/param?env=production', { data });
+  await page.getByRole('button', { name: 'Nuovo parametro' }).click();
+  await dialog(page).getByLabel('Chiave').fill('giri');
+  await dialog(page).getByLabel('Valore').fill('2');
+  await service.answer({ path: 'morvik/lenta/param', refuse: { error: 'Chiave già usata' }, times: 1 });
+  await page.keyboard.press('Enter');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Chiave già usata');
+  await expect(row(page, 'giri')).toBeVisible();
+  await page.locator('vn-outcome').getByRole('button', { name: 'Chiudi' }).click();
+  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Elimina: giri' }).click();
+  await service.answer({ path: 'morvik/lenta/list/params', refuse: { error: 'Non ora' }, times: 1 });
+  await dialog(page).getByRole('button', { name: 'Elimina' }).click();
+  await expect(dialog(page)).toContainText('Parametro eliminato.');
+  await expect(page.getByText('Non ora')).toBeVisible();
+  await expect(row(page, 'giri')).toHaveCount(0);
 });
 
 test('a new parameter is told to its own machine, and asked for once', async ({ page, service }) => {

@@ -67,7 +67,7 @@ test('switching quickly between boxes ends on the last one, in every part of the
       id: 901,
       name: 'Cassette della settimana',
       way: ['Orto Frandoli', 'Cassette della settimana'],
-      app: 'Assistenza Tecnica',
+      app: 'Campaign',
       message: 'Questa settimana nelle cassette',
       theme: 'frandoli',
     },

@@ -68,14 +68,14 @@ test('items that did not come are asked for again; an empty list leads to the fi
   );
 });
 
-test('of hundreds of items those are drawn that come near the window', async ({ page }) => {
+test('of hundreds of items only those near the window are there, down to the last one', async ({ page }) => {
   await enter(page, 'anna', 'context/30/products/items');
-  await expect(rows(page).nth(30)).toBeAttached();
-  for (const due of [100, 150]) {
-    expect(await rows(page).count()).toBeLessThan(due);
-    await expect(async () => {
-      await rows(page).last().scrollIntoViewIfNeeded();
-      expect(await rows(page).count()).toBeGreaterThan(due);
-    }).toPass({ intervals: [50] });
-  }
+  const table = page.getByRole('table', { name: 'Elenco articoli' });
+  await expect(rows(page).nth(10)).toBeAttached();
+  const count = await table.getAttribute('aria-rowcount');
+  expect(Number(count)).toBeGreaterThan(800);
+  await table.hover();
+  await page.mouse.wheel(0, 1_000_000);
+  await expect(table.locator(`[aria-rowindex="${count}"]`)).toBeInViewport();
+  expect(await rows(page).count()).toBeLessThan(100);
 });

@@ -38,6 +38,25 @@ test('recordings are found by mood and age', async ({ page, service }) => {
   await expect(rows(page)).not.toHaveCount(0);
   await page.getByRole('combobox', { name: 'Sentiment' }).selectOption('Tutti');
   await expect.poll(asked).toEqual([...pairs(1), 'age=7']);
+
+  await page.getByRole('combobox', { name: 'Sentiment' }).selectOption('Misto');
+  await page.getByRole('combobox', { name: 'Età' }).selectOption('>= 10');
+  await press(page.getByRole('button', { name: 'Togli il filtro' }));
+  await expect(rows(page)).toHaveCount(20);
+  await expect(page.getByRole('combobox', { name: 'Età' })).toHaveValue('');
+  await expect(page.locator('vn-table')).toBeFocused();
+});
+
+test('a recording without a known mood stands among the others', async ({ page }) => {
+  await page.route('**/audio/list*', async (route) => {
+    const response = await route.fetch();
+    const { items, total } = await response.json();
+    items[1].audio_sentiment = null;
+    await route.fulfill({ response, json: { items, total } });
+  });
+  await enter(page, 'anna', RECORDINGS);
+  await expect(rows(page)).toHaveCount(20);
+  await expect(rows(page).filter({ hasNotText: /Positivo|Neutro/ })).toHaveCount(1);
 });
 
 test('a recording is played by keyboard and wound forward, and ends with its dialog', async ({ page }) => {

@@ -11,7 +11,7 @@ const workDay = () => {
   const yesterday = new Date(Date.now() - DAY);
   return yesterday.getDay() === 0 ? new Date(yesterday.getTime() - DAY) : yesterday;
 };
-const heads = (page: Page) => page.getByRole('columnheader').allInnerTexts();
+const heads = async (page: Page) => (await page.getByRole('columnheader').allInnerTexts()).join(' ');
 
 test('each list of the line keeps its order and begins on its first page, all for one day', async ({
   page,
@@ -28,17 +28,10 @@ test('each list of the line keeps its order and begins on its first page, all fo
     });
 
   await expect(rows(page)).toHaveCount(20);
-  expect(await heads(page)).toEqual([
-    'Nr record',
-    'Macchina',
-    'Cod allarme',
-    'Descrizione',
-    'Data inizio',
-    'Data fine',
-  ]);
-  await press(page.getByRole('button', { name: 'Macchina' }));
-  await press(page.getByRole('button', { name: 'Macchina' }));
-  await expect(page.getByRole('columnheader', { name: 'Macchina' })).toHaveAttribute(
+  expect(await heads(page)).toBe('NR_RECORD MACCHINA COD_ALLARME DESCRIZIONE DATA_INIZIO DATA_FINE');
+  await press(page.getByRole('button', { name: 'MACCHINA' }));
+  await press(page.getByRole('button', { name: 'MACCHINA' }));
+  await expect(page.getByRole('columnheader', { name: 'MACCHINA' })).toHaveAttribute(
     'aria-sort',
     'descending',
   );
@@ -51,15 +44,7 @@ test('each list of the line keeps its order and begins on its first page, all fo
   await page.keyboard.press('End');
   await expect(page.getByRole('tab', { name: 'Fermi' })).toBeFocused();
   await expect(rows(page).first()).toContainText(/^F\d\d/);
-  expect(await heads(page)).toEqual([
-    'Cod fermo',
-    'Data fine',
-    'Data inizio',
-    'Macchina',
-    'Matricola',
-    'Nr record',
-    'Tempo fer',
-  ]);
+  expect(await heads(page)).toBe('COD_FERMO DATA_FINE DATA_INIZIO MACCHINA MATRICOLA NR_RECORD TEMPO_FER');
   await page.getByRole('tab', { name: 'Produzione' }).click();
   await expect(page.getByText('Pagina 1/')).toBeVisible();
 

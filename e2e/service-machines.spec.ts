@@ -30,6 +30,8 @@ test('machines tell of a month up to this minute, and what they count agrees', a
   expect([items.length, total]).toEqual([5000, 5000]);
   const times = items.map(({ timestamp }) => timestamp);
   expect(times).toEqual([...times].sort());
+  // The clocks skip that hour, or repeat it.
+  expect(times.filter((time) => time!.slice(11, 13) === '02')).toEqual([]);
 
   const log = (node: string, page: number): Promise<{ items: MachineNodeValue[]; total: number }> => {
     const query = `&sort=time&order=asc&page=${page}&per_page=100&from_date=${factoryDays.busy}`;
@@ -41,7 +43,7 @@ test('machines tell of a month up to this minute, and what they count agrees', a
   expect(lastPage.total).toBe(parts);
   expect(lastPage.items.at(-1)).toMatchObject({ value: parts });
 
-  for (const day of [factoryDays.sunday, factoryDays.tomorrow, factoryDays.beforeTheMonth]) {
+  for (const day of [factoryDays.sunday, factoryDays.future, factoryDays.beforeTheMonth]) {
     expect(await eventsOn(day), day).toEqual({ items: [], total: 0 });
   }
   const morning = (await eventsOn(factoryDays.standstill)).items.map(({ timestamp }) =>
@@ -49,8 +51,8 @@ test('machines tell of a month up to this minute, and what they count agrees', a
   );
   expect(morning).not.toEqual(expect.arrayContaining(['09']));
   expect(morning).toEqual(expect.arrayContaining(['05', '15']));
-  const now = new Date().toLocaleString('sv-SE', { timeZone: 'Europe/Rome' });
   const today = await eventsOn(factoryDays.today);
+  const now = new Date().toLocaleString('sv-SE', { timeZone: 'Europe/Rome' });
   expect(today.items[0]).toMatchObject({ action: 1 });
   expect(today.items.at(-1)!.timestamp! <= now).toBe(true);
   expect(await anna.ask('GET', at('morvik/belcaro/node/Warp', HALL, BELCARO))).toEqual(refused);
@@ -202,12 +204,13 @@ test('each box has data of its own, and an app serves in its own box alone', asy
     ['morvik/rilvano/list/production', RILVANO],
     ['morvik/rilvano/list/stop', RILVANO],
   ];
-  const today = `&from_date=${factoryDays.today}&init_date=${factoryDays.today}`;
+  const { busy } = factoryDays;
+  const day = `&from_date=${busy}&init_date=${busy}`;
   for (const [path, fid] of lists) {
-    expect((await anna.ask('GET', at(path, HALL, fid, today))).total, path).toBeGreaterThan(0);
-    expect(await anna.ask('GET', at(path, EMPTY, fid, today)), path).toEqual({ items: [], total: 0 });
+    expect((await anna.ask('GET', at(path, HALL, fid, day))).total, path).toBeGreaterThan(0);
+    expect(await anna.ask('GET', at(path, EMPTY, fid, day)), path).toEqual({ items: [], total: 0 });
     for (const appUid of ['', `app-${fid}-${EMPTY}`, `app-17-${HALL}`]) {
-      const query = `?context_id=${HALL}&app_uid=${appUid}${today}`;
+      const query = `?context_id=${HALL}&app_uid=${appUid}${day}`;
       expect(await anna.ask('GET', path + query), appUid).toEqual(refused);
     }
   }

@@ -24,16 +24,17 @@ const test = base.extend<{ signOn: (name?: string) => Promise<void> }>({
 /** As a browser tells it of a tab that one comes back to. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
-/**
- * Does something that makes the page ask whom the sign-on knows, and waits for the whole answer.
- * One that a page leaves behind half read never ends, and isn't the one meant.
- */
+/** The whole answer to the next such question. One that a page leaves behind half read never ends, and isn't meant. */
+async function answerTo(name: string, page: Page): Promise<Response> {
+  const asked = await page.waitForEvent('requestfinished', (request) => command(name).test(request.url()));
+  return (await asked.response())!;
+}
+
+/** Does something that makes the page ask whom the sign-on knows. */
 async function askAnew(page: Page, act: () => Promise<unknown>): Promise<Response> {
-  const answered = page.waitForEvent('requestfinished', (request) =>
-    command('getUserinfo').test(request.url()),
-  );
+  const answer = answerTo('getUserinfo', page);
   await act();
-  return (await (await answered).response())!;
+  return answer;
 }
 
 const greeting = (page: Page, text: string) => page.getByRole('heading', { name: text });
@@ -237,16 +238,19 @@ test('a sign-on that is down is asked less and less, and nobody waits for it', a
   await service.answer({ base: 'sign-on', path: 'api.php', status: 503 });
   const before = (await commands(service)).length;
   const asked = async () => (await commands(service)).slice(before);
+  let answer = answerTo('attach', page);
   await page.reload();
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
   for (const [tries, pause] of [5, 20, 60, 300].entries()) {
-    await expect.poll(asked).toHaveLength(tries + 1);
+    // The pause begins when the page has read it.
+    await answer;
+    answer = answerTo('attach', page);
     await comeBack(page);
     await page.clock.runFor((pause - 1) * 1000);
     expect(await asked()).toHaveLength(tries + 1);
     await page.clock.runFor(1000);
   }
-  await expect.poll(asked).toHaveLength(5);
+  await answer;
   await page.clock.runFor(3_600_000);
   await comeBack(page);
   expect(await asked()).toEqual(Array(5).fill('attach'));

@@ -8,19 +8,15 @@ import { rows } from '../training';
 import { save } from './steps';
 
 /** The first robot in "Taglio". */
-const context_id = 130;
-const ROBOT = { context_id, app_uid: `app-25-${context_id}`, lenta_type: 1 };
+export const ROBOT = { context_id: '130', app_uid: 'app-25-130', lenta_type: '1' };
 
 export const showParams = (page: Page) => page.getByRole('tab', { name: 'Parametri' }).click();
 
-const paramsOf = (anna: Caller): Promise<MachineParam[]> =>
-  anna.ask(
-    'GET',
-    `morvik/lenta/list/params?${new URLSearchParams(Object.entries(ROBOT).map(([name, value]) => [name, String(value)]))}`,
-  );
+export const paramsOf = (anna: Caller): Promise<MachineParam[]> =>
+  anna.ask('GET', `morvik/lenta/list/params?${new URLSearchParams(ROBOT)}`);
 
 const ofParams = {
-  address: `context/${context_id}/gorv-lenta`,
+  address: `context/${ROBOT.context_id}/gorv-lenta`,
   prepare: (anna: Caller, key: string) =>
     anna.ask('POST', 'morvik/lenta/param?env=production', { data: { ...ROBOT, key, value: '1' } }),
   field: (page: Page) => dialog(page).getByLabel('Chiave'),

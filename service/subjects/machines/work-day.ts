@@ -1,6 +1,6 @@
 import { wallClock } from '../../clock';
 import { dateOf } from '../../data/days';
-import { lines } from '../../data/many';
+import { entries } from '../../data/many';
 
 /** From when a machine went on until it went off. Times are seconds of the day. */
 export interface Run {
@@ -39,31 +39,19 @@ export const timeOn = (day: string, second: number): string => `${day} ${clockTi
 
 const secondAt = (time: string): number => Date.parse(`1970-01-01T${time}Z`) / 1000;
 
-const spans = (times: string): Span[] =>
-  lines(times).map((span) => {
+/**
+ * Three a day, each with a break. That of the night is the hour which the clocks skip or repeat, so that nothing happens at
+ * a time that never was, or was twice.
+ */
+const shifts = (morning: string): readonly Span[] =>
+  entries(`00:00-02:00, 03:00-06:00, ${morning}, 14:10-18:00, 18:30-22:00, 22:10-24:00`).map((span) => {
     const [from, to] = span.split('-').map(secondAt);
     return [from, to];
   });
 
-/** Three a day, each with a break. */
-const usualShifts = spans(`
-  00:00-02:00
-  02:30-06:00
-  06:10-10:00
-  10:20-14:00
-  14:10-18:00
-  18:30-22:00
-  22:10-24:00`);
-
+const usualShifts = shifts('06:10-10:00, 10:20-14:00');
 /** The air ran out soon after six, and came back after noon. */
-const standstill = spans(`
-  00:00-02:00
-  02:30-06:00
-  06:10-07:20
-  12:40-14:00
-  14:10-18:00
-  18:30-22:00
-  22:10-24:00`);
+const standstill = shifts('06:10-07:20, 12:40-14:00');
 
 /** Both of last week, and never a Sunday. */
 const standstillDay = (): string => dateOf('mar-1');

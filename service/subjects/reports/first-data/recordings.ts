@@ -74,6 +74,13 @@ const stories: Record<Sentiment, [beginnings: string, endings: string]> = {
 
 const moods = Object.keys(stories) as Sentiment[];
 
+/** Somebody who doesn't stop: it takes minutes to listen, and a while to read. */
+const allOfThem = (): string =>
+  moods
+    .flatMap((mood) => lines(stories[mood][0]))
+    .map((story) => story.split(' | ')[2])
+    .join(' E poi… ');
+
 const children = entries(`
   Ada, Bianca, Cesare, Dalia, Elia, Fatima, Giosuè, Irene, Jonas, Lea, Maria Vittoria, Noemi, Omar, Pietro, Rania, Sofia,
   Tobia, Uma, Vera, Yusuf, Zoe, Brando, Nina`);
@@ -103,7 +110,7 @@ export const firstRecordings = (): StoredRecording[] =>
         text_confident_average: (78 + ((index * 5) % 21)) / 100,
       },
       details: {
-        audio_text: `${words} ${next(endings)}`,
+        audio_text: index === 0 ? allOfThem() : `${words} ${next(endings)}`,
         registration_date: dayAt(String(-60 - child * 9), '09:30'),
         upload_date: uploaded,
         ...scoresFor(mood, 62 + ((index * 4) % 35)),

@@ -18,6 +18,7 @@ import { Drawing } from '../../core/drawing';
 import type { Identified } from '../../core/merged';
 import { Order, PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { focusBeside } from '../focus-beside';
 import { turningPages } from '../lists/turning-pages';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { PAGE_SIZES, VnPager, hasPages } from '../lists/vn-pager';
@@ -155,6 +156,13 @@ export class VnTable<Row extends Identified> {
   protected sort(by: string): void {
     const now = this.list().choice();
     void this.list().restart({ by, order: now.by === by && now.order === 'asc' ? 'desc' : 'asc' });
+  }
+
+  /** The button goes at once. */
+  protected async widen(list: PagedList<Row>): Promise<void> {
+    const goOn = focusBeside();
+    await list.widen();
+    await goOn();
   }
 
   protected toggled(ids: readonly Id[], id: Id): readonly Id[] {

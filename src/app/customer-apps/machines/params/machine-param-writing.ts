@@ -8,6 +8,8 @@ import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
+import { isRefusal } from '../../../session/failure-styles';
+import { holdSession } from '../../../session/hold-session';
 import type { MachineParameters } from '../machine-data-app';
 import { MachineParamsService } from './machine-params-service';
 
@@ -31,8 +33,8 @@ export class MachineParamWriting {
   private readonly scope = inject(AppScope);
   private readonly failed = new FailedTries<CreateOnce<MachineParam>>();
 
-  /** Of which machine. Without one that has changed, there is one more or one less. */
-  private readonly done = new Subject<{ name: string; changed?: MachineParam }>();
+  /** At which machine, and how its list shows it. */
+  private readonly done = new Subject<{ name: string; show: (list: PagedList<MachineParam>) => unknown }>();
 
   hold(of: MachineParameters): HeldMachine {
     const place = this.scope.hold();
@@ -47,7 +49,7 @@ export class MachineParamWriting {
         filter(({ name }) => name === shown),
         takeUntilDestroyed(),
       )
-      .subscribe(({ changed }) => (changed ? list.change(changed) : void list.refresh()));
+      .subscribe(({ show }) => void show(list));
   }
 
   /** As it is now. */
@@ -58,23 +60,40 @@ export class MachineParamWriting {
   /** Once, however often it is tried. */
   async create(words: ParamWords, machine: HeldMachine): Promise<void> {
     const { of, place, name } = machine;
-    await this.failed.run(
-      name,
-      () => new CreateOnce(() => this.list(machine)),
-      (once) =>
-        once.run(
-          words,
-          () => this.machineParamsService.createParams(of, words, place),
-          ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
-        ),
-    );
-    this.done.next({ name });
+    const reload = () => this.done.next({ name, show: (list) => list.refresh() });
+    try {
+      await this.failed.run(
+        name,
+        () => new CreateOnce(() => this.list(machine)),
+        (once) =>
+          once.run(
+            words,
+            () => this.machineParamsService.createParams(of, words, place),
+            ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
+          ),
+      );
+    } catch (failure) {
+      if (isRefusal(failure) && !failure.unanswered) {
+        // What is in its way may be new as well.
+        reload();
+      }
+      throw failure;
+    }
+    reload();
   }
 
-  async change(param: MachineParam, { of, place, name }: HeldMachine): Promise<void> {
-    const { key, value } = await this.machineParamsService.updateParams(of, param, place);
+  /** `words` are those that were written anew. Whatever others have set meanwhile stays. */
+  async change(param: MachineParam, words: Partial<ParamWords>, machine: HeldMachine): Promise<void> {
+    const { of, place, name } = machine;
+    const checkSession = holdSession();
+    // Of those with a name nobody else changes more than the value.
+    const now = of.type ? await this.find(param, machine) : param;
+    checkSession();
+    const sent = { ...param, ...now, ...words };
+    const { key, value } = await this.machineParamsService.updateParams(of, sent, place);
     // Not every line tells what it has stored.
-    this.done.next({ name, changed: { ...param, key: key ?? param.key, value: value ?? param.value } });
+    const stored = { ...sent, key: key ?? sent.key, value: value ?? sent.value };
+    this.done.next({ name, show: (list) => list.change(stored) });
   }
 
   async delete(param: MachineParam, machine: HeldMachine): Promise<void> {
@@ -83,7 +102,12 @@ export class MachineParamWriting {
       () => this.machineParamsService.deleteParams(of, param.id, place),
       async () => !(await this.find(param, machine)),
     );
-    this.done.next({ name });
+    const show = (list: PagedList<MachineParam>) => {
+      // At once, and also when no answer comes.
+      list.remove(param.id);
+      return list.refresh();
+    };
+    this.done.next({ name, show });
   }
 
   private list({ of, place }: HeldMachine): Promise<readonly MachineParam[]> {

@@ -14,7 +14,7 @@ export class MachineParamsService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(AppScope);
 
-  getParams(
+  async getParams(
     { line, type }: MachineParameters,
     { by: sort, order }: Pick<ListQuery, 'by' | 'order'>,
     { context_id, app_uid }: AppPlace = this.scope,
@@ -26,7 +26,9 @@ export class MachineParamsService {
       ...(type && { [line === 'lenta' ? 'lenta_type' : 'morvik_type']: type }),
       app_uid,
     });
-    return this.httpHandler.get(path`morvik/${line}/list/params` + `?${query}`);
+    const params = await this.httpHandler.get<unknown>(path`morvik/${line}/list/params` + `?${query}`);
+    // A machine without any may answer with an empty record.
+    return Array.isArray(params) ? params : [];
   }
 
   /** The answer says no more than that it is there. */

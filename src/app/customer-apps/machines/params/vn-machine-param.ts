@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 
 import type { MachineParam } from '../../../../contract/machines';
+import { changesIn } from '../../../core/beside-others';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { Editing } from '../../../ui/forms/editing';
@@ -35,8 +36,12 @@ export class VnMachineParam {
     words: (param) => ({ key: param?.key ?? '', value: param?.value ?? '' }),
     name: ({ key }) => this.name() || key,
     find: () => this.machineParamWriting.find(this.param()!, this.machine()),
-    change: (_, words, param) =>
-      this.machineParamWriting.change({ ...this.param()!, ...param, ...words }, this.machine()),
+    change: (before, after, param) =>
+      this.machineParamWriting.change(
+        { ...this.param()!, ...param },
+        changesIn(before, after)!,
+        this.machine(),
+      ),
     create: () => async (words) => {
       await this.machineParamWriting.create(words, this.machine());
       return words;

@@ -5,7 +5,7 @@ import type { MachineParam } from '../../../../contract/machines';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { PagedList } from '../../../core/paged-list';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { Translations } from '../../../startup/translations';
+import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
@@ -56,13 +56,11 @@ export class VnMachineParams {
   /** The keyboard goes on beside its row. */
   protected delete(param: MachineParam, row: Element): void {
     const machine = this.machineParamWriting.hold(this.of());
-    const [heading, key, value] = (['PARAMETERS.DELETE', 'PARAMETERS.KEY', 'PHRASE.LABEL_8053'] as const).map(
-      (word) => this.translations.get(word),
-    );
+    const word = (key: TextKey) => this.translations.get(key);
     const removal = {
       name: param.key,
-      heading,
-      question: `${key}: ${param.key}\n${value}: ${param.value}`,
+      heading: word('PARAMETERS.DELETE'),
+      question: `${word('PARAMETERS.KEY')}: ${param.key}\n${word('PHRASE.LABEL_8053')}: ${param.value}`,
       run: () => this.machineParamWriting.delete(param, machine),
       action: 'MORVIK.PHRASE.DELETE',
       done: { underWay: 'PARAMETERS.DELETING', done: 'PARAMETERS.DELETED' },

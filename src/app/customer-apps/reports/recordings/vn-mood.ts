@@ -10,10 +10,14 @@ import { moods } from './moods';
   selector: 'vn-mood',
   imports: [TranslatePipe, VnIcon],
   template: `
-    <span [class]="mood()">
-      <vn-icon [path]="shown().icon" />
-      {{ shown().name | translate }}
-    </span>
+    @if (known(); as known) {
+      <span [class]="mood()">
+        <vn-icon [path]="known.icon" />
+        {{ known.name | translate }}
+      </span>
+    } @else {
+      {{ mood() }}
+    }
   `,
   styleUrls: ['./moods.scss', './vn-mood.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -21,5 +25,6 @@ import { moods } from './moods';
 export class VnMood {
   readonly mood = input.required<Sentiment>();
 
-  protected readonly shown = computed(() => moods[this.mood()]);
+  /** Nobody may have listened to it yet. */
+  protected readonly known = computed(() => moods[this.mood()]);
 }

@@ -13,12 +13,11 @@ import type { AudioDetail } from '../../../../contract/reports';
 import type { Loading } from '../../../core/loading';
 import { webAddress } from '../../../core/web-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { VnLoading } from '../../../ui/vn-loading';
 
 /** The browser's own player. It stands there, with the focus, before there is something to play. */
 @Component({
   selector: 'vn-recording-player',
-  imports: [TranslatePipe, VnLoading],
+  imports: [TranslatePipe],
   template: `
     <audio #sound autofocus controls preload="metadata" [attr.aria-label]="name()" (error)="halt()">
       {{ 'RECORDINGS.NO_PLAYER' | translate }}
@@ -26,12 +25,10 @@ import { VnLoading } from '../../../ui/vn-loading';
     @if (details().answer() && !address()) {
       <p role="status">{{ 'RECORDINGS.NO_SOUND' | translate }}</p>
     } @else if (isHalted()) {
-      @if (details().failure() || details().underWay()) {
-        <vn-loading class="line" [of]="details()" />
-      } @else {
-        <p role="alert">{{ 'RECORDINGS.HALTED' | translate }}</p>
-        <button type="button" class="vn-button" (click)="goOn()">{{ 'MISC.RETRY' | translate }}</button>
-      }
+      <p role="alert">{{ details().failure()?.error ?? ('RECORDINGS.HALTED' | translate) }}</p>
+      <button type="button" class="vn-button" [disabled]="details().underWay()" (click)="goOn()">
+        {{ 'MISC.RETRY' | translate }}
+      </button>
     }
   `,
   styleUrl: './vn-recording-player.scss',
@@ -54,8 +51,9 @@ export class VnRecordingPlayer {
       if (address) {
         const sound = this.sound().nativeElement;
         const { currentTime } = sound;
+        sound.src = address;
         // It begins there as soon as it can.
-        Object.assign(sound, { src: address, currentTime });
+        sound.currentTime = currentTime;
       }
     });
   }
@@ -67,7 +65,7 @@ export class VnRecordingPlayer {
     this.isHalted.set(true);
   }
 
-  /** The button goes at once. */
+  /** The button goes as soon as there is a new address. */
   protected goOn(): void {
     this.sound().nativeElement.focus();
     void this.details().retry();

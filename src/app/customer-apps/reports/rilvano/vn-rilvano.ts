@@ -9,7 +9,6 @@ import { TextKey, Translations } from '../../../startup/translations';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
-import { capital } from '../../../ui/text/capital-pipe';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { RilvanoList, RilvanoListService, RilvanoRow } from './rilvano-list-service';
 
@@ -66,11 +65,6 @@ export class VnRilvano {
   protected open({ id, list }: { id: RilvanoList; list: PagedList<RilvanoRow> }): void {
     this.chosen.set(id);
     void list.restart();
-  }
-
-  /** As the line calls it, in any language, but not as its computers write it. */
-  protected nameOf(field: Field): string {
-    return capital(field.replaceAll('_', ' ').toLowerCase());
   }
 
   /** Each has a list of its own: what comes late for one never stands under another. */
