@@ -83,6 +83,25 @@ test('a row is added first, and corrected beside what others have written meanwh
   });
 });
 
+test('the first row is added and the last one removed by keyboard alone', async ({ page }) => {
+  await enter(page, 'anna', `context/${WORKSHOP}/report-costing`);
+  await press(add(page));
+  await expect(field(page, 'Nome dell’articolo')).toBeFocused();
+  await page.keyboard.type('Gradino');
+  await save(page, 'Modifiche salvate');
+  // The button is gone from which it was added.
+  await expect(page.locator('vn-table')).toBeFocused();
+  await press(page.getByRole('button', { name: 'Opzioni: Gradino' }));
+  await expect(page.getByRole('menuitem', { name: 'Modifica' })).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await press(dialog(page).getByRole('button', { name: 'Rimuovi la riga' }));
+  await expect(dialog(page).getByText('Riga rimossa')).toBeVisible();
+  await press(dialog(page).getByRole('button', { name: 'Chiudi' }).last());
+  await expect(page.getByRole('heading', { name: 'Ancora nessun costo' })).toBeVisible();
+  await expect(page.locator('vn-table')).toBeFocused();
+});
+
 test('what is saved late changes nothing in the box that is open by then', async ({ page, signedIn }) => {
   const anna = await signedIn('anna');
   await enter(page, 'anna', COSTS);

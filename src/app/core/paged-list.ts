@@ -37,6 +37,8 @@ export const FIRST_CHOICE: ListChoice = {
 export interface FirstChoice extends Partial<ListChoice> {
   /** Nothing but the first few is ever shown. */
   readonly isPreview?: boolean;
+  /** Another order goes on from the same page, not from the first. */
+  readonly keepsPage?: boolean;
   /** Of all that `filters` may hold. */
   readonly filterNames?: readonly string[];
 }
@@ -86,6 +88,7 @@ const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
   private readonly isPreview?: boolean;
+  private readonly keepsPage?: boolean;
   readonly filterNames: readonly string[];
   readonly firstFilters: NonNullable<ListChoice['filters']>;
   private readonly wanted: WritableSignal<ListChoice>;
@@ -136,9 +139,10 @@ export class PagedList<Row extends Identified> {
 
   constructor(
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
-    { isPreview, filterNames = [], ...first }: FirstChoice = {},
+    { isPreview, keepsPage, filterNames = [], ...first }: FirstChoice = {},
   ) {
     this.isPreview = isPreview;
+    this.keepsPage = keepsPage;
     this.filterNames = filterNames;
     this.firstFilters = first.filters ?? {};
     this.first = { ...FIRST_CHOICE, ...first };
@@ -146,10 +150,10 @@ export class PagedList<Row extends Identified> {
     this.choice = this.wanted.asReadonly();
   }
 
-  /** From the first page on. Whatever is not chosen anew stays as it was. */
+  /** From the first page on, unless it `keepsPage`. Whatever is not chosen anew stays as it was. */
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
-    return this.load(1);
+    return this.load(this.keepsPage ? this.wantedPage() : 1);
   }
 
   /** Whatever is not named is as it was at first. */

@@ -1,7 +1,7 @@
 import type { CostReportRow } from '../../../../contract/reports';
 import type { AppPlace } from '../../../core/app-scope';
 import { sameId } from '../../../core/ids';
-import { ListChoice, PagedList } from '../../../core/paged-list';
+import { ListQuery, PagedList } from '../../../core/paged-list';
 import type { ReportCostingService } from './report-costing-service';
 
 /** The costs of one box, whichever is open by the time when an answer comes. */
@@ -10,36 +10,29 @@ export class CostList extends PagedList<CostReportRow> {
     private readonly service: ReportCostingService,
     readonly place: AppPlace,
   ) {
-    super((query) => service.getReport(query, place), { by: 'id', order: 'asc', perPage: 40 });
-  }
-
-  /** Whoever turns the order goes on at the same place of the list. */
-  override restart(changes: Partial<ListChoice> = {}): Promise<void> {
-    return this.open({ ...this.choice(), ...changes }, this.chosenPage());
+    const first = { by: 'id', order: 'asc', perPage: 40, keepsPage: true } as const;
+    super((query) => service.getReport(query, place), first);
   }
 
   /** Those that were added last. */
   async newest(): Promise<readonly CostReportRow[]> {
-    return (await this.ask(1, { by: 'id', order: 'desc' })).data;
+    const { data } = await this.ask({ by: 'id', order: 'desc', page: 1 });
+    return data;
   }
 
-  /** As it is now. The service tells whole pages alone: only when it has left its own are the others asked, too. */
+  /** As it is now. All of them are asked for only when it stands elsewhere: it was added here, or has moved since. */
   async find({ id }: CostReportRow): Promise<CostReportRow | undefined> {
-    const rowOn = async (page: number) => {
-      const { data, total } = await this.ask(page);
-      return { row: data.find((row) => sameId(row.id, id)), total };
-    };
-    const here = this.page();
-    const { row, total } = await rowOn(here);
-    let found = row;
-    // New ones stand at the end, as long as nobody orders them otherwise.
-    for (let page = Math.ceil(total / this.choice().perPage); page > 0 && !found; page -= 1) {
-      found = page === here ? undefined : (await rowOn(page)).row;
+    const isIt = (row: CostReportRow) => sameId(row.id, id);
+    const { data, total } = await this.ask({ page: this.page() });
+    const found = data.find(isIt);
+    if (found || data.length >= total) {
+      return found;
     }
-    return found;
+    const all = await this.ask({ by: 'id', order: 'asc', page: 1, perPage: total });
+    return all.data.find(isIt);
   }
 
-  private ask(page: number, order: Partial<ListChoice> = {}) {
-    return this.service.getReport({ ...this.choice(), ...order, page }, this.place);
+  private ask(query: Partial<ListQuery> & Pick<ListQuery, 'page'>) {
+    return this.service.getReport({ ...this.choice(), ...query }, this.place);
   }
 }

@@ -8,20 +8,13 @@ import { holdSession } from '../../../session/hold-session';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
 
-const NEW_ROW: CostReportForm = {
-  article: '',
-  production_cost_calculated: '',
-  last_price: '',
-  description: '',
-};
-
-/** What people tell of a row, as the service has it. */
+/** What people tell of a row; nothing yet of a new one. */
 export const wordsOf = ({
-  article,
-  production_cost_calculated,
-  last_price,
-  description,
-}: CostReportForm = NEW_ROW): CostReportForm => ({
+  article = '',
+  production_cost_calculated = '',
+  last_price = '',
+  description = '',
+}: Partial<CostReportForm> = {}): CostReportForm => ({
   article,
   production_cost_calculated,
   last_price,
@@ -34,9 +27,8 @@ export class CostWriting {
   private readonly service = inject(ReportCostingService);
   private readonly failed = new FailedTries<CreateOnce<CostReportRow>>();
 
-  async add(written: CostReportForm, list: CostList): Promise<CostReportRow> {
+  async add(words: CostReportForm, list: CostList): Promise<CostReportRow> {
     const { context_id, app_uid } = list.place;
-    const words = trimmed(written);
     const row = await this.failed.run(
       `${context_id} ${app_uid}`,
       () => new CreateOnce(() => list.newest()),
@@ -44,7 +36,7 @@ export class CostWriting {
         once.run(
           words,
           () => this.service.saveCostReportingRow(words, list.place),
-          (row) => !changesIn(words, wordsOf(row)),
+          (row) => !changesIn(bare(words), bare(row)),
         ),
     );
     list.add(row);
@@ -75,8 +67,5 @@ export class CostWriting {
   }
 }
 
-/** Spaces around it may not be stored, and a row whose answer got lost is known by its words. */
-const trimmed = (words: CostReportForm) =>
-  Object.fromEntries(
-    Object.entries(words).map(([name, word]) => [name, word.trim()]),
-  ) as unknown as CostReportForm;
+/** A row whose answer got lost is known by its words. Spaces around them may not be stored. */
+const bare = (words: CostReportForm) => Object.values(wordsOf(words)).map((word: string) => word.trim());

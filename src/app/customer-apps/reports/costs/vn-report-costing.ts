@@ -9,6 +9,7 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { removing } from '../../../ui/dialogs/removing';
+import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnRowMenu } from '../../../ui/table/vn-row-menu';
@@ -56,15 +57,18 @@ export class VnReportCosting {
     void this.list.restart();
   }
 
-  protected readonly budget = orDash('production_cost_calculated');
-  protected readonly actual = orDash('production_cost_from_gamma');
-  protected readonly lastPrice = orDash('last_price');
-  protected readonly margin = orDash('margin');
+  protected readonly budget = figure('production_cost_calculated');
+  protected readonly actual = figure('production_cost_from_gamma');
+  protected readonly lastPrice = figure('last_price');
+  protected readonly margin = figure('margin');
 
   /** None: another one is added. */
-  protected edit(row?: CostReportRow): void {
+  protected async edit(row?: CostReportRow): Promise<void> {
     const load = () => import('./vn-report-costing-edit').then((m) => m.VnReportCostingEdit);
-    void this.dialogBoxService.open(load, { list: this.list, row });
+    // With the first row, the button from which it was added is gone.
+    const goOn = focusBeside();
+    await this.dialogBoxService.open(load, { list: this.list, row });
+    await goOn();
   }
 
   protected remove(row: CostReportRow, menu: Element): void {
@@ -80,6 +84,6 @@ export class VnReportCosting {
   }
 }
 
-/** What nobody has told yet. */
-const orDash = (name: keyof CostReportRow) => (row: CostReportRow) =>
-  row[name] === '' ? '-' : (row[name] ?? '-');
+/** A dash where nobody has told it yet. No currency begins a line of its own. */
+const figure = (name: keyof CostReportRow) => (row: CostReportRow) =>
+  String(row[name] ?? '').replace(' €', '\u00a0€') || '-';
