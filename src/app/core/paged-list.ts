@@ -150,7 +150,7 @@ export class PagedList<Row extends Identified> {
     this.choice = this.wanted.asReadonly();
   }
 
-  /** From the first page on. Whatever is not chosen anew stays as it was. */
+  /** From the first page on, unless it `keepsPage`. Whatever is not chosen anew stays as it was. */
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
     return this.load(this.keepsPage ? this.wantedPage() : 1);
