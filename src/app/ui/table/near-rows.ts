@@ -8,13 +8,17 @@ import {
   untracked,
 } from '@angular/core';
 
-import type { Identified } from '../../core/merged';
 import { LONGEST_PAGE } from '../lists/vn-list-end';
+
+interface NearRow {
+  readonly index: number;
+  /** Of those before it that are not there. */
+  readonly room: number;
+}
 
 /** Which rows are there. */
 interface Near {
-  /** Each with the room of those before it that are not. */
-  readonly rows: readonly { readonly index: number; readonly room: number }[];
+  readonly rows: readonly NearRow[];
   /** Of all behind them. */
   readonly room: number;
 }
@@ -43,34 +47,33 @@ export class NearRows {
   private readonly near = signal(firstOf(40), {
     equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
   });
-  /** Each with what it has opened. */
-  private readonly heights = new Map<Identified['id'], number>();
-  /** Of those that nobody has seen yet. */
+  /** Of each row with what it has opened, or 0. */
+  private heights = new Float64Array();
+  /** Of a row that nobody has seen yet. */
   private usual = 0;
-  /** Those that are drawn are some of these. */
-  private rows: readonly Identified[] = [];
   private scroller?: Element;
   private held?: Held;
 
   readonly isCut = computed(() => this.all().length > LONGEST_PAGE);
   readonly shown = computed(() => (this.isCut() ? this.near() : firstOf(this.all().length)));
 
-  constructor(private readonly all: () => readonly Identified[]) {
+  /** `all` tells what there is. */
+  constructor(private readonly all: () => readonly unknown[]) {
     const scrolled = ({ target }: Event) => {
       if (target instanceof Element && target.contains(this.host)) {
         this.scroller = target;
         this.look();
       }
     };
-    // Also when a column opens beside the table, and when it was hidden and comes back.
-    const resized = () => {
-      this.heights.clear();
-      this.usual = 0;
-      this.look(this.held);
+    const lookAnew = (held?: Held) => {
+      this.heights = new Float64Array(this.all().length);
+      this.usual = this.drawn()[0]?.getBoundingClientRect().height ?? this.usual;
+      this.look(held);
     };
     afterRenderEffect((onCleanup) => {
       if (this.isCut()) {
-        const sizes = new ResizeObserver(resized);
+        // Also when a column opens beside the table, and when it was hidden and comes back.
+        const sizes = new ResizeObserver(() => lookAnew(this.held));
         sizes.observe(this.host.querySelector('thead')!);
         sizes.observe(document.documentElement);
         document.addEventListener('scroll', scrolled, { capture: true, passive: true });
@@ -81,8 +84,8 @@ export class NearRows {
       }
     });
     afterRenderEffect(() => {
-      this.rows = this.all();
-      untracked(() => this.look());
+      this.all();
+      untracked(lookAnew);
     });
   }
 
@@ -94,24 +97,27 @@ export class NearRows {
       return;
     }
     this.measure();
-    const { rows, heights, usual } = this;
+    const count = this.heights.length;
     const starts = [0];
-    rows.forEach(({ id }, index) => starts.push(starts[index] + (heights.get(id) ?? usual)));
-    const roomOf = (from: number, to: number) => starts[to] - starts[from];
-
+    for (let index = 0; index < count; index += 1) {
+      starts.push(starts[index] + (this.heights[index] || this.usual));
+    }
     const passed = held ? starts[indexOf(held.row)] - held.top : -body.getBoundingClientRect().top;
-    const from = Math.floor(Math.min(passed, starts[rows.length]) / STEP) * STEP - innerHeight / 2;
+    const from = Math.floor(Math.min(passed, starts[count]) / STEP) * STEP - innerHeight / 2;
     const to = from + STEP + 2 * innerHeight;
     // Or else the keyboard would lose its place.
     const focused = indexOf(body.querySelector(':scope > :focus-within'));
-    const near = [...rows.keys()].filter(
-      (index) => index === focused || (starts[index + 1] > from && starts[index] < to),
-    );
+
+    const rows: NearRow[] = [];
+    let end = 0;
+    for (let index = 0; index < count; index += 1) {
+      if (index === focused || (starts[index + 1] > from && starts[index] < to)) {
+        rows.push({ index, room: starts[index] - end });
+        end = starts[index + 1];
+      }
+    }
     const before = this.near();
-    this.near.set({
-      rows: near.map((index, nth) => ({ index, room: roomOf(nth && near[nth - 1] + 1, index) })),
-      room: roomOf(near.at(-1)! + 1, rows.length),
-    });
+    this.near.set({ rows, room: starts[count] - end });
     if (this.near() !== before) {
       // At once, before anybody sees it.
       this.changes.detectChanges();
@@ -121,7 +127,7 @@ export class NearRows {
       const top = Math.round(held.row.getBoundingClientRect().top - held.top);
       this.scroller.scrollBy({ top, behavior: 'instant' });
     }
-    this.held = this.firstInSight();
+    this.held = held ?? this.firstInSight();
   }
 
   private drawn(): HTMLElement[] {
@@ -139,20 +145,12 @@ export class NearRows {
     return undefined;
   }
 
-  /** Each row with what it has opened. */
   private measure(): void {
     const drawn = this.drawn();
-    drawn.forEach((row) => this.heights.delete(this.idOf(row)));
-    drawn.forEach((row) => {
-      const before = this.heights.get(this.idOf(row)) ?? 0;
-      this.heights.set(this.idOf(row), before + row.getBoundingClientRect().height);
-    });
-    this.usual ||= this.heights.get(this.idOf(drawn[0])) ?? 0;
-  }
-
-  private idOf(row: Element): Identified['id'] {
-    return this.rows[indexOf(row)].id;
+    drawn.forEach((row) => (this.heights[indexOf(row)] = 0));
+    drawn.forEach((row) => (this.heights[indexOf(row)] += row.getBoundingClientRect().height));
   }
 }
 
+/** Of a row or of what it has opened. */
 const indexOf = (row: Element | null): number => Number(row?.getAttribute('data-index') ?? -1);
