@@ -84,15 +84,17 @@ export class NearRows {
       }
     });
     afterRenderEffect(() => {
-      this.all();
-      untracked(lookAnew);
+      if (this.isCut()) {
+        this.all();
+        untracked(lookAnew);
+      }
     });
   }
 
   private look(held = this.firstInSight()): void {
     const body = this.host.querySelector('tbody');
-    if (!this.isCut() || !body?.offsetHeight) {
-      // Whoever hides it finds it wherever the page stands then.
+    if (!body?.offsetHeight) {
+      // It was hidden, and comes back wherever the page stands then.
       this.held = undefined;
       return;
     }
