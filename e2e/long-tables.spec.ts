@@ -80,12 +80,15 @@ test('whoever scrolls up through rows that were never seen goes as far as they m
 
 test('who uses the keyboard keeps their place in a long table, among few rows', async ({ page }) => {
   await enter(page, 'anna', 'context/30/products/items');
-  const first = rows(page).first().getByRole('button').first();
-  await first.focus();
+  const edit = (row: number) => page.locator(`[aria-rowindex="${row}"]`).getByRole('button').first();
+  await edit(5).focus();
   await scrollTo(page, 0.9);
   await rowInSight(page);
-  await expect(first).toBeFocused();
+  await expect(edit(5)).toBeFocused();
   expect(await rows(page).count()).toBeLessThan(100);
-  await page.keyboard.press('Enter');
-  await expect(page.getByRole('dialog')).toBeVisible();
+  // Each row has two buttons.
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await expect(edit(6)).toBeFocused();
+  await expect(edit(6)).toBeInViewport();
 });

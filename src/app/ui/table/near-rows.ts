@@ -84,15 +84,17 @@ export class NearRows {
       }
     });
     afterRenderEffect(() => {
-      this.all();
-      untracked(lookAnew);
+      if (this.isCut()) {
+        this.all();
+        untracked(lookAnew);
+      }
     });
   }
 
   private look(held = this.firstInSight()): void {
     const body = this.host.querySelector('tbody');
-    if (!this.isCut() || !body?.offsetHeight) {
-      // Whoever hides it finds it wherever the page stands then.
+    if (!body?.offsetHeight) {
+      // It was hidden, and comes back wherever the page stands then.
       this.held = undefined;
       return;
     }
@@ -105,13 +107,13 @@ export class NearRows {
     const passed = held ? starts[indexOf(held.row)] - held.top : -body.getBoundingClientRect().top;
     const from = Math.floor(Math.min(passed, starts[count]) / STEP) * STEP - innerHeight / 2;
     const to = from + STEP + 2 * innerHeight;
-    // Or else the keyboard would lose its place.
+    // The keyboard keeps its place, and goes on from there.
     const focused = indexOf(body.querySelector(':scope > :focus-within'));
 
     const rows: NearRow[] = [];
     let end = 0;
     for (let index = 0; index < count; index += 1) {
-      if (index === focused || (starts[index + 1] > from && starts[index] < to)) {
+      if (Math.abs(index - focused) < 2 || (starts[index + 1] > from && starts[index] < to)) {
         rows.push({ index, room: starts[index] - end });
         end = starts[index + 1];
       }
@@ -153,4 +155,4 @@ export class NearRows {
 }
 
 /** Of a row or of what it has opened. */
-const indexOf = (row: Element | null): number => Number(row?.getAttribute('data-index') ?? -1);
+const indexOf = (row: Element | null): number => Number(row?.getAttribute('data-index') ?? NaN);
