@@ -107,10 +107,8 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
   await page.getByRole('button', { name: 'Opzioni: Bacheca' }).click();
   await page.getByRole('menuitem', { name: 'Modifica' }).click();
   await dialog(page).getByLabel('Nome').fill('R&D <b>');
-  // While it fades, the menu would take the first Escape.
-  await expect(page.getByRole('menu')).toHaveCount(0);
 
-  // Browsers close a dialog at the second Escape, whatever it says.
+  // The menu may still be fading away. And browsers close a dialog at the second Escape, whatever it says.
   for (let question = 0; question < 2; question++) {
     await page.keyboard.press('Escape');
     await expect(page.getByRole('alertdialog')).toBeVisible();

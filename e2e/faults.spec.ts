@@ -143,8 +143,6 @@ for (const { name, address, prepare, open, send, request } of deeds.filter(
   test(`${name}: a refusal is told after the dialog was closed, too`, async ({ page, service, signedIn }) => {
     await prepare?.(await signedIn('anna'), 'Prima: refused', await signedIn('bruno'));
     await page.setViewportSize({ width: 1100, height: 2000 });
-    // While the menu that led there fades away, it would take Escape for itself.
-    await page.emulateMedia({ reducedMotion: 'reduce' });
     await enter(page, 'anna', address);
     await open(page, 'Prima: refused');
     await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });

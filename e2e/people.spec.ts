@@ -10,8 +10,6 @@ const active = (page: Page) => main(page).locator('vn-active-groups');
 async function choose(page: Page, card: Locator, entry: string): Promise<void> {
   await card.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: entry }).click();
-  // While it fades it still has the keyboard: Escape would be meant for it.
-  await expect(page.getByRole('menu')).toHaveCount(0);
 }
 
 test('a group is switched at once, the last wish counts, and a refusal takes it back', async ({
@@ -121,6 +119,12 @@ test('whoever is taken out has left the list, the count and the groups', async (
   await bruno.getByRole('button', { name: 'Vedi Gruppi' }).click();
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText(['Membri', 'Cantiere']);
   await page.keyboard.press('Escape');
+
+  // Whoever has chosen the wrong entry leaves at once, while the menu still fades away.
+  await choose(page, bruno, 'Escludi da qui');
+  await expect(page.getByRole('button', { name: 'Sì' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 
   // Who does not wait for the answer hears of a refusal all the same.
   await service.answer({ action: 'kickout-user', refuse: { error: 'Non ora' }, times: 1 });

@@ -46,6 +46,7 @@ let opened = 0;
     '[style.--vn-visible-height.px]': 'visible().height',
     '(pointerdown)': 'pressed = $event.target',
     '(click)': 'dismissFromOutside($event)',
+    '(keydown.escape)': 'keepEscape($event)',
   },
 })
 export class VnDialog<Result> {
@@ -146,6 +147,13 @@ export class VnDialog<Result> {
     const isDismissed = await this.asked;
     this.asked = undefined;
     return isDismissed || over.aborted;
+  }
+
+  /** The menu that led here may still be fading away, and would take the key for itself. One in the dialog may have it. */
+  protected keepEscape(event: Event): void {
+    if (!this.dialog().nativeElement.querySelector('.cdk-overlay-pane')) {
+      event.stopPropagation();
+    }
   }
 
   /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */
