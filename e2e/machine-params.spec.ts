@@ -136,11 +136,14 @@ test('a new parameter is told to its own machine, and asked for once', async ({ 
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.keyboard.press('Escape');
   await follow(page, `${SAW}/lenta2`);
+  // Until then the page of the first one stays, at rest.
+  await expect(page.getByRole('tablist', { name: 'Gorv Lenta2' })).toBeVisible();
   await showParams(page);
   await expect(row(page, 'FIANCO_720')).toBeVisible();
   const ofOther = await asked('2');
   await answer();
   await page.goBack();
+  await expect(page.getByRole('tablist', { name: 'Gorv Lenta', exact: true })).toBeVisible();
   await showParams(page);
   await expect(made).toHaveCount(2);
   expect(await asked('2')).toBe(ofOther);
