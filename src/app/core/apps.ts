@@ -63,6 +63,9 @@ export const OXEL_DASHBOARD = 12;
 export const ALL_PEOPLE = 13;
 export const BOX_DASHBOARD = 14;
 export const PRODUCTS = 15;
+export const MORVIK_JOBS = 17;
+/** One page shows them all. */
+export const MORVIK_APPS = [MORVIK_JOBS, 18, 19, 20, 21, 34] as const;
 export const RECORDS = 22;
 export const DOCUMENTS = 23;
 export const REPORT_COSTING = 26;
@@ -91,7 +94,7 @@ const morvik = {
   name: 'Morvik',
   icon: mdiChartBoxOutline,
 } as const;
-const morvikPart = { ...morvik, orientation: 'y', parent: 17 } as const;
+const morvikPart = { ...morvik, orientation: 'y', parent: MORVIK_JOBS } as const;
 
 /**
  * Every app there is, and all that is particular to one of them. Of two with the same word in addresses the
@@ -264,7 +267,7 @@ const table = [
     needsCreatePermission: true,
     onlyIn: 'frandoli',
   },
-  { ...morvik, id: 17, uri: 'morvik-jobs', order: 11 },
+  { ...morvik, id: MORVIK_JOBS, uri: 'morvik-jobs', order: 11 },
   { ...morvikPart, id: 18, uri: 'morvik-users', order: 12 },
   { ...morvikPart, id: 19, uri: 'morvik-orders', order: 13 },
   { ...morvikPart, id: 20, uri: 'morvik-users-hours', order: 14 },

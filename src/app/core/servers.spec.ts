@@ -6,12 +6,9 @@ import { HttpHandler } from '../session/http-handler';
 import { Server } from '../session/server';
 import { SessionEvents } from '../session/session-events';
 import { STORED_TOKEN } from '../session/session-token';
-import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
+import { readSettings } from '../startup/environment-globals';
 import { Appdatasynch } from './appdatasynch';
 import { apps } from './apps';
-import { BoxSyncService } from './box-sync-service';
-import { MorvikServer } from './morvik-server';
-import type { OpenBox } from './open-box';
 import { TrainingServer } from './training-server';
 
 describe('servers at one address', () => {
@@ -23,22 +20,10 @@ describe('servers at one address', () => {
   beforeEach(() => {
     localStorage.setItem(STORED_TOKEN, 'session');
     TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        {
-          provide: ENVIRONMENT_GLOBALS,
-          useValue: { ...settings, MORVIK: { ...settings.MORVIK, url: `${settings.VN_SERVER}morvik/` } },
-        },
-      ],
+      providers: [provideHttpClient(), provideHttpClientTesting()],
     });
     network = TestBed.inject(HttpTestingController);
     openApp('shop-5', 'of the shop');
-    const extra_apps = [
-      { fid: '18', app_uid: 'users-5', token: 'of the users' },
-      { fid: '17', app_uid: 'jobs-5', token: 'of the jobs' },
-    ];
-    TestBed.inject(BoxSyncService).set({ extra_apps } as OpenBox);
   });
 
   afterEach(() => localStorage.clear());
@@ -49,12 +34,6 @@ describe('servers at one address', () => {
       server: TrainingServer,
       path: 'training/',
       headers: { Authorization: 'Bearer of the shop', app_uid: 'shop-5' },
-      ends: false,
-    },
-    {
-      server: MorvikServer,
-      path: 'morvik/',
-      headers: { Authorization: 'Bearer of the jobs' },
       ends: false,
     },
   ])('$path is told who asks, and ends the session: $ends', async ({ server, path, headers, ends }) => {

@@ -36,9 +36,9 @@ export interface AppPage {
 }
 
 /**
- * Turns the address into the open box, the open app and its page. That page lives as long as both: of what else the
- * address says, `OpenPage` tells it. One page is opened at a time: the next one takes the place of it, and what still
- * comes for the former is dropped.
+ * Turns the address into the open box, the open app and its page. That page lives as long as both; apps with the same
+ * parent share one. Of what else the address says, `OpenPage` tells it. One page is opened at a time: the next one takes
+ * the place of it, and what still comes for the former is dropped.
  */
 @Injectable({ providedIn: 'root' })
 export class AppOpening {
@@ -110,7 +110,7 @@ export class AppOpening {
     }
     this.route = route;
     const { uid, app } = this.named(route);
-    const place = JSON.stringify([uid, app.id, route.params['cluster']]);
+    const place = JSON.stringify([uid, app.parent ?? app.id, route.params['cluster']]);
     if (place !== this.place) {
       this.place = place;
       void this.page
@@ -118,6 +118,7 @@ export class AppOpening {
         // Built at once, and drawn with the next frame: both together would hold up a slow device.
         .then(() => this.application.tick());
     } else if (!this.page.underWay()) {
+      this.showPart(app);
       this.openPage.follow(route);
     }
   }
@@ -161,6 +162,7 @@ export class AppOpening {
       const page = { view };
       if (!left.aborted) {
         // The latest one: it may have changed while the page was on its way.
+        this.showPart(this.named(this.route!).app);
         this.openPage.open(this.route);
         this.opened.set(page);
       }
@@ -216,6 +218,13 @@ export class AppOpening {
       appUID: this.widgetMetadataService.getExtraAppUid(extraApps, app.id),
       extraToken: this.widgetMetadataService.getExtraToken(extraApps, app.id),
     });
+  }
+
+  /** On the same page, another app of those that it shows. */
+  private showPart(app: AppRecord): void {
+    if (app !== this.appdatasynch.value()?.app) {
+      this.showApp(app);
+    }
   }
 
   /** The box can be used without them. */

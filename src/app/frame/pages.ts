@@ -13,6 +13,7 @@ import {
   INVITATIONS,
   KELTO_GLOBAL,
   MACHINES,
+  MORVIK_APPS,
   MY_OXELS,
   NOTES,
   OXEL_DASHBOARD,
@@ -34,6 +35,7 @@ type Page = () => Promise<Type<unknown>>;
 const people: Page = () => import('../people/vn-people-app').then((m) => m.VnPeopleApp);
 const shop: Page = () => import('../shop/vn-shop').then((m) => m.VnShop);
 const machine: Page = () => import('../customer-apps/machines/vn-machine').then((m) => m.VnMachine);
+const morvik: Page = () => import('../customer-apps/morvik/vn-morvik').then((m) => m.VnMorvik);
 const framedApp: Page = () => import('../customer-apps/framed/vn-framed-app').then((m) => m.VnFramedApp);
 
 const each = (ids: readonly number[], page: Page) => Object.fromEntries(ids.map((id) => [id, page]));
@@ -64,6 +66,7 @@ const pages: Readonly<Record<number, Page | undefined>> = {
   [RILVANO]: () => import('../customer-apps/reports/rilvano/vn-rilvano').then((m) => m.VnRilvano),
   [DIZURIZEV]: () => import('../customer-apps/reports/recordings/vn-dizurizev').then((m) => m.VnDizurizev),
   ...each(MACHINES, machine),
+  ...each(MORVIK_APPS, morvik),
   ...each(FRAMED_APPS, framedApp),
   [OXEL_DASHBOARD]: () => Promise.resolve(VnOxelSummary),
   [ALL_PEOPLE]: people,

@@ -1,0 +1,80 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import { ENVIRONMENT_GLOBALS, readSettings } from '../startup/environment-globals';
+import { BoxSyncService } from './box-sync-service';
+import { MorvikServer } from './morvik-server';
+import type { OpenBox } from './open-box';
+import { sign } from './sign';
+
+const url = 'http://localhost:4010/';
+const key = 'demo-key';
+
+describe('the server of the machines', () => {
+  let network: HttpTestingController;
+
+  const begin = (skip = '') => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        {
+          provide: ENVIRONMENT_GLOBALS,
+          useValue: { ...readSettings(), MORVIK: { url, key, skip, env: 'test' } },
+        },
+      ],
+    });
+    network = TestBed.inject(HttpTestingController);
+    openBox('of the jobs');
+    return TestBed.inject(MorvikServer);
+  };
+  const openBox = (token: string) => {
+    const extra_apps = [
+      { fid: '18', app_uid: 'users', token: 'of the users' },
+      { fid: '17', app_uid: 'jobs', token },
+    ];
+    TestBed.inject(BoxSyncService).set({ extra_apps } as OpenBox);
+  };
+  const asked = () => vi.waitFor(() => network.expectOne(() => true).request);
+
+  it.each([
+    {
+      about: 'no body',
+      skip: 'yes',
+      ask: (server: MorvikServer) => server.get('list/users?env=test'),
+      address:
+        'list/users?env=test&token=611c356b14169438b4b302d510642fc9d24813674b543b2f59defb5b6dd59ca5&skip=yes',
+    },
+    {
+      about: 'an empty record',
+      skip: 'no',
+      ask: (server: MorvikServer) => server.postChange('job/7?env=test', {}),
+      address: 'job/7?env=test&token=0ed8fb4d567951829dcadf3e084570b4a53732fc37e1ba4d165acb0a7b58aa45',
+      sent: '{}',
+    },
+    {
+      about: 'an empty record that is not sent',
+      skip: '',
+      ask: (server: MorvikServer) => server.deleteItem('job/7?env=test'),
+      address: 'job/7?env=test&token=0ed8fb4d567951829dcadf3e084570b4a53732fc37e1ba4d165acb0a7b58aa45',
+    },
+  ])('knows who asks by a signature over the address and $about', async ({ skip, ask, address, sent }) => {
+    void ask(begin(skip));
+    const { urlWithParams, headers, body } = await asked();
+    expect(urlWithParams).toBe(url + address);
+    expect(headers.get('Authorization')).toBe('Bearer of the jobs');
+    expect(headers.has('Authentication')).toBe(false);
+    expect(body ?? undefined).toBe(sent);
+  });
+
+  it('gets the very text that was signed, from the box that it was held for', async () => {
+    const server = begin().hold();
+    openBox('of another box');
+    void server.post('alpha-job?env=test', { order_key: 'È 7', user_id: undefined, checked: 0 });
+    const { urlWithParams, headers, body } = await asked();
+    expect(body).toBe('{"order_key":"È 7","checked":0}');
+    expect(urlWithParams).toContain(`&token=${await sign(`${url}alpha-job?env=test${body}`, key)}`);
+    expect(headers.get('Authorization')).toBe('Bearer of the jobs');
+  });
+});

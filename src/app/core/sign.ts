@@ -1,0 +1,8 @@
+/** Proves that a text comes from somebody who knows the key: its HMAC-SHA256, in hexadecimal digits. */
+export async function sign(text: string, key: string): Promise<string> {
+  const encoder = new TextEncoder();
+  const algorithm = { name: 'HMAC', hash: 'SHA-256' };
+  const made = await crypto.subtle.importKey('raw', encoder.encode(key), algorithm, false, ['sign']);
+  const signature = await crypto.subtle.sign('HMAC', made, encoder.encode(text));
+  return [...new Uint8Array(signature)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+}

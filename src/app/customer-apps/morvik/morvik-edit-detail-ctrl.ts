@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { MorvikJob } from '../../../contract/morvik';
+import { EventBus } from '../../session/event-bus';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { MorvikSrv } from './morvik-srv';
+
+interface Events {
+  /** A job was created, changed or removed: every list that tells of jobs is to be asked for anew. */
+  morvikMachineInfoChangedNeedReload: undefined;
+}
+
+@Injectable({ providedIn: 'root' })
+export class MorvikEvents extends EventBus<Events> {}
+
+/** What the dialog of a job is opened for. */
+export type JobTask =
+  | { readonly kind: 'change'; readonly id: string }
+  | { readonly kind: 'new-machine'; readonly stationId: string }
+  | {
+      readonly kind: 'new-user';
+      readonly stationId?: string;
+      readonly userId?: string;
+      /** Of its order. */
+      readonly barcode?: string;
+    }
+  /** From the list of jobs, where more can be told of them. */
+  | { readonly kind: 'change-in-list'; readonly id: string }
+  | { readonly kind: 'new-in-list' };
+
+/** Opens the dialog of a job, above whatever is open. What it changes `MorvikEvents` tells. */
+@Injectable({ providedIn: 'root' })
+export class MorvikEditDetailCtrl {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly morvikSrv = inject(MorvikSrv);
+
+  showJobDetails({ id }: Pick<MorvikJob, 'id'>): Promise<void> {
+    return this.open({ kind: 'change', id });
+  }
+
+  newJobDetails(stationId: string): Promise<void> {
+    return this.open({ kind: 'new-machine', stationId });
+  }
+
+  newJobDetailsForUser(stationId?: string, userId?: string, barcode?: string): Promise<void> {
+    return this.open({ kind: 'new-user', stationId, userId, barcode });
+  }
+
+  /** Ends when the dialog does. */
+  async open(task: JobTask): Promise<void> {
+    const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
+    await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });
+  }
+}

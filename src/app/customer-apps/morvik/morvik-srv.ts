@@ -1,0 +1,284 @@
+import { Injectable, inject } from '@angular/core';
+
+import type {
+  MorvikConfirmedHours,
+  MorvikExtraEntry,
+  MorvikGivenExtra,
+  MorvikHoursRecord,
+  MorvikJob,
+  MorvikJobChange,
+  MorvikJobInfo,
+  MorvikJobs,
+  MorvikMachine,
+  MorvikMachineDay,
+  MorvikMachinesHours,
+  MorvikOnOffDay,
+  MorvikOnOffWork,
+  MorvikOperation,
+  MorvikOrder,
+  MorvikOrderJob,
+  MorvikQualityTest,
+  MorvikSynch,
+  MorvikUser,
+  MorvikUserJob,
+  MorvikUserMonth,
+  MorvikUsersHours,
+} from '../../../contract/morvik';
+import { getDateString, isDayString } from '../../core/dates';
+import { MorvikServer } from '../../core/morvik-server';
+import { Auth } from '../../session/auth';
+import { path } from '../../session/path';
+import { queryStringGenerator } from '../../session/query-string';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
+
+const DAY = 'morvikFilterDate';
+
+/** A filter that leaves nothing out. */
+export const ALL = 'all';
+
+export interface JobsQuery {
+  /** One of the words of the status filter. */
+  status: string;
+  /** "2026-03-05", as all days here. */
+  day: string;
+  /** That of an operation, or `ALL`. */
+  operationId: string;
+  page: number;
+  perPage: number;
+}
+
+/** A pair of "on" and "off" that becomes a job. */
+export interface ValidatedPair extends Pick<
+  MorvikJob,
+  | 'start_time'
+  | 'end_time'
+  | 'order_key'
+  | 'station_id'
+  | 'station_name'
+  | 'user_id'
+  | 'user_name'
+  | 'operation_name'
+> {
+  operation_id: number;
+  checked: 1;
+  duration: number;
+  type: 'user';
+  jobIds: string[];
+  extra: MorvikExtraEntry[];
+}
+
+export interface NewJob extends MorvikJobChange {
+  user_name?: string;
+  operation_name?: string;
+  station_name?: string;
+  extra: [];
+}
+
+/** Of the list's switch. */
+export type Verification = Pick<
+  MorvikJob,
+  'order_key' | 'station_id' | 'user_id' | 'operation_id' | 'checked'
+> &
+  Pick<MorvikJobChange, 'modified_by'>;
+
+export interface RequiredHours {
+  user_id: number | string;
+  month_date: string;
+  validated_by: number;
+  worked_duration: number;
+  required_duration: string;
+  remaining_duration: number;
+}
+
+/** What can be seen of the hours of an operator: those of a day, of its month, and when machines were on. */
+export interface HoursViews {
+  day: MorvikUserJob[];
+  monthly: MorvikUserMonth;
+  alarm: MorvikOnOffWork[];
+}
+
+/** All that the Morvik apps ask for. A `uId` is the id of an operator as the list of their hours tells it. */
+@Injectable({ providedIn: 'root' })
+export class MorvikSrv {
+  private readonly user = inject(Auth).user;
+  private readonly server = inject(MorvikServer);
+  private readonly env = inject(ENVIRONMENT_GLOBALS).MORVIK.env;
+
+  /** Who does what is done here. */
+  get userId(): number {
+    return this.user()!.id;
+  }
+
+  /** For what takes several steps, and for a dialog, whose page may be left: always the box that is open now. */
+  hold(): MorvikSrv {
+    return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
+  }
+
+  /** The day that all tabs show. */
+  getFilterDate(): string {
+    const stored = localStorage.getItem(DAY) ?? '';
+    if (isDayString(stored)) {
+      return stored;
+    }
+    const today = getDateString(new Date());
+    this.setFilterDate(today);
+    return today;
+  }
+
+  setFilterDate(day: string): void {
+    localStorage.setItem(DAY, day);
+  }
+
+  /** Those of a status come all at once, whatever page was asked for. */
+  getJobs({ status, day, operationId, page, perPage }: JobsQuery): Promise<MorvikJobs> {
+    return this.server.get(
+      path`list/${status}/${day}` +
+        (status === ALL ? '/pagination' : '') +
+        this.query({ ...ofOperation(operationId), env: this.env, page, per_page: perPage }),
+    );
+  }
+
+  getExtraJobInfo(jobId: string): Promise<MorvikExtraEntry[]> {
+    return this.server.get(path`extrainfo/${jobId}` + this.query());
+  }
+
+  getJobInfo(jobId: string): Promise<MorvikJobInfo> {
+    return this.server.get(path`job/${jobId}` + this.query());
+  }
+
+  updateJobInfo(
+    jobId: string,
+    body: { data: MorvikJobChange | Verification; extra?: MorvikGivenExtra[] },
+  ): Promise<unknown> {
+    return this.server.postChange(path`job/${jobId}` + this.query(), body);
+  }
+
+  removeJobInfo(jobId: string): Promise<unknown> {
+    return this.server.deleteItem(path`job/${jobId}` + this.query());
+  }
+
+  newJobInfo(body: NewJob | ValidatedPair): Promise<unknown> {
+    return this.server.post('alpha-job' + this.query(), body);
+  }
+
+  getUsers(): Promise<MorvikUser[]> {
+    return this.server.get('list/users' + this.query());
+  }
+
+  getMachines(): Promise<MorvikMachine[]> {
+    return this.server.get('list/machines' + this.query());
+  }
+
+  /** Those of a day, or all. */
+  getOperations(day?: string): Promise<MorvikOperation[]> {
+    return this.server.get(
+      'list/operations' + this.query({ ...(day && { start_time: day }), env: this.env }),
+    );
+  }
+
+  /** Those that a person can do. */
+  getUserOperations(): Promise<MorvikOperation[]> {
+    return this.server.get('list/user-operations' + this.query());
+  }
+
+  markAllDone(isDone: boolean, day: string, operationId: string): Promise<MorvikJobs> {
+    return this.server.postChange(
+      path`update/all/${Number(isDone)}/${this.userId}/${day}` +
+        this.query({ ...ofOperation(operationId), env: this.env }),
+      undefined,
+    );
+  }
+
+  requestManualSynch(): Promise<unknown> {
+    return this.server.postChange('manual-synch/synch-view' + this.query(), {});
+  }
+
+  getLastManualSynchRequest(): Promise<MorvikSynch> {
+    return this.server.get('manual-synch/synch-view' + this.query());
+  }
+
+  getUsersDuration(day: string): Promise<MorvikUsersHours> {
+    return this.server.get(path`list/users/hours/${day}` + this.query());
+  }
+
+  getExtraUserHoursInfo<View extends keyof HoursViews>(
+    uId: number | string,
+    day: string,
+    view: View,
+  ): Promise<HoursViews[View]> {
+    const user = `1${uId}`;
+    const address = {
+      day: path`list/users/hours/${user}/${day}`,
+      monthly: path`list/users/hours/${user}/${day}/monthly`,
+      alarm: path`list/user/${user}/on-off/hours/${day}/per-machine`,
+    }[view];
+    return this.server.get(address + this.query());
+  }
+
+  /** Of all operators. */
+  getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
+    return this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query());
+  }
+
+  updateUserHoursInfo(
+    uId: number | string,
+    hours: MorvikHoursRecord & { deleted_user: '0' | '1'; deleted_user_id: number | string },
+  ): Promise<unknown> {
+    return this.server.postChange(path`user-working-hours/${uId}` + this.query(), hours);
+  }
+
+  validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
+    return this.server.postChange('verify/all/remaining/hours' + this.query(), hours);
+  }
+
+  updateAllowedToSynch(uId: number | string, day: string): Promise<unknown> {
+    const address = path`gamma/allow-synch/users/${userKey(uId)}/${day}/${this.userId}`;
+    return this.server.postChange(address + this.query(), {});
+  }
+
+  removeAllowedToSynch(uId: number | string, day: string): Promise<unknown> {
+    const address = path`gamma/dis-allow-synch/users/${userKey(uId)}/${day}/${this.userId}`;
+    return this.server.deleteItem(address + this.query());
+  }
+
+  updateAllAllowedToSynch(day: string): Promise<unknown> {
+    const address = path`gamma/all-allow-user-hour-synch/${day}/${this.userId}`;
+    return this.server.postChange(address + this.query(), {});
+  }
+
+  getMachinesDuration(day: string): Promise<MorvikMachinesHours> {
+    return this.server.get(path`list/machines/hours/${day}` + this.query());
+  }
+
+  getExtraMachineHoursInfo(stationId: string, day: string): Promise<MorvikMachineDay> {
+    return this.server.get(path`list/machines/${stationId}/hours/${day}` + this.query());
+  }
+
+  validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
+    const address = path`verify/all/machine/hours/${this.userId}/${day}`;
+    return this.server.postChange(address + this.query(), { data: jobIds });
+  }
+
+  getOrdersDuration(day: string): Promise<MorvikOrder[]> {
+    return this.server.get(path`list/orders/${day}` + this.query());
+  }
+
+  getExtraOrderHoursInfo(orderKey: string, day: string): Promise<MorvikOrderJob[]> {
+    return this.server.get(path`list/orders/${orderKey}/${day}` + this.query());
+  }
+
+  getQualityTestJobs(day: string): Promise<MorvikQualityTest[]> {
+    return this.server.get(path`list/jobs/quality-test/${day}` + this.query());
+  }
+
+  /** Signed with it, in this very order. */
+  private query(pairs: Record<string, number | string> = { env: this.env }): string {
+    return `?${queryStringGenerator(pairs)}`;
+  }
+}
+
+const ofOperation = (operationId: string): { operation_id?: string } =>
+  operationId === ALL ? {} : { operation_id: operationId };
+
+/** Some addresses name an operator so. */
+const userKey = (uId: number | string): string => `1${uId}`;

@@ -1,0 +1,32 @@
+import { computed, inject, signal } from '@angular/core';
+
+import { Loading } from '../../core/loading';
+import { MorvikSrv } from './morvik-srv';
+
+interface Told<Reply> {
+  readonly day: string;
+  readonly reply: Reply;
+}
+
+/** What a tab shows of the day that was chosen last on any of them. Never of another one: that would be taken for it. */
+export class OfDay<Reply> {
+  private readonly morvikSrv = inject(MorvikSrv);
+  private readonly chosen = signal(this.morvikSrv.getFilterDate());
+
+  readonly day = this.chosen.asReadonly();
+  readonly loading = new Loading<Told<Reply>>();
+  /** Stays while the same day is asked for anew. */
+  readonly reply = computed(() => {
+    const told = this.loading.answer();
+    return told?.day === this.day() ? told.reply : undefined;
+  });
+
+  constructor(private readonly request: (day: string) => Promise<Reply>) {}
+
+  /** Absent: the same day anew. */
+  load(day = this.day()): Promise<void> {
+    this.chosen.set(day);
+    this.morvikSrv.setFilterDate(day);
+    return this.loading.ask(async () => ({ day, reply: await this.request(day) }));
+  }
+}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnFilterDay } from '../../ui/filters/vn-filter-day';
+import type { OfDay } from './of-day';
+
+/** Above each tab: which day it shows, and how much there is of it. */
+@Component({
+  selector: 'vn-morvik-day',
+  imports: [TranslatePipe, VnFilterDay],
+  template: `
+    <vn-filter-day
+      [isNeeded]="true"
+      [label]="'MORVIK.DAY' | translate"
+      [chosen]="of().day()"
+      (picked)="search($event)"
+    />
+    <button type="button" class="vn-button" (click)="search(of().day())">
+      {{ 'MORVIK.PHRASE.LABEL_19' | translate }}
+    </button>
+    <p role="status">
+      @if (isKnown()) {
+        {{ found() }} {{ 'MORVIK.FOUND' | translate }}
+      }
+    </p>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    .vn-button {
+      min-height: 2.75rem;
+    }
+
+    p {
+      align-self: center;
+      margin: 0;
+      color: var(--mat-sys-on-surface-variant);
+      font: var(--mat-sys-body-medium);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMorvikDay {
+  readonly of = input.required<OfDay<unknown>>();
+  /** How many rows there are. */
+  readonly found = input.required<number>();
+  /** The day is being asked for, also when it is the same. */
+  readonly searched = output();
+
+  protected readonly isKnown = computed(() => {
+    const { failure, underWay } = this.of().loading;
+    return this.of().reply() !== undefined && !failure() && !underWay();
+  });
+
+  protected search(day: string): void {
+    this.searched.emit();
+    void this.of().load(day);
+  }
+}

@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+
+import { appAddress } from '../../core/app-address';
+import { MORVIK_JOBS, appWith } from '../../core/apps';
+import { Appdatasynch } from '../../core/appdatasynch';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { StateRouter } from '../../session/state-router';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
+import { VnEmpty } from '../../ui/lists/vn-empty';
+import { VnTabViews } from '../../ui/vn-tab-views';
+
+/** Each is an app of its own: its id is the word of that in addresses. */
+const TABS = [
+  {
+    id: 'morvik-jobs',
+    title: 'MORVIK.PHRASE.LABEL_1',
+    load: () => import('./jobs/vn-morvik-jobs').then((m) => m.VnMorvikJobs),
+  },
+  {
+    id: 'morvik-users-hours',
+    title: 'MORVIK.PHRASE.LABEL_2_1',
+    load: () => import('./pairs/vn-morvik-users-hours').then((m) => m.VnMorvikUsersHours),
+  },
+  {
+    id: 'morvik-users',
+    title: 'MORVIK.PHRASE.LABEL_2',
+    load: () => import('./users/vn-morvik-users').then((m) => m.VnMorvikUsers),
+  },
+  {
+    id: 'morvik-machines',
+    title: 'MORVIK.PHRASE.LABEL_21',
+    load: () => import('./machines/vn-morvik-machines').then((m) => m.VnMorvikMachines),
+  },
+  {
+    id: 'morvik-orders',
+    title: 'MORVIK.PHRASE.LABEL_22',
+    load: () => import('./orders/vn-morvik-orders').then((m) => m.VnMorvikOrders),
+  },
+  {
+    id: 'morvik-leak-test',
+    title: 'MORVIK.PHRASE.LABEL_75',
+    load: () => import('./quality/vn-morvik-leak-test').then((m) => m.VnMorvikLeakTest),
+  },
+] as const;
+
+/** A day of production, from six sides. */
+@Component({
+  selector: 'vn-morvik',
+  imports: [TranslatePipe, VnEmpty, VnTabViews],
+  template: `
+    @if (box()?.morvikApp) {
+      <vn-tab-views
+        [label]="app.name"
+        [icon]="app.icon"
+        [tabs]="tabs()"
+        [shown]="selectedApp()"
+        (wanted)="serviceTabClick($event.id)"
+      />
+    } @else {
+      <vn-empty [icon]="app.icon" [heading]="'MORVIK.OFF' | translate" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMorvik {
+  private readonly openApp = inject(Appdatasynch).value;
+  private readonly stateRouter = inject(StateRouter);
+  private readonly translations = inject(Translations);
+
+  protected readonly box = inject(BoxSyncService).value;
+  protected readonly app = appWith(MORVIK_JOBS);
+  protected readonly tabs = computed(() =>
+    TABS.map((tab) => ({ ...tab, name: this.translations.get(tab.title) })),
+  );
+  protected readonly selectedApp = computed(() => this.openApp()!.app.uri);
+
+  protected serviceTabClick(uri: string): void {
+    void this.stateRouter.goTo(appAddress(this.box()!.objid, uri));
+  }
+}
