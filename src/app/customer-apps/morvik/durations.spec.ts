@@ -1,0 +1,18 @@
+import { formatDuration } from './durations';
+
+describe('formatDuration', () => {
+  const cases = [
+    [0, 'en', '0.00 sec'],
+    [45, 'en', '45.00 sec'],
+    [59, 'it', '59,00 sec'],
+    [60, 'en', '1.00 min'],
+    [150, 'it', '2,50 min'],
+    [86_400, 'en', '1440.00 min'],
+  ] as const;
+
+  for (const [seconds, lang, shown] of cases) {
+    it(`shows ${seconds} seconds as "${shown}"`, () => {
+      expect(formatDuration(seconds, lang)).toBe(shown);
+    });
+  }
+});

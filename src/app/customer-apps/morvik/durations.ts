@@ -1,0 +1,17 @@
+import type { Language } from '../../../contract/basics';
+
+const formats = new Map<Language, Intl.NumberFormat>();
+
+/** Of a job, as the workshop counts it: "45.00 sec", and from a minute on "2.50 min". */
+export function formatDuration(seconds: number, lang: Language): string {
+  // To make one takes long, and a day may have thousands of jobs.
+  const format =
+    formats.get(lang) ??
+    new Intl.NumberFormat(lang, {
+      minimumFractionDigits: 2,
+      maximumFractionDigits: 2,
+      useGrouping: false,
+    });
+  formats.set(lang, format);
+  return seconds < 60 ? `${format.format(seconds)} sec` : `${format.format(seconds / 60)} min`;
+}
