@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { mdiCancel, mdiCheck, mdiCheckCircle, mdiClose } from '@mdi/js';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { VnIcon } from '../../ui/vn-icon';
+
+interface Mark {
+  readonly icon: string;
+  readonly text: TextKey;
+  readonly isGood: boolean;
+}
+
+/** Whether somebody has verified it, and whether the management system has it. */
+@Component({
+  selector: 'vn-morvik-state',
+  imports: [TranslatePipe, VnIcon],
+  template: `
+    @for (mark of marks(); track mark.text) {
+      <span [class.good]="mark.isGood" [title]="mark.text | translate">
+        <vn-icon [path]="mark.icon" />
+        <span class="vn-unseen">{{ mark.text | translate }}</span>
+      </span>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      gap: 0.25rem;
+      vertical-align: middle;
+    }
+
+    span {
+      display: inline-flex;
+      color: var(--mat-sys-on-surface-variant);
+    }
+
+    .good {
+      color: var(--vn-file-green);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMorvikState {
+  /** Absent: nothing is said of it. */
+  readonly verified = input<boolean>();
+  readonly synced = input.required<boolean>();
+
+  protected readonly marks = computed<Mark[]>(() => {
+    const isVerified = this.verified();
+    const verified: Mark = isVerified
+      ? { icon: mdiCheck, text: 'MORVIK.PHRASE.LABEL_50', isGood: true }
+      : { icon: mdiClose, text: 'MORVIK.UNVERIFIED', isGood: false };
+    const synced: Mark = this.synced()
+      ? { icon: mdiCheckCircle, text: 'MORVIK.PHRASE.LABEL_14', isGood: true }
+      : { icon: mdiCancel, text: 'MORVIK.PHRASE.LABEL_15', isGood: false };
+    return isVerified === undefined ? [synced] : [verified, synced];
+  });
+}
