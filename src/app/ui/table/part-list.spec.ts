@@ -68,16 +68,19 @@ it('orders what is here, and stays on a page that is one of more', async () => {
   expect(asked).toEqual([2, 2]);
 });
 
-it.each([true, false])('begins anew where there are fewer pages than before (divided: %s)', async (divides) => {
-  const { ask, list, server, shown } = listOf({ count: 45, divides });
-  await ask();
-  list.openPage(4);
-  await settled();
-  expect(shown()).toEqual([4, 5, 31, 10]);
-  server.count = 25;
-  await ask();
-  expect([shown(), list.isEmpty()]).toEqual([[1, 3, 1, 10], false]);
-  server.count = 0;
-  await ask();
-  expect([list.page(), list.isEmpty()]).toEqual([1, true]);
-});
+it.each([true, false])(
+  'begins anew where there are fewer pages than before (divided: %s)',
+  async (divides) => {
+    const { ask, list, server, shown } = listOf({ count: 45, divides });
+    await ask();
+    list.openPage(4);
+    await settled();
+    expect(shown()).toEqual([4, 5, 31, 10]);
+    server.count = 25;
+    await ask();
+    expect([shown(), list.isEmpty()]).toEqual([[1, 3, 1, 10], false]);
+    server.count = 0;
+    await ask();
+    expect([list.page(), list.isEmpty()]).toEqual([1, true]);
+  },
+);
