@@ -70,7 +70,11 @@ export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
   },
   'new-in-list': {
     ...shared,
-    operations: (morvik) => morvik.getOperations(morvik.getFilterDate()),
+    operations: async (morvik) => {
+      const ofDay = await morvik.getOperations(morvik.getFilterDate());
+      // On a day without jobs nothing could be added otherwise.
+      return ofDay.length > 0 ? ofDay : morvik.getOperations();
+    },
     isMoment: never,
     length: () => 'none',
     canVerify: never,

@@ -27,6 +27,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnLoading } from '../../../ui/vn-loading';
+import { formatDuration } from '../durations';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';
@@ -129,6 +130,14 @@ export class VnMorvikJob implements OnInit {
     const heading = this.translations.get(this.form().heading);
     return this.id() ? `${heading} #${this.id()}` : heading;
   });
+  /** Which one, where its number says little. */
+  protected readonly about = computed(() =>
+    [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
+  );
+  /** Nobody counts in seconds. */
+  protected readonly toldLength = computed(() =>
+    formatDuration(Number(this.editing.fields.duration()), this.translations.lang()),
+  );
   protected readonly action = computed(() =>
     this.form()
       .save.map((word) => this.translations.get(word))
