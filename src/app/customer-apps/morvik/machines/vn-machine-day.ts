@@ -112,7 +112,15 @@ export class VnMachineDay implements OnInit {
     this.isAsking = false;
     if (answer) {
       await this.verifying.run(async () => {
-        await this.morvik().validateMachineDuration(ids, this.day());
+        await this.morvik()
+          .validateMachineDuration(ids, this.day())
+          .catch(async (failure) => {
+            // Its answer may have got lost, or somebody else was quicker.
+            const now = await this.load().catch(() => undefined);
+            if (now?.needValidation !== false) {
+              throw failure;
+            }
+          });
         this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
       });
     }
