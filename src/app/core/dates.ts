@@ -153,9 +153,6 @@ export function formatDigits(date: Date): string {
   return format(date, 'en', parts).replace(',', '');
 }
 
-/** "09:05", the same without its day. Nothing where there is no date. */
-export const formatDigitsOfDay = (date: Date): string => (isTime(date) ? formatDigits(date).slice(-5) : '');
-
 /** The long shape: "lunedì 5 luglio 2021". */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiAlert, mdiPencilOutline, mdiRobotIndustrialOutline } from '@mdi/js';
 
 import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
-import { formatDate, formatDigitsOfDay, readTime } from '../../../core/dates';
+import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
@@ -14,28 +14,30 @@ import { focusStays } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
+import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
-import { VnLoading } from '../../../ui/vn-loading';
+import { formatStart } from '../durations';
 import { MorvikEditDetailCtrl, MorvikEvents } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
-
-interface OrderBlock {
-  readonly orderKey: string;
-  readonly articolo: string;
-  readonly jobs: readonly MorvikJob[];
-  readonly list: HeldList<MorvikJob>;
-  readonly totalDuration: string;
-  readonly durationFinal: string;
-}
-
-type ShownDay = Omit<MorvikMachineDay, 'jobs'> & { readonly blocks: readonly OrderBlock[] };
+import { DayRow, rowsOf } from './day-row';
 
 /** What a machine did on a day, order by order: to be corrected, and verified as a whole. */
 @Component({
   selector: 'vn-machine-day',
-  imports: [TranslatePipe, VnColumn, VnDialog, VnEmpty, VnIcon, VnLoading, VnMorvikState, VnTable],
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnColumn,
+    VnDialog,
+    VnEmpty,
+    VnHeading,
+    VnIcon,
+    VnMorvikState,
+    VnTable,
+  ],
   templateUrl: './vn-machine-day.html',
   styleUrl: './vn-machine-day.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -57,10 +59,13 @@ export class VnMachineDay implements OnInit {
     return `(#${this.machine().station_id}) ${this.translations.get('MORVIK.PHRASE.LABEL_26')} ${day}`;
   });
 
-  protected readonly loading = new Loading<ShownDay>();
+  private readonly loading = new Loading<MorvikMachineDay>();
+  private readonly rows = computed(() => rowsOf(this.loading.answer()));
+  protected readonly list = new HeldList(this.loading, this.rows);
+  protected readonly state = this.loading.answer;
+  /** What stands here is what the server knows. */
+  protected readonly isCurrent = computed(() => !this.loading.underWay() && !this.loading.failure());
   protected readonly verifying = lastingSending(this.heading);
-  /** All of them came with one answer, of which the dialog tells once. */
-  private readonly tableLoading = new Loading<unknown>();
   private isAsking = false;
 
   protected readonly icons = {
@@ -73,15 +78,17 @@ export class VnMachineDay implements OnInit {
     this.morvikEvents
       .on('morvikMachineInfoChangedNeedReload')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.show());
-    focusStays(this.loading.answer);
+      .subscribe(() => this.load());
+    focusStays(this.rows);
   }
 
   ngOnInit(): void {
-    this.show();
+    this.load();
   }
 
-  protected readonly timeOf = ({ start_time }: MorvikJob): string => formatDigitsOfDay(readTime(start_time));
+  protected readonly isHeading = ({ job }: DayRow): boolean => !job;
+  protected readonly operatorOf = ({ job }: DayRow) => job?.user_name;
+  protected readonly timeOf = ({ job }: DayRow) => job && formatStart(job, this.translations.lang());
 
   /** Nothing that the management system has can be changed, and nothing that a robot has recorded. */
   protected mayChange({ synch_gamma_env, type }: MorvikJob): boolean {
@@ -98,47 +105,38 @@ export class VnMachineDay implements OnInit {
 
   /** Only what stands here: whatever others add meanwhile nobody has looked at. */
   protected async validateMachineDuration(): Promise<void> {
-    const { failure, underWay } = this.loading;
-    if (this.isAsking || this.verifying.underWay() || underWay() || failure()) {
+    if (this.isAsking || this.verifying.underWay() || !this.isCurrent()) {
       return;
     }
-    const ids = this.loading.answer()!.blocks.flatMap(({ jobs }) => jobs.map(({ id }) => id));
+    const ids = this.rows().flatMap(({ job }) => job?.id ?? []);
     this.verifying.forgive();
     this.isAsking = true;
-    const answer = await this.dialogBoxService.showGenericDialog({
-      title: '',
-      message: this.translations.get('MORVIK.PHRASE.LABEL_52'),
-    });
+    const message = this.translations.get('MORVIK.PHRASE.LABEL_52');
+    const isConfirmed = await this.dialogBoxService.showGenericDialog({ title: '', message });
     this.isAsking = false;
-    if (answer) {
-      await this.verifying.run(async () => {
-        await this.morvik()
-          .validateMachineDuration(ids, this.day())
-          .catch(async (failure) => {
-            // Its answer may have got lost, or somebody else was quicker.
-            const now = await this.load().catch(() => undefined);
-            if (now?.needValidation !== false) {
-              throw failure;
-            }
-          });
-        this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
-      });
+    if (isConfirmed) {
+      await this.verifying.run(() => this.verify(ids));
     }
   }
 
-  private show(): void {
-    void this.loading.ask(() => this.load());
+  private async verify(ids: readonly string[]): Promise<void> {
+    try {
+      await this.morvik().validateMachineDuration(ids, this.day());
+    } catch (failure) {
+      // Its answer may have got lost, or somebody else was quicker.
+      const now = await this.find().catch(() => undefined);
+      if (now?.needValidation !== false) {
+        throw failure;
+      }
+    }
+    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }
 
-  private async load(): Promise<ShownDay> {
-    const { station_id } = this.machine();
-    const { jobs = [], ...state } = await this.morvik().getExtraMachineHoursInfo(station_id, this.day());
-    const blocks = jobs.map(({ data: { data, ...sums }, ...order }) => ({
-      ...order,
-      ...sums,
-      jobs: data,
-      list: new HeldList(this.tableLoading, () => data),
-    }));
-    return { ...state, blocks };
+  private load(): void {
+    void this.loading.ask(() => this.find());
+  }
+
+  private find(): Promise<MorvikMachineDay> {
+    return this.morvik().getExtraMachineHoursInfo(this.machine().station_id, this.day());
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, ou
 import { mdiAccountOutline, mdiClipboardTextOutline, mdiMemory } from '@mdi/js';
 
 import type { MorvikOrderJob } from '../../../../contract/morvik';
-import { formatDate, formatDigitsOfDay, readTime } from '../../../core/dates';
+import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
@@ -13,7 +13,7 @@ import { numbered } from '../../../ui/table/numbered';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
-import { formatDuration } from '../durations';
+import { formatDuration, formatStart } from '../durations';
 import type { MorvikSrv } from '../morvik-srv';
 
 const KINDS: Partial<Record<MorvikOrderJob['type'], { icon: string; name: TextKey }>> = {
@@ -55,6 +55,5 @@ export class VnOrderDay implements OnInit {
   protected readonly durationOf = ({ duration }: MorvikOrderJob): string =>
     formatDuration(duration, this.translations.lang());
 
-  protected readonly timeOf = ({ start_time }: MorvikOrderJob): string =>
-    formatDigitsOfDay(readTime(start_time));
+  protected readonly timeOf = (job: MorvikOrderJob): string => formatStart(job, this.translations.lang());
 }
