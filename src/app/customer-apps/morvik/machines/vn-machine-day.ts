@@ -87,7 +87,6 @@ export class VnMachineDay implements OnInit {
   }
 
   protected readonly isHeading = ({ job }: DayRow): boolean => !job;
-  protected readonly operatorOf = ({ job }: DayRow) => job?.user_name;
   protected readonly timeOf = ({ job }: DayRow) => job && formatStart(job, this.translations.lang());
 
   /** Nothing that the management system has can be changed, and nothing that a robot has recorded. */
