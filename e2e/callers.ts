@@ -1,3 +1,6 @@
+import { createHmac } from 'node:crypto';
+import { runInNewContext } from 'node:vm';
+
 import { APIRequestContext } from '@playwright/test';
 import { WebSocket } from 'ws';
 
@@ -28,6 +31,29 @@ export class Caller {
     const method = data ? 'POST' : 'GET';
     const address = new URL(`/training/${path}`, this.main).href;
     return (await this.request.fetch(address, { method, data, headers })).json();
+  }
+
+  /** What the Morvik apps of a box ask of their own server, signed as a page does it: `askMorvik(102, 'GET', 'list/users')`. */
+  async askMorvik(box: number, method: string, path: string, data?: object) {
+    const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
+    const { token } = extra_apps.find(({ fid }) => fid === '17')!;
+    const { url, env, key } = await this.morvikSettings();
+    const address = `${url}${path}${path.includes('?') ? '&' : '?'}env=${env}`;
+    const text = data && JSON.stringify(data);
+    const signed = address + (text ?? (method === 'DELETE' ? '{}' : '""'));
+    const signature = createHmac('sha256', key).update(signed).digest('hex');
+    const headers = { Authorization: `Bearer ${token}`, ...(text && { 'Content-Type': 'application/json' }) };
+    const reply = await this.request.fetch(`${address}&token=${signature}`, { method, data: text, headers });
+    expect(reply.status(), path).toBe(200);
+    return reply.json();
+  }
+
+  /** Made up at each start: they stand in the settings that pages get, and nowhere else. */
+  async morvikSettings(): Promise<Record<'url' | 'env' | 'key', string>> {
+    const address = new URL('/app/settings.js', this.main);
+    const window = { vontrelSettings: { MORVIK: { url: '', env: '', key: '' } } };
+    runInNewContext(await (await this.request.get(address.href)).text(), { window, location: address });
+    return window.vontrelSettings.MORVIK;
   }
 
   update(action: string, fields: object) {

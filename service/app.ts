@@ -17,6 +17,8 @@ import { identityPool } from './storage/identity-pool';
 import { BUCKET, objectStorage } from './storage/object-storage';
 import * as subjects from './subjects';
 import { morvikApp, trainingApp } from './subjects/boxes/apps';
+import { morvikRequests } from './subjects/morvik/requests';
+import { signed } from './subjects/morvik/signing';
 import { sessionOf } from './subjects/session/sessions';
 import { sheetRequests } from './subjects/training/import/requests';
 import { registryRequests } from './subjects/training/registry-requests';
@@ -33,7 +35,7 @@ app.onError(answerError);
 const apis = {
   main: serve(Object.values(subjects), sessionOf),
   training: serve([registryRequests, sheetRequests, todoRequests], trainingApp),
-  morvik: serve([], morvikApp),
+  morvik: new Hono().use(signed).route('/', serve(morvikRequests, morvikApp)),
 };
 for (const base of ['main', 'training', 'morvik'] as const) {
   app.use(

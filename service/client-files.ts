@@ -6,8 +6,15 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import { Hono } from 'hono';
 import { getMimeType } from 'hono/utils/mime';
 
+import { morvikSettings } from './subjects/morvik/signing';
+
 /** Seen from dist/service.mjs, the one file that this service is compiled into. */
-const folder = fileURLToPath(new URL('client/browser/', import.meta.url));
+const built = fileURLToPath(new URL('client/browser/', import.meta.url));
+const sources = fileURLToPath(new URL('../public/', import.meta.url));
+
+/** While developing all else comes from the live build, and what was built before may be old, or missing. */
+const placeOf = (name: string): string =>
+  (name === 'settings.js' && process.env['CLIENT_ADDRESS'] ? sources : built) + name;
 
 const A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
@@ -31,7 +38,7 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
   /** All other files are the same at every address. */
   const changes: Partial<Record<string, (file: string) => string>> = {
     'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
-    'settings.js': (settings) => settings + furtherSettings,
+    'settings.js': (settings) => settings + morvikSettings + furtherSettings,
   };
 
   return new Hono().get('*', async (c) => {
@@ -49,7 +56,7 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
     const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
     const key = `${change ? base : ''}${wanted} ${encoding} ${since}`;
     const read = async () => {
-      const file = await readFile(folder + wanted);
+      const file = await readFile(placeOf(wanted));
       return compress[encoding](change ? Buffer.from(change(file.toString())) : file);
     };
     const body = compressed.get(key) ?? read();
@@ -66,7 +73,7 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
 const NOT_BUILT = 'The client is not built yet. "npm run build" does it, "npm start" builds and starts it.';
 
 async function modified(name: string): Promise<number | undefined> {
-  const found = await stat(folder + name).catch(() => undefined);
+  const found = await stat(placeOf(name)).catch(() => undefined);
   return found?.isFile() ? found.mtimeMs : undefined;
 }
 

@@ -19,14 +19,21 @@ export interface AskingApp {
   box: StoredBox;
 }
 
-const appWithToken =
-  (fits: (app: App, c: Context) => boolean) =>
-  (c: Context): AskingApp | undefined => {
-    const token = c.req.header('Authorization')?.replace(/^Bearer /, '') ?? '';
-    return boxes.all
-      .flatMap((box) => appsOn(box).map((app) => ({ app, box })))
-      .find(({ app }) => sameText(app.token, token) && fits(app, c));
-  };
+const appWith = (token: string, fits: (app: App) => boolean): AskingApp | undefined =>
+  boxes.all
+    .flatMap((box) => appsOn(box).map((app) => ({ app, box })))
+    .find(({ app }) => sameText(app.token, token) && fits(app));
 
-export const trainingApp = appWithToken(({ app_uid }, c) => c.req.header('app_uid') === app_uid);
-export const morvikApp = appWithToken(({ fid }) => fid === '17');
+const bearer = (c: Context): string => c.req.header('Authorization')?.replace(/^Bearer /, '') ?? '';
+
+export const trainingApp = (c: Context): AskingApp | undefined =>
+  appWith(bearer(c), ({ app_uid }) => c.req.header('app_uid') === app_uid);
+
+const MORVIK = '17';
+
+export const hasMorvik = ({ apps = [] }: StoredBox): boolean => apps.includes(MORVIK);
+
+export const morvikAppWith = (token: string): AskingApp | undefined =>
+  appWith(token, ({ fid }) => fid === MORVIK);
+
+export const morvikApp = (c: Context): AskingApp | undefined => morvikAppWith(bearer(c));

@@ -3,7 +3,7 @@ import { bit } from '../../requests/bit';
 import { belongsTo, isCourseAdmin, mayEdit, mayWrite } from '../groups/membership';
 import type { Person } from '../people/data';
 import { clusters, organizations } from '../tenant/data';
-import { appsOn } from './apps';
+import { appsOn, hasMorvik } from './apps';
 import type { StoredBox } from './data';
 import { oxelsOwnedBy, placesFor, resources } from './quota';
 import { depthOf, oxelOf, pathTo } from './tree';
@@ -29,7 +29,7 @@ function common(box: StoredBox, reader: Person): BoxBase {
     organization_title: organizations.all.find((organization) => organization.id === organization_id)?.title,
     owner_id,
     isCourseAdmin: isCourseAdmin(reader, box),
-    morvikApp: false,
+    morvikApp: hasMorvik(box),
     canEditApp5: mayEdit(reader, box),
     used_space: quota.used_space,
     allowed_space: quota.allowed_space_place,

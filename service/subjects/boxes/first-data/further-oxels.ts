@@ -152,7 +152,7 @@ export const furtherOxels: OxelRow[] = [
     contexts: `
       2701 book Dispense: Incastri, colle e finiture.
       2702 check Prove di bottega: Uno sgabello, una scatola, una sedia.`,
-    apps: { 2702: ['25', '26', '27', '28'] },
+    apps: { 2702: ['17', '25', '26', '27', '28'] },
   },
   {
     id: 28,

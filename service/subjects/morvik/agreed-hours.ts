@@ -1,0 +1,26 @@
+import { derived } from '../../data/derived';
+import { StoredHours, StoredJob, hours, jobsOn } from './data';
+import { isWork } from './work-time';
+import { orders, userIdOf } from './workshop';
+
+const keyOf = ({ boxId, uId, day }: Pick<StoredHours, 'boxId' | 'uId' | 'day'>) => `${boxId} ${uId} ${day}`;
+
+const known = derived([hours], () => new Map(hours.all.map((row) => [keyOf(row), row])));
+
+/** Eight hours, as long as nobody has agreed on others. */
+export function hoursOf(boxId: number, uId: string, day: string): StoredHours {
+  const barcode = orders[Number(uId) % orders.length].key;
+  return known().get(keyOf({ boxId, uId, day })) ?? { boxId, uId, day, hh: 8, mm: 0, barcode };
+}
+
+export function agree(row: StoredHours, changes: Partial<StoredHours>): void {
+  if (hours.all.includes(row)) {
+    hours.change(row, changes);
+  } else {
+    hours.add({ ...row, ...changes });
+  }
+}
+
+/** What an operator did on a day, from morning to night. */
+export const workOf = (boxId: number, uId: string, day: string): StoredJob[] =>
+  jobsOn(boxId, day).filter((job) => job.userId === userIdOf(uId) && isWork(job));

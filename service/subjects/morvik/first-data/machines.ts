@@ -1,0 +1,52 @@
+import { pickAt } from '../../../data/many';
+import { machineSwitch, operators, stations } from '../workshop';
+import { Draft, moment, orderAt } from './work';
+
+/** From when until when machines run, in minutes of the day. Some also do at night. */
+const DAY_RUNS = [
+  [365, 598],
+  [620, 835],
+  [850, 1075],
+  [1105, 1310],
+] as const;
+const NIGHT_RUNS = [[1, 352], ...DAY_RUNS, [1325, 1438]] as const;
+
+const ATTENDED = stations.slice(0, 7);
+const TESTS = ['7101', '7102', '7103', '7104'];
+
+/** What machines told of themselves, robots of their cycles, and tests of products. */
+export const machinesOn = (day: string, dayIndex: number): Draft[] => [
+  ...ATTENDED.flatMap(({ id: stationId }, index) =>
+    (index % 3 === 0 ? NIGHT_RUNS : DAY_RUNS).flatMap(([on, off], run) => {
+      const told = {
+        uId: pickAt(dayIndex + index + run)(operators).uId,
+        type: 'machine',
+        stationId,
+        orderKey: orderAt(dayIndex, stationId, run > 2 ? 1 : 0),
+      } as const;
+      const shifted = (dayIndex * 7 + index * 3) % 11;
+      return [
+        moment(day, on + (on > 60 ? shifted : 0), { ...told, operationId: machineSwitch.on }),
+        moment(day, off - shifted, { ...told, operationId: machineSwitch.off }),
+      ];
+    }),
+  ),
+  ...[395, 655, 905, 1165].map((at, index) =>
+    moment(day, at, {
+      uId: operators[8].uId,
+      type: 'pimsel',
+      stationId: '14',
+      operationId: '7200',
+      orderKey: orderAt(dayIndex, '14', index % 2),
+    }),
+  ),
+  ...Array.from({ length: 8 }, (_, index) =>
+    moment(day, 430 + index * 97, {
+      uId: operators[index % 2 ? 6 : 1].uId,
+      stationId: '18',
+      operationId: pickAt(index)(TESTS),
+      orderKey: '800440',
+      extra: { 5: `BL-${20_000 + dayIndex * 8 + index}` },
+    }),
+  ),
+];

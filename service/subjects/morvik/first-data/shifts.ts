@@ -1,0 +1,56 @@
+import { operators, userSwitches } from '../workshop';
+import { Draft, orderAt, stationOf, switched, work } from './work';
+
+const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
+
+/** In minutes of the day. Two work until the next morning, and one begins with the day. */
+const shiftStart = (index: number): number => [6, 6, 6, 6, 6, 14, 14, 14, 14, 22, 22, 0][index] * 60;
+
+/** All that operators did on an ordinary day. */
+export const shiftsOn = (day: string, dayIndex: number, isAway: (uId: string) => boolean): Draft[] =>
+  operators.flatMap(({ uId }, index) => (isAway(uId) ? [] : shift(day, dayIndex, index)));
+
+function shift(day: string, dayIndex: number, index: number): Draft[] {
+  const start = shiftStart(index);
+  const stationId = stationOf(index);
+  const { uId } = operators[index];
+  const [first, second] = [0, 1].map((part) => ({
+    uId,
+    stationId,
+    orderKey: orderAt(dayIndex, stationId, part),
+  }));
+  const operationId = String(20 + (index % 7));
+  const turn = dayIndex + index;
+  const total = 12 + (turn % 9);
+  // Now and then some are spoilt.
+  const pieces = { 1: total, 2: 1, 6: total - (turn % 4 === 1 ? 2 : 0), 7: turn % 4 === 1 ? 2 : 0 };
+  // Some begin the next thing before the last one is done.
+  const overlap = index % 4 === 2 ? 15 : 0;
+  return [
+    ...(index % 3 === 1
+      ? switched(day, [start, start + 115], ASSEMBLING, { ...first, extra: { 1: total, 6: pieces[6] } })
+      : [
+          work(day, start, start + 25, { ...first, operationId }),
+          work(day, start + 25, start + 115, { ...first, operationId }),
+        ]),
+    ...(index % 5 === 0 ? switched(day, [start + 235, start + 250], SETTING_UP, second) : []),
+    ...(index % 6 === 3 ? switched(day, [start + 300, start + 304 + (turn % 9)], ALARM, second) : []),
+    work(day, start + 115 - overlap, start + 230, { ...first, operationId }),
+    work(day, start + 255, start + 400 - (turn % 7), { ...second, operationId }),
+    work(day, start + 400, start + 408, { ...second, operationId: '66', extra: pieces }),
+    work(day, start + 410, start + 468 - (turn % 5), { ...second, ...lastTask(index, turn, operationId) }),
+  ];
+}
+
+/** What is told beyond the hours differs from task to task. */
+function lastTask(index: number, turn: number, operationId: string): Pick<Draft, 'operationId' | 'extra'> {
+  if (index % 6 === 5) {
+    return {
+      operationId: '67',
+      extra: { 3: turn % 3 ? '' : 'Venatura irregolare', 4: `CL-${8800 + turn}`, 8: 14, 9: turn % 5, 10: 0 },
+    };
+  }
+  return index % 6 === 4
+    ? { operationId: '68', extra: { 3: '', 11: 20 + turn, 12: 'Bordo ABS', 13: 6 } }
+    : { operationId };
+}

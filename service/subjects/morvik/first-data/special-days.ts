@@ -1,0 +1,77 @@
+import { pickAt } from '../../../data/many';
+import { machineSwitch, operators, userSwitches } from '../workshop';
+import { Draft, moment, orderAt, switched, work } from './work';
+
+const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
+const ASSEMBLY_LINE = '17';
+const BASES = '800440';
+
+/** Whose last working day is told here in place of an ordinary shift. */
+export const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+
+const clock = (time: string): number => {
+  const [hours, minutes] = time.split(':').map(Number);
+  return hours * 60 + minutes;
+};
+
+/** What a supervisor finds in the morning. */
+export function lastWorkDayJobs(day: string): Draft[] {
+  const at = (uId: string, operationId: string) => ({
+    uId,
+    operationId,
+    stationId: ASSEMBLY_LINE,
+    orderKey: BASES,
+  });
+  const span = (from: string, to: string) => [clock(from), clock(to)] as const;
+  const job = (from: string, to: string, told: ReturnType<typeof at>) => work(day, ...span(from, to), told);
+  return [
+    // 8:20 by the clock, though one thing was done beside another.
+    job('06:00', '10:10', at(ELIA, '26')),
+    job('09:30', '10:00', at(ELIA, '25')),
+    job('10:30', '14:40', at(ELIA, '26')),
+    // Nobody ended it but the watchman.
+    job('06:00', '10:00', at(SARA, '26')),
+    job('10:20', '23:50', at(SARA, '26')),
+    ...switched(day, span('06:10', '10:10'), ASSEMBLING, { ...at(PIERO, ''), extra: { 1: 24, 6: 22 } }),
+    job('10:30', '14:00', at(PIERO, '26')),
+    // An "on" without its "off", one that ended at once, and a barcode that lacks a digit.
+    moment(day, clock('07:00'), {
+      uId: '25',
+      stationId: '15',
+      operationId: SETTING_UP.on,
+      orderKey: '800433',
+    }),
+    ...switched(day, span('14:30', '14:30'), ALARM, { uId: '26', stationId: '16', orderKey: '800436' }),
+    work(day, clock('13:48'), clock('14:00'), {
+      uId: '24',
+      stationId: '14',
+      operationId: '23',
+      orderKey: '80043',
+    }),
+    // It went on twice.
+    moment(day, clock('06:30'), {
+      uId: '26',
+      type: 'machine',
+      stationId: '16',
+      operationId: machineSwitch.on,
+      orderKey: '800436',
+    }),
+  ];
+}
+
+/** Piece by piece, one after the other. */
+export const shortJobs = (day: string, dayIndex: number, count: number): Draft[] =>
+  Array.from({ length: count }, (_, index) => {
+    const operator = index % operators.length;
+    const turn = Math.floor(index / operators.length);
+    const stationId = String(11 + (operator % 8));
+    const start = (operator % 2 ? 6 : 14) * 60 + turn * 2.75;
+    return work(day, start, start + 2.5, {
+      uId: operators[operator].uId,
+      stationId,
+      orderKey: orderAt(dayIndex, stationId),
+      ...(turn % 8 === 7
+        ? { operationId: '66', extra: { 1: 2, 2: 1, 6: turn % 3 ? 2 : 1, 7: turn % 3 ? 0 : 1 } }
+        : { operationId: pickAt(turn)(['20', '21', '22', '23', '25']) }),
+    });
+  });

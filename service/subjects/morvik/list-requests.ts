@@ -1,0 +1,94 @@
+import type { Language } from '../../../src/contract/basics';
+import type { MorvikJobs, MorvikMachine, MorvikOperation, MorvikUser } from '../../../src/contract/morvik';
+import { ListRequest, pageOf } from '../../requests/lists';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import type { AskingApp } from '../boxes/apps';
+import { StoredJob, jobs, jobsOn } from './data';
+import { isChecked, isHandedOver, jobRecord } from './records';
+import { isWork, lengthText, sum } from './work-time';
+import { Operation, operations, operators, stations } from './workshop';
+
+/** What the status filter leaves. */
+const statuses: Record<string, (job: StoredJob) => boolean> = {
+  synch: isHandedOver,
+  'not-synch': (job) => !isHandedOver(job),
+  user: ({ type }) => type === 'user',
+  machine: ({ type }) => type === 'machine',
+  verified: isChecked,
+  noverified: (job) => !isChecked(job),
+};
+
+/** The jobs of a day, and what one chooses from. */
+export const listRequests: Requests<AskingApp> = {
+  signedIn: {
+    'GET list/all/:day/pagination': ({ box, params, query, language }) =>
+      answer(ofOperation(jobsOn(box.id, params.day), query), language, query),
+
+    ...Object.fromEntries(
+      Object.entries(statuses).map(([status, fits]) => [
+        `GET list/${status}/:day`,
+        ({ box, params, query, language }: ListAsk) =>
+          answer(ofOperation(jobsOn(box.id, params.day), query).filter(fits), language),
+      ]),
+    ),
+
+    'POST update/all/:value/:userId/:day': ({ box, params, query, language }) => {
+      const chosen = ofOperation(jobsOn(box.id, params.day), query);
+      const open = new Set(chosen.filter((job) => isWork(job) && job.handedOver === undefined));
+      if (open.size === 0 && chosen.length > 0) {
+        refuse(
+          'Qui è già tutto sincronizzato con il gestionale.',
+          'All of this is synchronised with the management system already.',
+        );
+      }
+      const checked = params.value === '1';
+      jobs.changeEach((job) => (open.has(job) ? { ...job, checked } : job));
+      return answer(ofOperation(jobsOn(box.id, params.day), query), language, query);
+    },
+
+    'GET list/users': (): MorvikUser[] => operators.map(({ userId, name }) => ({ userId, userName: name })),
+
+    'GET list/machines': (): MorvikMachine[] =>
+      stations.map(({ id, name }) => ({ stationId: id, stationName: name })),
+
+    'GET list/operations': ({ box, query }) => {
+      const day = query['start_time'];
+      const done = new Set(day && jobsOn(box.id, day).map(({ operationId }) => operationId));
+      return operations.filter(({ id }) => !day || done.has(id)).map(operationRecord);
+    },
+
+    // Where nothing was ever done, nobody has told yet what can be.
+    'GET list/user-operations': ({ box }) =>
+      jobs.all.some(({ boxId }) => boxId === box.id)
+        ? operations.filter(({ id, isTest }) => !isTest && id !== '7200').map(operationRecord)
+        : [],
+  },
+};
+
+interface ListAsk extends AskingApp {
+  params: Record<string, string>;
+  query: Record<string, string | undefined>;
+  language: Language;
+}
+
+const ofOperation = (found: readonly StoredJob[], { operation_id }: ListAsk['query']) =>
+  found.filter(({ operationId }) => !operation_id || operationId === operation_id);
+
+function answer(found: readonly StoredJob[], language: Language, page: ListRequest = {}): MorvikJobs {
+  // All that a person can verify: machines, tests and beginnings without an end have ways of their own.
+  const work = found.filter(isWork);
+  return {
+    data: pageOf(found, page).map((job) => jobRecord(job, language)),
+    total: found.length,
+    allChecked: work.length > 0 && work.every(isChecked) ? 1 : 0,
+    'total-duration': lengthText(sum(found.map(({ duration }) => duration))),
+  };
+}
+
+/** Both ids are texts: that of the row, and the one that jobs name. */
+const operationRecord = (operation: Operation): MorvikOperation => ({
+  id: String(operations.indexOf(operation) + 41),
+  operation_id: operation.id,
+  name: operation.name,
+});

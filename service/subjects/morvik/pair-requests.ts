@@ -1,0 +1,121 @@
+import type { Language } from '../../../src/contract/basics';
+import type { MorvikOnOffDay, MorvikOnOffPair, MorvikOnOffWork } from '../../../src/contract/morvik';
+import { groupedBy } from '../../data/grouped-by';
+import type { Requests } from '../../requests/serve';
+import type { AskingApp } from '../boxes/apps';
+import { operatorByKey } from './asked';
+import type { StoredJob } from './data';
+import { Pair, isValidated, pairSeconds, pairsOn, switchOf, unmatchedOn } from './pairs';
+import { isChecked, jobRecord } from './records';
+import { lengthText } from './work-time';
+import { operatorWith, stationWith, userSwitches } from './workshop';
+
+/** When operators began and ended, in pairs that can become jobs. */
+export const pairRequests: Requests<AskingApp> = {
+  signedIn: {
+    'GET list/users/on-off/hours/:day/per-machine': ({ box, params: { day }, language }): MorvikOnOffDay => {
+      const groups = groupsOn(box.id, day);
+      const users = [...new Set(groups.map(({ userId }) => userId))].sort();
+      return {
+        items: groups.map(({ userId, stationId, title, pairs, alone }) => ({
+          id: String(idsOf(pairs, alone)[0]),
+          user_id: userId,
+          user_name: nameOf(userId),
+          operation_map_title: title,
+          station_name: stationWith.get(stationId)!.name,
+          is_user_on_off_validated: areValidated(pairs, alone),
+          ids: idsOf(pairs, alone),
+          data: pairs.map((pair) => pairRecord(pair, language)),
+          ...warningOf(alone, language),
+          data_not_matched: alone.map((job) => jobRecord(job, language)),
+        })),
+        users: users.map((userId) => ({ user_id: userId, user_name: nameOf(userId) })),
+      };
+    },
+
+    'GET list/user/:user/on-off/hours/:day/per-machine': ({ box, params, language }): MorvikOnOffWork[] => {
+      const { userId } = operatorByKey(params.user);
+      const groups = groupsOn(box.id, params.day).filter((group) => group.userId === userId);
+      return [...groupedBy(groups, ({ title }) => title)].map(([title, stations]) => {
+        const alone = stations.flatMap((group) => group.alone);
+        const pairs = stations.flatMap((group) => group.pairs);
+        return {
+          data: stations
+            .filter((group) => group.pairs.length > 0)
+            .map((group) => ({
+              station_name: stationWith.get(group.stationId)!.name,
+              is_user_on_off_validated: areValidated(group.pairs, group.alone),
+              operation_map_title: title,
+              data: group.pairs.map((pair) => pairRecord(pair, language)),
+            })),
+          actions: { operation_map_title: title },
+          data_raw: recordsOf(pairs, alone).map((job) => jobRecord(job, language)),
+          validatedAll: areValidated(pairs, alone),
+          ...warningOf(alone, language),
+        };
+      });
+    },
+  },
+};
+
+interface Group {
+  userId: string;
+  stationId: string;
+  title: string;
+  pairs: Pair[];
+  alone: StoredJob[];
+}
+
+const isUsers = (job: StoredJob): boolean => userSwitches.includes(switchOf(job)!);
+
+/** What an operator did of one kind at one station. */
+function groupsOn(boxId: number, day: string): Group[] {
+  const found = [
+    ...pairsOn(boxId, day).map((pair) => ({ pair, job: pair.on })),
+    ...unmatchedOn(boxId, day).map((job) => ({ pair: undefined, job })),
+  ].filter(({ job }) => isUsers(job));
+  const groups = groupedBy(found, ({ job }) => [job.userId, switchOf(job)!.on, job.stationId].join(' '));
+  return [...groups.values()].map((members) => {
+    const [{ job }] = members;
+    return {
+      userId: job.userId,
+      stationId: job.stationId,
+      title: switchOf(job)!.title,
+      pairs: members.flatMap(({ pair = [] }) => pair),
+      alone: members.filter(({ pair }) => !pair).map((member) => member.job),
+    };
+  });
+}
+
+const nameOf = (userId: string): string => operatorWith.get(userId)!.name;
+
+const recordsOf = (pairs: readonly Pair[], alone: readonly StoredJob[]): StoredJob[] =>
+  [...pairs.flatMap(({ on, off }) => [on, off]), ...alone].sort((one, other) => one.start - other.start);
+
+const idsOf = (pairs: readonly Pair[], alone: readonly StoredJob[]): string[] =>
+  recordsOf(pairs, alone).map(({ id }) => String(id));
+
+const areValidated = (pairs: readonly Pair[], alone: readonly StoredJob[]): boolean =>
+  pairs.every(({ on }) => isValidated(on)) && alone.every(isChecked);
+
+const warningOf = (alone: readonly StoredJob[], language: Language): { warning?: string } =>
+  alone.length === 0
+    ? {}
+    : { warning: { it: 'Manca un inizio o una fine.', en: 'A start or an end is missing.' }[language] };
+
+function pairRecord(pair: Pair, language: Language): MorvikOnOffPair {
+  const { kind, on, off } = pair;
+  const seconds = pairSeconds(pair);
+  const { extra = {} } = off;
+  return {
+    on: jobRecord(on, language),
+    off: jobRecord(off, language),
+    onOff: { operation_on_off: Number(kind.becomes), operation_map_title: kind.title },
+    on_off_validate: isValidated(on),
+    // Both at the same moment: there is nothing to make a job of.
+    ...(seconds > 0 && { raw: seconds }),
+    duration: lengthText(seconds),
+    extra: Object.entries(extra).map(([extra_info_id, value]) => ({ extra_info_id, value })),
+    good_pcs: Number(extra[6] ?? 0),
+  };
+}

@@ -1,0 +1,70 @@
+import { derived } from '../../data/derived';
+import { groupedBy } from '../../data/grouped-by';
+import { StoredJob, jobs } from './data';
+import { Switch, machineSwitch, userSwitches } from './workshop';
+
+export interface Pair {
+  readonly kind: Switch;
+  readonly on: StoredJob;
+  readonly off: StoredJob;
+}
+
+/** Whoever works longer has forgotten to tell the end. */
+export const LONGEST = 16 * 3_600_000;
+
+const kinds = new Map(
+  [machineSwitch, ...userSwitches].flatMap((kind) => [[kind.on, kind] as const, [kind.off, kind] as const]),
+);
+
+export const switchOf = ({ operationId }: Pick<StoredJob, 'operationId'>): Switch | undefined =>
+  kinds.get(operationId);
+
+export const pairSeconds = ({ on, off }: Pair): number => (off.start - on.start) / 1000;
+
+/** An "on" belongs to the next "off" of the same operator and station, also on the next day; a machine's is its own. */
+const matched = derived([jobs], () => {
+  const pairs: Pair[] = [];
+  const alone: StoredJob[] = [];
+  const switches = jobs.all.filter(switchOf);
+  const groups = groupedBy(switches, (job) =>
+    [job.boxId, job.stationId, switchOf(job)!.on, job.type === 'machine' || job.userId].join(' '),
+  );
+  for (const group of groups.values()) {
+    let begun: StoredJob | undefined;
+    for (const job of group.toSorted((one, other) => one.start - other.start || one.id - other.id)) {
+      const kind = switchOf(job)!;
+      if (job.operationId === kind.off && begun && job.start - begun.start <= LONGEST) {
+        pairs.push({ kind, on: begun, off: job });
+        begun = undefined;
+        continue;
+      }
+      if (begun) {
+        alone.push(begun);
+      }
+      begun = job.operationId === kind.on ? job : undefined;
+      if (!begun) {
+        alone.push(job);
+      }
+    }
+    if (begun) {
+      alone.push(begun);
+    }
+  }
+  return {
+    pairs: groupedBy(pairs, ({ on }) => `${on.boxId} ${on.day}`),
+    alone: groupedBy(alone, ({ boxId, day }) => `${boxId} ${day}`),
+  };
+});
+
+/** Those that began on a day. */
+export const pairsOn = (boxId: number, day: string): readonly Pair[] =>
+  matched().pairs.get(`${boxId} ${day}`) ?? [];
+
+/** An "on" without its "off", or the other way round. */
+export const unmatchedOn = (boxId: number, day: string): readonly StoredJob[] =>
+  matched().alone.get(`${boxId} ${day}`) ?? [];
+
+const validated = derived([jobs], () => new Set(jobs.all.flatMap(({ pair = [] }) => pair)));
+
+/** Whether a job has been made of it. It is open again when that job is removed. */
+export const isValidated = ({ id }: StoredJob): boolean => validated().has(id);

@@ -1,0 +1,69 @@
+import type { Language } from '../../../src/contract/basics';
+import type { MorvikExtraInfoEntry, MorvikJob } from '../../../src/contract/morvik';
+import { wallClock } from '../../clock';
+import { bit } from '../../requests/bit';
+import type { StoredJob } from './data';
+import { isValidated } from './pairs';
+import { isWork } from './work-time';
+import { operationWith, operatorWith, orderWith, stationWith } from './workshop';
+
+export const isHandedOver = ({ handedOver = Infinity }: { handedOver?: number }): boolean =>
+  handedOver <= Date.now();
+
+/** A pair verifies both of its records. */
+export const isChecked = (job: StoredJob): boolean => !!job.checked || isValidated(job);
+
+const LONGEST = 12 * 3600;
+
+/** What is wrong with a job, until somebody corrects it. */
+function faultOf(job: StoredJob): Record<Language, string> | undefined {
+  if (!orderWith.has(job.orderKey)) {
+    return { it: 'Il barcode non è di nessun ordine', en: 'The barcode belongs to no order' };
+  }
+  return isWork(job) && job.duration > LONGEST
+    ? { it: 'Dura più di 12 ore', en: 'It lasts longer than 12 hours' }
+    : undefined;
+}
+
+export function jobRecord(job: StoredJob, language: Language): MorvikJob {
+  const { id, type, userId, stationId, operationId, orderKey, start, end, duration, extra } = job;
+  const operation = operationWith.get(operationId);
+  const order = orderWith.get(orderKey);
+  const fault = faultOf(job);
+  const begun = wallClock(start);
+  return {
+    id: String(id),
+    type,
+    user_id: userId,
+    user_name: operatorWith.get(userId)?.name ?? '',
+    station_id: stationId,
+    station_name: stationWith.get(stationId)?.name ?? '',
+    operation_id: operationId,
+    operation_name: operation?.name ?? '',
+    order_key: orderKey,
+    CODICE_ORDINE: order?.code ?? '',
+    ARTICOLO: order?.article ?? '',
+    order_num: order?.code ?? '',
+    article: order?.article ?? '',
+    start_time: begun,
+    end_time: wallClock(end),
+    start_time_raw: begun,
+    duration,
+    checked: bit(isChecked(job)),
+    synch_gamma_env: isHandedOver(job) ? 'YES' : '',
+    error: fault ? 1 : 0,
+    error_message: fault?.[language] ?? '',
+    test: operation?.isTest ? 1 : 0,
+    extraInfoExist: extra ? 1 : 0,
+  };
+}
+
+/** What is asked of its operation may be written, even if nobody has told it yet. */
+export function extraInfo({ operationId, extra = {} }: StoredJob): MorvikExtraInfoEntry[] {
+  const writable = operationWith.get(operationId)?.entries ?? [];
+  return [...new Set([...writable, ...Object.keys(extra)])].map((id) => ({
+    extra_info_id: id,
+    value: extra[Number(id)] ?? '',
+    extraInfoExist: writable.includes(id) ? 1 : 0,
+  }));
+}

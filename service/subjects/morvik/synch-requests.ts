@@ -1,0 +1,86 @@
+import type { MorvikSynch } from '../../../src/contract/morvik';
+import { wallClock } from '../../clock';
+import { kept } from '../../data/kept';
+import { refuse } from '../../requests/refusal';
+import type { Requests } from '../../requests/serve';
+import type { AskingApp } from '../boxes/apps';
+import { agree, hoursOf, workOf } from './agreed-hours';
+import { operatorByKey } from './asked';
+import { StoredJob, hours, jobs } from './data';
+import { isHandedOver } from './records';
+import { isWork } from './work-time';
+import { operators, userIdOf } from './workshop';
+
+/** It takes the management system a few seconds. */
+const DELAY = 4000;
+
+export const handOverTime = (): number => Date.now() + DELAY;
+
+/** By box: when a synchronisation was asked for last. */
+const asked = kept(() => new Map<number, number>());
+
+/** What is let through to the management system. */
+export const synchRequests: Requests<AskingApp> = {
+  signedIn: {
+    'POST gamma/allow-synch/users/:user/:day/:userId': ({ box, params }) => {
+      const { uId } = operatorByKey(params.user);
+      if (workOf(box.id, uId, params.day).length === 0) {
+        refuse('Quel giorno non ha lavorato.', 'They did not work on that day.');
+      }
+      agree(hoursOf(box.id, uId, params.day), { isAllowed: true });
+    },
+
+    'DELETE gamma/dis-allow-synch/users/:user/:day/:userId': ({ box, params }) => {
+      const { uId } = operatorByKey(params.user);
+      if (workOf(box.id, uId, params.day).every(({ handedOver }) => handedOver !== undefined)) {
+        refuse(
+          'È già tutto sincronizzato con il gestionale.',
+          'All of it is synchronised with the management system already.',
+        );
+      }
+      agree(hoursOf(box.id, uId, params.day), { isAllowed: false });
+    },
+
+    'POST gamma/all-allow-user-hour-synch/:day/:userId': ({ box, params: { day } }) => {
+      for (const { uId } of operators) {
+        if (workOf(box.id, uId, day).length > 0) {
+          agree(hoursOf(box.id, uId, day), { isAllowed: true });
+        }
+      }
+    },
+
+    'POST manual-synch/synch-view': ({ box }) => {
+      asked().set(box.id, Date.now());
+      const handedOver = handOverTime();
+      const allowed = new Set(
+        hours.all
+          .filter(({ boxId, isAllowed }) => boxId === box.id && isAllowed)
+          .map(({ uId, day }) => `${userIdOf(uId)} ${day}`),
+      );
+      const goes = (job: StoredJob) =>
+        job.boxId === box.id &&
+        job.handedOver === undefined &&
+        !!job.checked &&
+        isWork(job) &&
+        allowed.has(`${job.userId} ${job.day}`);
+      jobs.changeEach((job) => (goes(job) ? { ...job, handedOver } : job));
+      hours.changeEach((row) =>
+        row.boxId === box.id && row.isAllowed && row.isConfirmed && row.handedOver === undefined
+          ? { ...row, handedOver }
+          : row,
+      );
+    },
+
+    'GET manual-synch/synch-view': ({ box }): MorvikSynch => {
+      const time = asked().get(box.id);
+      if (time === undefined) {
+        return {};
+      }
+      const handedOver = time + DELAY;
+      return {
+        requested_on: wallClock(time),
+        ...(isHandedOver({ handedOver }) && { synched_on: wallClock(handedOver) }),
+      };
+    },
+  },
+};
