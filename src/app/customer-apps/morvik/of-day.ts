@@ -23,10 +23,13 @@ export class OfDay<Reply> {
 
   constructor(private readonly request: (day: string) => Promise<Reply>) {}
 
-  /** Absent: the same day anew. */
-  load(day = this.day()): Promise<void> {
-    this.chosen.set(day);
-    this.morvikSrv.setFilterDate(day);
+  /** Absent: the same day anew. Another tab may be open by then, where another one was chosen. */
+  load(picked?: string): Promise<void> {
+    if (picked) {
+      this.chosen.set(picked);
+      this.morvikSrv.setFilterDate(picked);
+    }
+    const day = this.day();
     return this.loading.ask(async () => ({ day, reply: await this.request(day) }));
   }
 }

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnFilterDay } from '../../ui/filters/vn-filter-day';
 import type { OfDay } from './of-day';
 
-/** Above each tab: which day it shows, and how much there is of it. */
+/** Above each tab: which day it shows, and how much there is of it. What else narrows that stands inside. */
 @Component({
   selector: 'vn-morvik-day',
   imports: [TranslatePipe, VnFilterDay],
@@ -15,9 +15,12 @@ import type { OfDay } from './of-day';
       [chosen]="of().day()"
       (picked)="search($event)"
     />
-    <button type="button" class="vn-button" (click)="search(of().day())">
-      {{ 'MORVIK.PHRASE.LABEL_19' | translate }}
-    </button>
+    @if (hasSearch()) {
+      <button type="button" class="vn-button" (click)="search(of().day())">
+        {{ 'MORVIK.PHRASE.LABEL_19' | translate }}
+      </button>
+    }
+    <ng-content />
     <p role="status">
       @if (isKnown()) {
         {{ found() }} {{ 'MORVIK.FOUND' | translate }}
@@ -46,8 +49,10 @@ export class VnMorvikDay {
   readonly of = input.required<OfDay<unknown>>();
   /** How many rows there are. */
   readonly found = input.required<number>();
-  /** The day is being asked for, also when it is the same. */
-  readonly searched = output();
+  /** A button asks for the same day anew. */
+  readonly hasSearch = input(true);
+  /** This day is being asked for, also when it is the same. */
+  readonly searched = output<string>();
 
   protected readonly isKnown = computed(() => {
     const { failure, underWay } = this.of().loading;
@@ -55,7 +60,7 @@ export class VnMorvikDay {
   });
 
   protected search(day: string): void {
-    this.searched.emit();
+    this.searched.emit(day);
     void this.of().load(day);
   }
 }

@@ -38,7 +38,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
       </span>
     </label>
   `,
-  styleUrl: './vn-tick.scss',
+  styleUrls: ['./vn-tick.scss', './switch.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTick {

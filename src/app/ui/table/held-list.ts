@@ -4,8 +4,15 @@ import type { Loading } from '../../core/loading';
 import type { Identified } from '../../core/merged';
 import { FIRST_CHOICE, ListChoice } from '../../core/paged-list';
 
-interface HeldChoice<Row> extends ListChoice {
+export interface HeldChoice<Row> extends ListChoice {
   readonly by: '' | (keyof Row & string);
+}
+
+/** Where rows stand that are not all there are. */
+interface Place {
+  readonly page: number;
+  /** Of all pages together. */
+  readonly total: number;
 }
 
 const words = new Intl.Collator(undefined, { numeric: true });
@@ -13,7 +20,7 @@ const words = new Intl.Collator(undefined, { numeric: true });
 /** Rows that came all at once. Where `PagedList` asks the service for an order or a page, this one sees to it itself. */
 export class HeldList<Row extends Identified> {
   private readonly wanted = signal<ListChoice>({ ...FIRST_CHOICE, perPage: Infinity });
-  private readonly wantedPage = signal(1);
+  protected readonly wantedPage = signal(1);
   private readonly sorted = computed(() => {
     const { by, order } = this.choice();
     const sign = order === 'desc' ? -1 : 1;
@@ -21,12 +28,16 @@ export class HeldList<Row extends Identified> {
   });
 
   readonly choice = computed(() => this.wanted() as HeldChoice<Row>);
-  readonly total = computed(() => this.rows().length);
+  readonly total = computed(() => this.place()?.total ?? this.rows().length);
   readonly pages = computed(() => Math.ceil(this.total() / this.choice().perPage));
-  readonly page = computed(() => Math.max(1, Math.min(this.wantedPage(), this.pages())));
+  readonly page = computed(
+    () => this.place()?.page ?? Math.max(1, Math.min(this.wantedPage(), this.pages())),
+  );
   readonly items = computed(() => {
     const { perPage } = this.choice();
-    return this.sorted().slice((this.page() - 1) * perPage, this.page() * perPage);
+    return this.place()
+      ? this.sorted()
+      : this.sorted().slice((this.page() - 1) * perPage, this.page() * perPage);
   });
   readonly isEmpty = computed(() => {
     const { answer, failure, underWay } = this.loading;
@@ -39,7 +50,12 @@ export class HeldList<Row extends Identified> {
     private readonly rows: () => readonly Row[],
     first: Partial<HeldChoice<Row>> = {},
   ) {
-    this.restart(first);
+    this.wanted.update((choice) => ({ ...choice, ...first }));
+  }
+
+  /** Nothing where all of them are here. */
+  protected place(): Place | undefined {
+    return undefined;
   }
 
   restart(changes: Partial<ListChoice>): void {

@@ -1,9 +1,149 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuTrigger } from '@angular/material/menu';
+import {
+  mdiAlert,
+  mdiCheckCircle,
+  mdiClipboardTextClockOutline,
+  mdiInformationOutline,
+  mdiPencilOutline,
+  mdiPlus,
+  mdiSync,
+} from '@mdi/js';
+
+import type { MorvikJob } from '../../../../contract/morvik';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { FilterOption, VnFilter } from '../../../ui/filters/vn-filter';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnLoading } from '../../../ui/vn-loading';
+import { VnMenuPanel } from '../../../ui/vn-menu-panel';
+import { formatDuration } from '../durations';
+import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
+import { ALL, MorvikSrv } from '../morvik-srv';
+import { VnMorvikDay } from '../vn-morvik-day';
+import { ChosenJobs } from './chosen-jobs';
+import { JobHoursPipe } from './job-hours-pipe';
+import { isEditable, isLocked, kindsOf } from './job-kinds';
+import { PieceChecks } from './piece-checks';
+import { VnMorvikSynch } from './vn-morvik-synch';
+import { VnVerifyAll } from './vn-verify-all';
+
+const STATUSES: readonly (readonly [id: string, text: TextKey])[] = [
+  [ALL, 'MORVIK.PHRASE.LABEL_13'],
+  ['synch', 'MORVIK.PHRASE.LABEL_14'],
+  ['not-synch', 'MORVIK.PHRASE.LABEL_15'],
+  ['user', 'MORVIK.PHRASE.LABEL_16'],
+  ['machine', 'MORVIK.PHRASE.LABEL_17'],
+  ['verified', 'MORVIK.PHRASE.LABEL_50'],
+  ['noverified', 'MORVIK.UNVERIFIED'],
+];
+
+/** Those of machines are verified with the machine. */
+const MACHINE_OPERATIONS = ['62', '69'];
 
 /** The jobs of a day: who, at which machine, on which order, for how long. */
 @Component({
   selector: 'vn-morvik-jobs',
-  template: '',
+  imports: [
+    CapitalPipe,
+    JobHoursPipe,
+    MatMenu,
+    MatMenuContent,
+    MatMenuTrigger,
+    TranslatePipe,
+    VnColumn,
+    VnEmpty,
+    VnFilter,
+    VnIcon,
+    VnLoading,
+    VnMenuPanel,
+    VnMorvikDay,
+    VnMorvikSynch,
+    VnTable,
+    VnVerifyAll,
+  ],
+  templateUrl: './vn-morvik-jobs.html',
+  styleUrls: ['../../../ui/table/tab.scss', '../../../ui/forms/switch.scss', './vn-morvik-jobs.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikJobs {}
+export class VnMorvikJobs {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly editDetail = inject(MorvikEditDetailCtrl);
+  private readonly morvikSrv = inject(MorvikSrv);
+  private readonly translations = inject(Translations);
+
+  protected readonly jobs = new ChosenJobs();
+  protected readonly list = this.jobs.list;
+  protected readonly pieces = new PieceChecks(this.list.items);
+
+  protected readonly all = ALL;
+  protected readonly lang = this.translations.lang;
+  protected readonly statuses = computed<readonly FilterOption[]>(() =>
+    STATUSES.map(([id, text]) => ({ id, title: this.translations.get(text) })),
+  );
+  /** With the chosen one, also when it has no jobs any more. */
+  protected readonly operations = computed<readonly FilterOption[]>(() => {
+    const chosen = this.jobs.operation();
+    const ofDay = (this.jobs.operations.reply() ?? []).map(({ operation_id, name }) => ({
+      id: operation_id,
+      title: name,
+    }));
+    const isMissing = chosen.id !== ALL && !ofDay.some(({ id }) => id === chosen.id);
+    return [
+      { id: ALL, title: this.translations.get('MORVIK.PHRASE.LABEL_13') },
+      ...ofDay,
+      ...(isMissing ? [{ id: chosen.id, title: chosen.name }] : []),
+    ];
+  });
+  protected readonly canVerifyAll = computed(
+    () => this.jobs.status() === ALL && !MACHINE_OPERATIONS.includes(this.jobs.operation().id),
+  );
+  /** What a job is about, with the names of its fields. */
+  private readonly orderNames = computed(() =>
+    (['MORVIK.PHRASE.LABEL_34', 'MORVIK.PHRASE.LABEL_9', 'MORVIK.PHRASE.LABEL_27'] as const).map((key) =>
+      this.translations.get(key),
+    ),
+  );
+
+  protected readonly pageSizes = [5, 10, 15, 30, 50, 70, 90, 100];
+  protected readonly icons = {
+    add: mdiPlus,
+    edit: mdiPencilOutline,
+    empty: mdiClipboardTextClockOutline,
+    info: mdiInformationOutline,
+    pieces: mdiAlert,
+    synced: mdiCheckCircle,
+    synch: mdiSync,
+  };
+  protected readonly formatDuration = formatDuration;
+  protected readonly isEditable = isEditable;
+  protected readonly isLocked = isLocked;
+  protected readonly kindsOf = kindsOf;
+  protected readonly isFaulty = ({ error }: MorvikJob): boolean => Number(error) === 1;
+
+  /** A line for each that is known. */
+  protected orderOf({ order_key, CODICE_ORDINE, ARTICOLO }: MorvikJob): string {
+    return [order_key, CODICE_ORDINE, ARTICOLO]
+      .map((value, index) => value && `${this.orderNames()[index]}: ${value}`)
+      .filter(Boolean)
+      .join('\n');
+  }
+
+  protected add(): void {
+    void this.editDetail.open({ kind: 'new-in-list' });
+  }
+
+  protected edit({ id }: MorvikJob): void {
+    void this.editDetail.open({ kind: 'change-in-list', id });
+  }
+
+  protected showInfo(job: MorvikJob): void {
+    const load = () => import('./vn-job-info').then((m) => m.VnJobInfo);
+    void this.dialogBoxService.open(load, { job, morvik: this.morvikSrv.hold() });
+  }
+}

@@ -22,16 +22,13 @@ export const keyOf = ({ on, off }: Partial<MorvikOnOffPair>): string => `${on?.i
 
 /** Its heading, the pairs, and what is left without a partner. */
 export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
-  { id: `${group.id}`, group, records: [] },
+  { id: `group-${group.id}`, group, records: [] },
   ...(group.data ?? []).map((pair) => ({
-    id: `${group.id}-${keyOf(pair)}`,
+    id: keyOf(pair),
     pair,
     records: [pair.on, pair.off].filter(Boolean),
   })),
-  ...(group.data_not_matched ?? []).map((record) => ({
-    id: `${group.id}-${record.id}`,
-    records: [record],
-  })),
+  ...(group.data_not_matched ?? []).map((record) => ({ id: record.id, records: [record] })),
 ];
 
 /** The day of one operator. A warning is of all stations, and stands at the first. */

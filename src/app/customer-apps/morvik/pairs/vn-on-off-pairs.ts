@@ -10,7 +10,8 @@ import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
-import { PAGE_SIZES } from '../../../ui/lists/vn-pager';
+import { turningPages } from '../../../ui/lists/turning-pages';
+import { PAGE_SIZES, VnPager } from '../../../ui/lists/vn-pager';
 import type { HeldList } from '../../../ui/table/held-list';
 import { inGroups } from '../../../ui/table/in-groups';
 import { VnColumn } from '../../../ui/table/vn-column';
@@ -30,7 +31,7 @@ import { VnPairState } from './vn-pair-state';
  */
 @Component({
   selector: 'vn-on-off-pairs',
-  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnPairState, VnTable],
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnPager, VnPairState, VnTable],
   templateUrl: './vn-on-off-pairs.html',
   styleUrl: './vn-on-off-pairs.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,6 +56,8 @@ export class VnOnOffPairs {
     none: mdiClockOutline,
     validated: mdiCheckCircle,
   };
+
+  protected readonly begin = turningPages(() => this.groups().items(), 'tbody');
 
   protected readonly isHeading = ({ group }: OnOffRow): boolean => !!group;
 

@@ -3,14 +3,12 @@ import { mdiClockOutline, mdiPencilOutline, mdiPlus } from '@mdi/js';
 
 import type { MorvikJob, MorvikOnOffWork } from '../../../../contract/morvik';
 import { formatTime, isTime, readTime } from '../../../core/dates';
-import type { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
-import { HeldList } from '../../../ui/table/held-list';
+import type { HeldList } from '../../../ui/table/held-list';
 import { inGroups } from '../../../ui/table/in-groups';
-import { numbered } from '../../../ui/table/numbered';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
@@ -25,7 +23,9 @@ interface Row {
   readonly record?: MorvikJob;
 }
 
-const rowsOf = (work: MorvikOnOffWork & { id: number }): Row[] => [
+type NumberedWork = MorvikOnOffWork & { id: number };
+
+const rowsOf = (work: NumberedWork): Row[] => [
   { id: `${work.id}`, work },
   ...(work.data_raw ?? []).map((record) => ({ id: `${work.id}-${record.id}`, work, record })),
 ];
@@ -43,12 +43,9 @@ export class VnOnOffRecords {
   private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
-  readonly of = input.required<Loading<readonly MorvikOnOffWork[]>>();
+  readonly kinds = input.required<HeldList<NumberedWork>>();
 
-  protected readonly rows = computed(() => {
-    const loading = this.of();
-    return inGroups(new HeldList(loading, () => numbered(loading.answer())), rowsOf);
-  });
+  protected readonly rows = computed(() => inGroups(this.kinds(), rowsOf));
   protected readonly icons = { add: mdiPlus, edit: mdiPencilOutline, none: mdiClockOutline };
 
   protected readonly isHeading = ({ record }: Row): boolean => !record;

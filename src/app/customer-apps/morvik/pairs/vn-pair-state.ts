@@ -17,9 +17,6 @@ import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
     @if (pair().on_off_validate) {
       <vn-morvik-state [verified]="true" />
     }
-    @if (goodPieces(); as pieces) {
-      <span>{{ 'MORVIK.PHRASE.EXTRA_6' | translate }}: {{ pieces }}</span>
-    }
     @if (canBecomeJob(pair())) {
       <button
         type="button"
@@ -30,9 +27,12 @@ import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
       >
         {{ 'MORVIK.VALIDATE' | translate }}
       </button>
-      @if (sending.failure(); as failure) {
-        <p role="alert">{{ failure.error }}</p>
-      }
+    }
+    @if (goodPieces(); as pieces) {
+      <span>{{ 'MORVIK.PHRASE.EXTRA_6' | translate }}: {{ pieces }}</span>
+    }
+    @if (sending.failure(); as failure) {
+      <p role="alert">{{ failure.error }}</p>
     }
   `,
   styleUrl: './vn-pair-state.scss',

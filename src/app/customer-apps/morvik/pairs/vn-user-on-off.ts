@@ -16,6 +16,7 @@ import { Loading } from '../../../core/loading';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { HeldList } from '../../../ui/table/held-list';
+import { numbered } from '../../../ui/table/numbered';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { MorvikEvents } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
@@ -49,7 +50,7 @@ const TABS = [
           } @else if (tab.id === 'on-off-pairs') {
             <vn-on-off-pairs [label]="tab.name" [groups]="groups" [morvik]="morvik()" [lookUp]="lookUp" />
           } @else {
-            <vn-on-off-records [label]="tab.name" [of]="work" />
+            <vn-on-off-records [label]="tab.name" [kinds]="kinds" />
           }
         </section>
       }
@@ -71,6 +72,10 @@ export class VnUserOnOff implements OnInit {
   protected readonly groups = new HeldList(
     this.work,
     computed(() => groupsOf(this.work.answer() ?? [])),
+  );
+  protected readonly kinds = new HeldList(
+    this.work,
+    computed(() => numbered(this.work.answer())),
   );
   protected readonly heading = computed(
     () => `${this.translations.get('MORVIK.PHRASE.LABEL_23')} (${this.user().userName})`,

@@ -1,0 +1,23 @@
+import type { TextKey } from '../../startup/translations';
+
+/** What is known of a job beyond its hours, by the id of each entry. */
+export const extraEntries: Readonly<Partial<Record<number | string, TextKey>>> = {
+  1: 'MORVIK.PHRASE.EXTRA_1',
+  2: 'MORVIK.PHRASE.EXTRA_2',
+  3: 'MORVIK.PHRASE.EXTRA_3',
+  4: 'MORVIK.PHRASE.EXTRA_4',
+  5: 'MORVIK.PHRASE.EXTRA_5',
+  6: 'MORVIK.PHRASE.EXTRA_6',
+  7: 'MORVIK.PHRASE.EXTRA_7',
+  8: 'MORVIK.PHRASE.EXTRA_8',
+  9: 'MORVIK.PHRASE.EXTRA_9',
+  10: 'MORVIK.PHRASE.EXTRA_10',
+  11: 'MORVIK.PHRASE.EXTRA_11',
+  12: 'MORVIK.COMPONENT',
+  13: 'MORVIK.USED_PIECES',
+};
+
+/** Those that more is made of than a line. */
+export const TOTAL_PIECES = 1;
+export const QUALITY_CHECK = 2;
+export const GOOD_PIECES = 6;

@@ -1,0 +1,122 @@
+import { computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import type { MorvikJob } from '../../../../contract/morvik';
+import { PartList } from '../../../ui/table/part-list';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { ALL, MorvikSrv } from '../morvik-srv';
+import { OfDay } from '../of-day';
+import { Switches } from '../switches';
+
+/** "all", or the `operation_id` of one of the day. */
+interface ChosenOperation {
+  readonly id: string;
+  readonly name: string;
+}
+
+const EVERY: ChosenOperation = { id: ALL, name: '' };
+
+/** The jobs of a day, of one status or of one operation. */
+export class ChosenJobs {
+  private readonly morvikSrv = inject(MorvikSrv);
+  private readonly chosenStatus = signal(ALL);
+  private readonly chosenOperation = signal(EVERY);
+  private readonly verified = new Switches(() => this.load());
+
+  readonly status = this.chosenStatus.asReadonly();
+  readonly operation = this.chosenOperation.asReadonly();
+  readonly operations = new OfDay((day) => this.morvikSrv.getOperations(day));
+  readonly ofDay = new OfDay((day) => this.ask(day));
+  /** Never of another choice: they would be taken for those of the new one. */
+  private readonly told = computed(() => {
+    const told = this.ofDay.reply();
+    return told?.status === this.status() && told.operationId === this.operation().id ? told : undefined;
+  });
+  readonly list: PartList<MorvikJob> = new PartList(this.ofDay.loading, this.told, () => this.load(), {
+    perPage: 30,
+  });
+  /** Also those on other pages, as far as nobody has taken one back since. */
+  readonly areAllVerified = computed(() => {
+    const told = this.told();
+    return !!told?.areAllVerified && told.rows.every((job) => job.checked !== '1' || this.isVerified(job));
+  });
+
+  constructor() {
+    this.reload();
+    inject(MorvikEvents)
+      .on('morvikMachineInfoChangedNeedReload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.reload());
+  }
+
+  isVerified({ id, checked }: MorvikJob): boolean {
+    return this.verified.isOn(id, checked === '1', this.told()?.asked);
+  }
+
+  verify(job: MorvikJob, isVerified: boolean): void {
+    const morvik = this.morvikSrv.hold();
+    const { id, user_name, operation_name } = job;
+    const switched = {
+      id,
+      name: `${user_name}, ${operation_name}`,
+      wasOn: this.isVerified(job),
+      send: (isOn: boolean) => sendVerified(id, isOn, morvik),
+    };
+    void this.verified.turn(switched, isVerified);
+  }
+
+  /** Its operations. `vn-morvik-day` asks for its jobs. */
+  followDay(day: string): void {
+    this.chosenOperation.set(EVERY);
+    void this.operations.load(day);
+  }
+
+  chooseStatus(status: string): void {
+    this.chosenStatus.set(status);
+    this.chosenOperation.set(EVERY);
+    void this.load();
+  }
+
+  chooseOperation(id: string): void {
+    const operation = this.operations.reply()?.find(({ operation_id }) => operation_id === id);
+    this.chosenOperation.set(operation ? { id, name: operation.name } : EVERY);
+    this.chosenStatus.set(ALL);
+    void this.load();
+  }
+
+  reset(): void {
+    this.chosenStatus.set(ALL);
+    this.followDay(this.ofDay.day());
+    void this.load();
+  }
+
+  load(): Promise<void> {
+    return this.ofDay.load();
+  }
+
+  private reload(): void {
+    void this.operations.load();
+    void this.load();
+  }
+
+  private async ask(day: string) {
+    const [status, operationId, asked] = [this.status(), this.operation().id, this.verified.now()];
+    const told = await this.list.read(async (page, perPage) => {
+      const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
+      const { data: rows = [], total = 0, allChecked } = reply;
+      // Only those of every status come in pages.
+      return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
+    });
+    return { ...told, status, operationId, asked };
+  }
+}
+
+/** The server takes more than whether it is verified. What others have corrected since the list came stays. */
+async function sendVerified(id: string, isVerified: boolean, morvik: MorvikSrv): Promise<void> {
+  const { userId: modified_by } = morvik;
+  const { order_key, station_id, user_id, operation_id } = (await morvik.getJobInfo(id)).data;
+  const checked = isVerified ? '1' : '0';
+  await morvik.updateJobInfo(id, {
+    data: { order_key, station_id, user_id, operation_id, checked, modified_by },
+  });
+}

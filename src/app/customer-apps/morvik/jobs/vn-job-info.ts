@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, OnInit, input, output } from '@angular/core';
+
+import type { MorvikExtraEntry, MorvikJob } from '../../../../contract/morvik';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnLoading } from '../../../ui/vn-loading';
+import { QUALITY_CHECK, extraEntries } from '../extra-entries';
+import type { MorvikSrv } from '../morvik-srv';
+
+/** What is known of a job beyond its hours. */
+@Component({
+  selector: 'vn-job-info',
+  imports: [CapitalPipe, TranslatePipe, VnDialog, VnLoading],
+  template: `
+    <vn-dialog
+      closable
+      wide
+      [heading]="'MORVIK.PHRASE.EXTRA_INFO' | translate | capital"
+      [about]="job().user_name + ', ' + job().operation_name"
+      (closed)="closed.emit($event)"
+    >
+      @if (entries.answer(); as known) {
+        <dl>
+          @for (entry of known; track entry.id) {
+            <dt>{{ nameOf(entry) ? (nameOf(entry)! | translate) : entry.id }}</dt>
+            <dd>{{ answerOf(entry) ? (answerOf(entry)! | translate) : entry.value }}</dd>
+          } @empty {
+            <dd>{{ 'MORVIK.PHRASE.NA' | translate }}</dd>
+          }
+        </dl>
+      } @else {
+        <vn-loading [of]="entries" />
+      }
+    </vn-dialog>
+  `,
+  styles: `
+    dl {
+      display: grid;
+      grid-template-columns: minmax(0, auto) minmax(0, 1fr);
+      gap: 0.75rem 1.5rem;
+      margin: 0;
+      font: var(--mat-sys-body-medium);
+    }
+
+    dt {
+      color: var(--mat-sys-on-surface-variant);
+    }
+
+    dd {
+      margin: 0;
+      overflow-wrap: anywhere;
+
+      &:only-child {
+        grid-column: 1 / -1;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnJobInfo implements OnInit {
+  readonly job = input.required<MorvikJob>();
+  /** Of the box where the dialog was opened. */
+  readonly morvik = input.required<MorvikSrv>();
+  readonly closed = output<unknown>();
+
+  protected readonly entries = new Loading<MorvikExtraEntry[]>();
+
+  ngOnInit(): void {
+    void this.entries.ask(() => this.morvik().getExtraJobInfo(this.job().id));
+  }
+
+  protected readonly nameOf = ({ id }: MorvikExtraEntry): TextKey | undefined => extraEntries[id];
+
+  /** Of a question that has no other answers than yes and no. */
+  protected answerOf({ id, value }: MorvikExtraEntry): TextKey | undefined {
+    if (Number(id) !== QUALITY_CHECK) {
+      return undefined;
+    }
+    return Number(value) === 1 ? 'MORVIK.PHRASE.YES' : 'MORVIK.PHRASE.NO';
+  }
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal } from '@angular/core';
+
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { removing } from '../../../ui/dialogs/removing';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { MorvikSrv } from '../morvik-srv';
+import type { ChosenJobs } from './chosen-jobs';
+
+/** Verifies all jobs of the day, or those of the chosen operation, and takes that back. */
+@Component({
+  selector: 'vn-verify-all',
+  imports: [TranslatePipe, VnTick],
+  template: `
+    <vn-tick [checked]="wish() ?? jobs().areAllVerified()" (checkedChange)="showConfirm($event)">
+      @if (jobs().operation().name; as name) {
+        {{ 'MORVIK.PHRASE.LABEL_59' | translate }}<b>{{ name }}</b>
+        {{ 'MORVIK.PHRASE.LABEL_60' | translate }}
+      } @else {
+        {{ 'MORVIK.PHRASE.LABEL_46' | translate }}
+      }
+    </vn-tick>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnVerifyAll {
+  private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly confirmed = removing();
+  private readonly morvikSrv = inject(MorvikSrv);
+  private readonly translations = inject(Translations);
+
+  readonly jobs = input.required<ChosenJobs>();
+
+  /** Until it is done, or the user has thought better of it. */
+  protected readonly wish = signal<boolean | undefined>(undefined);
+
+  protected async showConfirm(isDone: boolean): Promise<void> {
+    const jobs = this.jobs();
+    const [day, { id, name }, morvik] = [jobs.ofDay.day(), jobs.operation(), this.morvikSrv.hold()];
+    const words: TextKey[] = name
+      ? ['MORVIK.PHRASE.LABEL_62', isDone ? 'MORVIK.PHRASE.LABEL_63' : 'MORVIK.PHRASE.LABEL_64']
+      : [isDone ? 'MORVIK.PHRASE.LABEL_49' : 'MORVIK.PHRASE.LABEL_48'];
+    const heading = this.translations.get('MORVIK.PHRASE.LABEL_47');
+    this.wish.set(isDone);
+    const removal = {
+      name: heading,
+      heading,
+      question: words.map((word) => this.translations.get(word)).join(name),
+      run: async () => {
+        await morvik.markAllDone(isDone, day, id);
+        // What comes back tells of no page.
+        await jobs.load();
+      },
+      progress: 'MORVIK.PROCESSING',
+      done: 'MISC.SAVED',
+    } as const;
+    await this.confirmed(removal, this.host);
+    this.wish.set(undefined);
+  }
+}

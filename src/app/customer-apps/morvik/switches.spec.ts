@@ -1,0 +1,92 @@
+import { TestBed } from '@angular/core/testing';
+
+import { Translations } from '../../startup/translations';
+import { ToasterService } from '../../ui/toaster-service';
+import { Switches } from './switches';
+
+describe('Switches', () => {
+  const reload = vi.fn();
+  const told = vi.fn();
+  /** What was sent, each with what answers it. */
+  let sent: { isOn: boolean; answer: (failure?: object) => void }[];
+  let switches: Switches;
+  /** As the list shows it, which was asked for then. */
+  const isOn = (askedAt?: number, told = false) => switches.isOn('7', told, askedAt);
+  const turn = (isOn: boolean, wasOn = switches.isOn('7', false)) =>
+    switches.turn(
+      {
+        id: '7',
+        name: 'Ada, Taglio',
+        wasOn,
+        send: (isOn) =>
+          new Promise<void>((resolve, reject) =>
+            sent.push({ isOn, answer: (failure) => (failure ? reject(failure) : resolve()) }),
+          ),
+      },
+      isOn,
+    );
+  const until = (count: number) => vi.waitFor(() => expect(sent).toHaveLength(count));
+
+  beforeEach(() => {
+    vi.resetAllMocks();
+    sent = [];
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ToasterService, useValue: { failed: told, success: () => undefined, toasts: () => [] } },
+        { provide: Translations, useValue: { get: (key: string) => key } },
+      ],
+    });
+    switches = TestBed.runInInjectionContext(() => new Switches(reload));
+  });
+
+  it('end in what was wanted last, one request at a time', async () => {
+    const done = turn(true);
+    expect(isOn()).toBe(true);
+    await until(1);
+    void turn(false);
+    void turn(true);
+    void turn(false);
+    expect([isOn(), sent.length]).toEqual([false, 1]);
+    sent[0].answer();
+    await until(2);
+    sent[1].answer();
+    await done;
+    expect([isOn(), sent.map(({ isOn }) => isOn)]).toEqual([false, [true, false]]);
+  });
+
+  it('go back when they are refused, and say why', async () => {
+    const done = turn(true);
+    await until(1);
+    sent[0].answer({ error: 'Locked' });
+    await done;
+    expect(isOn()).toBe(false);
+    expect(told).toHaveBeenCalledExactlyOnceWith('Ada, Taglio', 'Locked');
+    expect(reload).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ['refused: it is as it was', { error: 'Locked' }, [true]],
+    ['lost: it may have been done', { error: 'No answer', unanswered: true }, [true, false]],
+  ])('that were taken back meanwhile, and %s', async (_, failure, expected) => {
+    const done = turn(true);
+    await until(1);
+    void turn(false);
+    sent[0].answer(failure);
+    await until(expected.length);
+    sent[1]?.answer();
+    await done;
+    expect([isOn(), sent.map(({ isOn }) => isOn)]).toEqual([false, expected]);
+    expect(told).not.toHaveBeenCalled();
+  });
+
+  it('hold against a list that was asked for before they were done, and not against a later one', async () => {
+    const before = switches.now();
+    const done = turn(true);
+    const meanwhile = switches.now();
+    await until(1);
+    sent[0].answer();
+    await done;
+    const after = switches.now();
+    expect([before, meanwhile, after].map((askedAt) => isOn(askedAt))).toEqual([true, true, false]);
+  });
+});
