@@ -44,16 +44,19 @@ interface Mark {
 export class VnMorvikState {
   /** Absent: nothing is said of it. */
   readonly verified = input<boolean>();
-  readonly synced = input.required<boolean>();
+  /** The same. */
+  readonly synced = input<boolean>();
 
-  protected readonly marks = computed<Mark[]>(() => {
-    const isVerified = this.verified();
-    const verified: Mark = isVerified
+  protected readonly marks = computed(() => {
+    const verified: Mark = this.verified()
       ? { icon: mdiCheck, text: 'MORVIK.PHRASE.LABEL_50', isGood: true }
       : { icon: mdiClose, text: 'MORVIK.UNVERIFIED', isGood: false };
     const synced: Mark = this.synced()
       ? { icon: mdiCheckCircle, text: 'MORVIK.PHRASE.LABEL_14', isGood: true }
       : { icon: mdiCancel, text: 'MORVIK.PHRASE.LABEL_15', isGood: false };
-    return isVerified === undefined ? [synced] : [verified, synced];
+    return [
+      ...(this.verified() === undefined ? [] : [verified]),
+      ...(this.synced() === undefined ? [] : [synced]),
+    ];
   });
 }

@@ -29,6 +29,7 @@ import type { TableList } from './table-list';
 import { VnCell } from './vn-cell';
 import { VnColumn } from './vn-column';
 import { VnDetail } from './vn-detail';
+import { VnHeading } from './vn-heading';
 
 type Id = Identified['id'];
 
@@ -76,7 +77,12 @@ export class VnTable<Row extends Identified> {
   protected readonly isJoined = computed(() =>
     this.columns().some((column) => column.vnColumnNamed() === 'joined'),
   );
+  protected readonly heading = contentChild<VnHeading<Row>>(VnHeading);
   protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);
+  /** In cells. */
+  protected readonly width = computed(
+    () => this.columns().length + Number(!!this.ticked()) + Number(!!this.detail()),
+  );
   protected readonly opened = signal<readonly Id[]>([]);
 
   /** What hides all rows can be taken away. */

@@ -1,9 +1,96 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import { sameId } from '../../../core/ids';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnFilter } from '../../../ui/filters/vn-filter';
+import { HeldList } from '../../../ui/table/held-list';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { ALL, MorvikSrv } from '../morvik-srv';
+import { OfDay } from '../of-day';
+import { VnMorvikDay } from '../vn-morvik-day';
+import type { OnOffGroup } from './on-off-row';
+import type { OnOffLookup } from './pair-validation';
+import { VnOnOffPairs } from './vn-on-off-pairs';
 
 /** When operators began and ended at each station, to be made into jobs. */
 @Component({
   selector: 'vn-morvik-users-hours',
-  template: '',
+  imports: [TranslatePipe, VnFilter, VnMorvikDay, VnOnOffPairs],
+  template: `
+    <div class="bar">
+      <vn-morvik-day [of]="hours" [found]="groups.total()" (searched)="changeUsers(all)" />
+      <vn-filter
+        [label]="'MORVIK.PHRASE.LABEL_5' | translate"
+        [options]="operators()"
+        [chosen]="operator()"
+        [isNarrowed]="operator() !== all"
+        (picked)="changeUsers($event)"
+      />
+    </div>
+    <vn-on-off-pairs
+      isSortable
+      [label]="'MORVIK.PHRASE.LABEL_2_1' | translate"
+      [groups]="groups"
+      [pageSizes]="pageSizes"
+      [morvik]="morvikSrv"
+      [lookUp]="lookUp()"
+    >
+      @if (operator() !== all) {
+        <button type="button" class="vn-button quiet" (click)="changeUsers(all)">
+          {{ 'MORVIK.ALL_OPERATORS' | translate }}
+        </button>
+      }
+    </vn-on-off-pairs>
+  `,
+  styleUrl: '../../../ui/table/tab.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikUsersHours {}
+export class VnMorvikUsersHours {
+  private readonly translations = inject(Translations);
+  private readonly chosen = signal(ALL);
+
+  protected readonly morvikSrv = inject(MorvikSrv);
+  protected readonly hours = new OfDay((day) => this.morvikSrv.getUserHoursInfo(day));
+  protected readonly lookUp = computed<OnOffLookup>(() => {
+    const day = this.hours.day();
+    return async (morvik) => (await morvik.getUserHoursInfo(day)).items ?? [];
+  });
+
+  protected readonly operators = computed(() => [
+    { id: ALL, title: this.translations.get('MORVIK.ALL_OPERATORS') },
+    ...(this.hours.reply()?.users ?? []).map(({ user_id, user_name }) => ({
+      id: `${user_id}`,
+      title: user_name,
+    })),
+  ]);
+  /** Whoever has nothing left on that day can't be chosen any more. */
+  protected readonly operator = computed(() =>
+    this.operators().some(({ id }) => id === this.chosen()) ? this.chosen() : ALL,
+  );
+  protected readonly groups = new HeldList<OnOffGroup>(
+    this.hours.loading,
+    computed(() => {
+      const operator = this.operator();
+      const all = this.hours.reply()?.items ?? [];
+      return operator === ALL ? all : all.filter(({ user_id }) => sameId(user_id, operator));
+    }),
+    { perPage: 50 },
+  );
+  protected readonly pageSizes = [5, 10, 15, 20, 30, 50];
+  protected readonly all = ALL;
+
+  constructor() {
+    void this.hours.load();
+    inject(MorvikEvents)
+      .on('morvikMachineInfoChangedNeedReload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.hours.load());
+  }
+
+  protected changeUsers(operator: string): void {
+    this.chosen.set(operator);
+    this.groups.openPage(1);
+  }
+}

@@ -1,16 +1,119 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline, mdiPencilOutline } from '@mdi/js';
 
-import type { MorvikOnOffPair } from '../../../../contract/morvik';
+import type { MorvikJob } from '../../../../contract/morvik';
+import { formatTime, isTime, readTime } from '../../../core/dates';
+import { sameId } from '../../../core/ids';
+import { deleteOnce } from '../../../core/once';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { removing } from '../../../ui/dialogs/removing';
+import { focusBeside } from '../../../ui/focus-beside';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { turningPages } from '../../../ui/lists/turning-pages';
+import { PAGE_SIZES, VnPager } from '../../../ui/lists/vn-pager';
+import type { HeldList } from '../../../ui/table/held-list';
+import { inGroups } from '../../../ui/table/in-groups';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnHeading } from '../../../ui/table/vn-heading';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikEditDetailCtrl, MorvikEvents } from '../morvik-edit-detail-ctrl';
+import type { MorvikSrv } from '../morvik-srv';
+import { OnOffGroup, OnOffRow, rowsOf } from './on-off-row';
+import type { OnOffLookup } from './pair-validation';
+import { VnPairState } from './vn-pair-state';
 
-/** When somebody began and ended at a station. Each pair can be corrected, and validated: then it is a job. */
+/**
+ * When somebody began and ended at a station. Each pair can be corrected, and validated: then it is a job. What stands inside
+ * leads on from where there is none.
+ */
 @Component({
   selector: 'vn-on-off-pairs',
-  template: '',
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnPager, VnPairState, VnTable],
+  templateUrl: './vn-on-off-pairs.html',
+  styleUrl: './vn-on-off-pairs.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOnOffPairs {
+  private readonly removing = removing();
+  private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
+  private readonly morvikEvents = inject(MorvikEvents);
+  private readonly translations = inject(Translations);
+
   readonly label = input.required<string>();
-  readonly pairs = input.required<readonly MorvikOnOffPair[]>();
-  /** One of them has become a job. */
-  readonly validated = output();
+  readonly groups = input.required<HeldList<OnOffGroup>>();
+  readonly morvik = input.required<MorvikSrv>();
+  readonly lookUp = input.required<OnOffLookup>();
+  readonly isSortable = input(false, { transform: booleanAttribute });
+  readonly pageSizes = input(PAGE_SIZES);
+
+  protected readonly rows = computed(() => inGroups(this.groups(), rowsOf));
+  protected readonly icons = {
+    alone: mdiAlertCircle,
+    edit: mdiPencilOutline,
+    none: mdiClockOutline,
+    validated: mdiCheckCircle,
+  };
+
+  protected readonly begin = turningPages(() => this.groups().items(), 'tbody');
+
+  protected readonly isHeading = ({ group }: OnOffRow): boolean => !!group;
+
+  /** A validated pair stays as it is, and so does a record that was verified. */
+  protected readonly canEdit = ({ pair, records }: OnOffRow): boolean =>
+    pair ? !pair.on_off_validate : !isVerified(records[0]);
+
+  protected readonly canComplete = (record: MorvikJob): boolean =>
+    !isVerified(record) || !record.synch_gamma_env;
+
+  /** "8:00 - 12:15" */
+  protected timesOf({ pair, records }: OnOffRow): string {
+    return records
+      .map(({ start_time, start_time_raw }) => readTime((pair ? start_time_raw : start_time) ?? ''))
+      .map((time) => (isTime(time) ? formatTime(time, this.translations.lang()) : '?'))
+      .join(' - ');
+  }
+
+  protected nameOf(row: OnOffRow): string {
+    return `${row.records.at(-1)?.operation_name} ${this.timesOf(row)}`;
+  }
+
+  /** Its button may be gone afterwards. */
+  protected async edit(record: MorvikJob): Promise<void> {
+    const goOn = focusBeside();
+    await this.morvikEditDetailCtrl.showJobDetails(record);
+    await goOn();
+  }
+
+  protected async complete({ station_id, user_id, order_key }: MorvikJob): Promise<void> {
+    const goOn = focusBeside();
+    await this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);
+    await goOn();
+  }
+
+  protected showRemoveConfirm(row: OnOffRow, buttons: Element): void {
+    const [{ id }] = row.records;
+    const morvik = this.morvik().hold();
+    const lookUp = this.lookUp();
+    const isIt = (other: OnOffRow) => other.records.some((record) => sameId(record.id, id));
+    const run = async () => {
+      await deleteOnce(
+        () => morvik.removeJobInfo(id),
+        async () => !(await lookUp(morvik)).flatMap(rowsOf).some(isIt),
+      );
+      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+    };
+    const removal = {
+      name: this.nameOf(row),
+      heading: this.translations.get('MORVIK.PHRASE.LABEL_65'),
+      question: `${this.nameOf(row)}\n${this.translations.get('MORVIK.PHRASE.LABEL_66')}`,
+      run,
+      done: 'MISC.DELETED',
+    } as const;
+    void this.removing(removal, buttons);
+  }
 }
+
+const isVerified = ({ checked }: MorvikJob): boolean => !!Number(checked);

@@ -1,9 +1,128 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  mdiAccountClockOutline,
+  mdiAlarm,
+  mdiAlarmCheck,
+  mdiAlarmOff,
+  mdiCalendarMonthOutline,
+  mdiChevronRight,
+  mdiPencilOutline,
+} from '@mdi/js';
 
-/** The working time of each operator. */
+import type { MorvikUserHours } from '../../../../contract/morvik';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TextKey, Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { removing } from '../../../ui/dialogs/removing';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { HoursViews, MorvikSrv } from '../morvik-srv';
+import { OfDay } from '../of-day';
+import { VnMorvikDay } from '../vn-morvik-day';
+import { VnMorvikDuration } from '../vn-morvik-duration';
+import { AllowedToSynch } from './allowed-to-synch';
+
+interface Alarm {
+  readonly icon: string;
+  readonly look: string;
+  readonly text: TextKey;
+}
+
+/** The working time of each operator, to be corrected, confirmed and handed on. */
 @Component({
   selector: 'vn-morvik-users',
-  template: '',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnColumn,
+    VnEmpty,
+    VnIcon,
+    VnMorvikDay,
+    VnMorvikDuration,
+    VnTable,
+    VnTick,
+  ],
+  templateUrl: './vn-morvik-users.html',
+  styleUrls: ['../../../ui/table/tab.scss', './vn-morvik-users.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikUsers {}
+export class VnMorvikUsers {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly morvikEvents = inject(MorvikEvents);
+  private readonly morvikSrv = inject(MorvikSrv);
+  private readonly confirmed = removing();
+  private readonly translations = inject(Translations);
+
+  protected readonly hours = new OfDay((day) => this.morvikSrv.getUsersDuration(day));
+  protected readonly list = new HeldList(this.hours.loading, () => this.hours.reply()?.data ?? []);
+  protected readonly totalDuration = computed(() => this.hours.reply()?.['total-duration'] ?? 0);
+  protected readonly allowed = new AllowedToSynch(this.hours);
+  protected readonly icons = {
+    detail: mdiChevronRight,
+    edit: mdiPencilOutline,
+    empty: mdiAccountClockOutline,
+    month: mdiCalendarMonthOutline,
+  };
+
+  constructor() {
+    void this.hours.load();
+    this.morvikEvents
+      .on('morvikMachineInfoChangedNeedReload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.hours.load());
+  }
+
+  /** How it stands with the times when they were on and off. */
+  protected alarmOf({ user_on_off, user_on_off_validated }: MorvikUserHours): Alarm {
+    if (!user_on_off) {
+      return { icon: mdiAlarmOff, look: '', text: 'MORVIK.NO_ON_OFF' };
+    }
+    return user_on_off_validated
+      ? { icon: mdiAlarmCheck, look: 'good', text: 'MORVIK.PHRASE.LABEL_50' }
+      : { icon: mdiAlarm, look: user_on_off_validated === false ? 'bad' : '', text: 'MORVIK.UNVERIFIED' };
+  }
+
+  protected showExtraDetails(user: MorvikUserHours, view: keyof HoursViews): void {
+    const inputs = { user, day: this.hours.day(), morvik: this.morvikSrv.hold() };
+    const open = {
+      day: () => this.dialogBoxService.open(() => import('./vn-user-day').then((m) => m.VnUserDay), inputs),
+      monthly: () =>
+        this.dialogBoxService.open(() => import('./vn-user-month').then((m) => m.VnUserMonth), inputs),
+      alarm: () =>
+        this.dialogBoxService.open(
+          () => import('../pairs/vn-user-on-off').then((m) => m.VnUserOnOff),
+          inputs,
+        ),
+    };
+    void open[view]();
+  }
+
+  protected editUserHour(user: MorvikUserHours): void {
+    const load = () => import('./vn-user-hours-edit').then((m) => m.VnUserHoursEdit);
+    const inputs = { user, day: this.hours.day(), morvik: this.morvikSrv.hold() };
+    void this.dialogBoxService.open(load, inputs);
+  }
+
+  protected onAllDataAllowedToSynchChange(button: Element): void {
+    const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
+    const removal = {
+      name: this.translations.get('MORVIK.ALLOW_ALL'),
+      heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
+      question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
+      run: async () => {
+        await morvik.updateAllAllowedToSynch(day);
+        this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+      },
+      progress: 'MORVIK.PROCESSING',
+      done: 'MISC.SAVED',
+    } as const;
+    void this.confirmed(removal, button);
+  }
+}

@@ -1,0 +1,80 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { MorvikOnOffPair } from '../../../../contract/morvik';
+import { holdSession } from '../../../session/hold-session';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
+import { OnOffGroup, keyOf } from './on-off-row';
+
+/** Asks anew for the list in which a pair is shown. */
+export type OnOffLookup = (morvik: MorvikSrv) => Promise<readonly OnOffGroup[]>;
+
+/** Whether there is all that a job needs. Records may be missing while somebody corrects the day. */
+export const canBecomeJob = ({ on, off, onOff, raw, on_off_validate }: Partial<MorvikOnOffPair>): boolean =>
+  !on_off_validate && !!on && !!off && !!onOff && (raw ?? undefined) !== undefined;
+
+export const jobOf = ({ on, off, onOff, raw, extra }: MorvikOnOffPair): ValidatedPair => ({
+  start_time: on.start_time_raw,
+  end_time: off.start_time_raw,
+  order_key: off.order_key,
+  station_id: off.station_id,
+  station_name: off.station_name,
+  user_id: off.user_id,
+  user_name: off.user_name,
+  operation_id: onOff.operation_on_off,
+  operation_name: onOff.operation_map_title,
+  checked: 1,
+  duration: raw!,
+  type: 'user',
+  jobIds: [on.id, off.id],
+  extra: (extra ?? []).map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),
+});
+
+/** Makes a pair of "on" and "off" into a job, and never into two: its hours would count double. */
+@Injectable({ providedIn: 'root' })
+export class PairValidation {
+  private readonly morvikEvents = inject(MorvikEvents);
+  /** Whoever leaves a list and comes back may validate a pair that is still on its way. */
+  private readonly underWay = new Map<string, Promise<boolean>>();
+
+  /** False: it has changed since it was shown. */
+  run(pair: MorvikOnOffPair, from: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
+    const key = keyOf(pair);
+    const now =
+      this.underWay.get(key) ??
+      this.validate(pair, from.hold(), lookUp).finally(() => this.underWay.delete(key));
+    this.underWay.set(key, now);
+    return now;
+  }
+
+  /**
+   * Looked up first, whatever is known here: it may have been done in another window, or by a try whose answer got lost. Once
+   * validated nobody can correct it any more, so that one which has changed meanwhile is to be read again.
+   */
+  private async validate(pair: MorvikOnOffPair, morvik: MorvikSrv, lookUp: OnOffLookup): Promise<boolean> {
+    const checkSession = holdSession();
+    const find = async () => {
+      const groups = await lookUp(morvik);
+      return groups.flatMap(({ data = [] }) => data).find((other) => keyOf(other) === keyOf(pair));
+    };
+    const now = await find();
+    checkSession();
+    const isDone = now?.on_off_validate ?? false;
+    const isUnchanged = now && canBecomeJob(now) && isSame(jobOf(now), jobOf(pair));
+    if (!isDone && isUnchanged) {
+      try {
+        await morvik.newJobInfo(jobOf(pair));
+      } catch (failure) {
+        const after = await find().catch(() => undefined);
+        if (!after?.on_off_validate) {
+          throw failure;
+        }
+      }
+    }
+    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+    return isDone || !!isUnchanged;
+  }
+}
+
+const isSame = (one: ValidatedPair, other: ValidatedPair): boolean =>
+  JSON.stringify(one) === JSON.stringify(other);

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { mdiClockOutline, mdiPencilOutline, mdiPlus } from '@mdi/js';
+
+import type { MorvikJob, MorvikOnOffWork } from '../../../../contract/morvik';
+import { formatTime, isTime, readTime } from '../../../core/dates';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { focusBeside } from '../../../ui/focus-beside';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import type { HeldList } from '../../../ui/table/held-list';
+import { inGroups } from '../../../ui/table/in-groups';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnHeading } from '../../../ui/table/vn-heading';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
+
+interface Row {
+  readonly id: string;
+  readonly work: MorvikOnOffWork;
+  /** Absent: the heading of that work. */
+  readonly record?: MorvikJob;
+}
+
+type NumberedWork = MorvikOnOffWork & { id: number };
+
+const rowsOf = (work: NumberedWork): Row[] => [
+  { id: `${work.id}`, work },
+  ...(work.data_raw ?? []).map((record) => ({ id: `${work.id}-${record.id}`, work, record })),
+];
+
+/** What an operator has recorded on a day, kind by kind, before any pairs were made of it. */
+@Component({
+  selector: 'vn-on-off-records',
+  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnTable],
+  templateUrl: './vn-on-off-records.html',
+  styleUrl: './vn-on-off-pairs.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOnOffRecords {
+  private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
+  private readonly translations = inject(Translations);
+
+  readonly label = input.required<string>();
+  readonly kinds = input.required<HeldList<NumberedWork>>();
+
+  protected readonly rows = computed(() => inGroups(this.kinds(), rowsOf));
+  protected readonly icons = { add: mdiPlus, edit: mdiPencilOutline, none: mdiClockOutline };
+
+  protected readonly isHeading = ({ record }: Row): boolean => !record;
+  protected readonly stationOf = ({ record }: Row) => record?.station_name;
+  protected readonly timeOf = ({ record }: Row): string => {
+    const time = readTime(record?.start_time ?? '');
+    return isTime(time) ? formatTime(time, this.translations.lang()) : '';
+  };
+
+  protected async edit(record: MorvikJob): Promise<void> {
+    const goOn = focusBeside();
+    await this.morvikEditDetailCtrl.showJobDetails(record);
+    await goOn();
+  }
+
+  /** Begins with what the first record tells, if there is any. */
+  protected async add({ data_raw = [] }: MorvikOnOffWork): Promise<void> {
+    const [first] = data_raw as (MorvikJob | undefined)[];
+    const goOn = focusBeside();
+    await this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);
+    await goOn();
+  }
+}

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+
+import type { MorvikOnOffPair } from '../../../../contract/morvik';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { ToasterService } from '../../../ui/toaster-service';
+import type { MorvikSrv } from '../morvik-srv';
+import { VnMorvikState } from '../vn-morvik-state';
+import { OnOffLookup, PairValidation, canBecomeJob } from './pair-validation';
+
+/** Whether a pair is a job already, and the way to make it one. */
+@Component({
+  selector: 'vn-pair-state',
+  imports: [TranslatePipe, VnMorvikState],
+  template: `
+    @if (pair().on_off_validate) {
+      <vn-morvik-state [verified]="true" />
+    }
+    @if (canBecomeJob(pair())) {
+      <button
+        type="button"
+        class="vn-button"
+        [attr.aria-label]="('MORVIK.VALIDATE' | translate) + ': ' + name()"
+        [attr.aria-disabled]="sending.underWay() || isDone() || null"
+        (click)="validateUserOnOff()"
+      >
+        {{ 'MORVIK.VALIDATE' | translate }}
+      </button>
+    }
+    @if (goodPieces(); as pieces) {
+      <span>{{ 'MORVIK.PHRASE.EXTRA_6' | translate }}: {{ pieces }}</span>
+    }
+    @if (sending.failure(); as failure) {
+      <p role="alert">{{ failure.error }}</p>
+    }
+  `,
+  styleUrl: './vn-pair-state.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnPairState {
+  private readonly pairValidation = inject(PairValidation);
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+  /** The one that is a job now. The list that tells so is still on its way. */
+  private readonly done = signal<MorvikOnOffPair | undefined>(undefined);
+
+  readonly pair = input.required<MorvikOnOffPair>();
+  readonly name = input.required<string>();
+  readonly morvik = input.required<MorvikSrv>();
+  readonly lookUp = input.required<OnOffLookup>();
+
+  protected readonly sending = lastingSending(this.name);
+  protected readonly isDone = computed(() => this.done() === this.pair());
+  /** None have been counted where nobody has told any. */
+  protected readonly goodPieces = computed(() => {
+    const { extra, good_pcs } = this.pair();
+    return `${extra?.[1]?.value ?? ''}` && `${good_pcs}`;
+  });
+  protected readonly canBecomeJob = canBecomeJob;
+
+  protected async validateUserOnOff(): Promise<void> {
+    if (this.isDone()) {
+      return;
+    }
+    let isJob = false;
+    const validate = async () => {
+      // From here on the list is asked for anew, and takes its place.
+      isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
+      this.done.set(this.pair());
+    };
+    if (await this.sending.run(validate)) {
+      const told = this.translations.get(isJob ? 'MORVIK.CREATED' : 'MORVIK.PAIR_CHANGED');
+      this.toasterService[isJob ? 'success' : 'error'](told);
+    }
+  }
+}

@@ -1,0 +1,36 @@
+import type { TextKey } from '../../../startup/translations';
+
+/** As somebody types it. */
+export interface TypedTime {
+  readonly hours: string;
+  readonly minutes: string;
+}
+
+/** What is wrong with hours of a day, if anything. */
+export const problemOfHours = (text: string): TextKey | undefined =>
+  problemOf(text, 12, 'MORVIK.TOO_MANY_HOURS');
+
+export const problemOfMinutes = (text: string): TextKey | undefined =>
+  problemOf(text, 59, 'MORVIK.TOO_MANY_MINUTES');
+
+const problemOf = (text: string, most: number, tooMany: TextKey): TextKey | undefined =>
+  /^\d+$/.test(text.trim()) ? (Number(text) > most ? tooMany : undefined) : 'MORVIK.NO_TIME';
+
+/** What somebody who has `worked` so many seconds lacks to the required time. There has to be something. */
+export function remainingOf(
+  { hours, minutes }: TypedTime,
+  worked: number,
+): { readonly problem: TextKey } | { readonly required: string; readonly remaining: number } {
+  const problem = problemOfHours(hours) ?? problemOfMinutes(minutes);
+  const remaining = 3600 * Number(hours) + 60 * Number(minutes) - worked;
+  if (problem || remaining <= 0) {
+    return { problem: problem ?? 'MORVIK.NO_TIME' };
+  }
+  return { remaining, required: `${Number(hours)}:${minutes.trim().padStart(2, '0')}` };
+}
+
+/** "0:40:00". Seconds count only where there is nothing else. */
+export function remainingText(seconds: number): string {
+  const minutes = Math.floor(seconds / 60);
+  return `${Math.floor(minutes / 60)}:${minutes % 60}:${minutes > 0 ? '00' : seconds}`;
+}

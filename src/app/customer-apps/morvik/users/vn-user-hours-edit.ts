@@ -1,0 +1,136 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+
+import type { MorvikUserHours } from '../../../../contract/morvik';
+import { changesIn } from '../../../core/beside-others';
+import { formatDay, readTime } from '../../../core/dates';
+import { sameId } from '../../../core/ids';
+import { holdSession } from '../../../session/hold-session';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import type { MorvikSrv } from '../morvik-srv';
+import { hoursHeading } from './hours-heading';
+import { problemOfHours, problemOfMinutes } from './required-hours';
+
+interface HoursWords {
+  barcode: string;
+  hh: string;
+  mm: string;
+  deleted_user: '0' | '1';
+}
+
+const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): HoursWords => {
+  const { barcode, hh, mm } = workingDurationDetail ?? {};
+  return {
+    barcode: `${barcode ?? ''}`,
+    hh: `${hh ?? ''}`,
+    mm: `${mm ?? ''}`,
+    deleted_user: deleted_user === 1 ? '1' : '0',
+  };
+};
+
+/** Corrects what is known of the hours of an operator on a day. */
+@Component({
+  selector: 'vn-user-hours-edit',
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
+  template: `
+    <vn-dialog closable wide [heading]="heading()" [about]="about()" (closed)="closed.emit($event)">
+      <form [vnEditing]="editing">
+        @let fields = editing.fields;
+        @let words = editing.words();
+        <vn-field [label]="'MORVIK.PHRASE.LABEL_34' | translate">
+          <input autofocus autocomplete="off" [(vnControl)]="fields.barcode" />
+        </vn-field>
+        <div>
+          <vn-field
+            placeholder="HH"
+            [label]="'MORVIK.HOURS' | translate"
+            [words]="{ unfit: problemOfHours(words.hh) ?? 'MORVIK.NO_TIME' | translate }"
+          >
+            <input inputmode="numeric" autocomplete="off" [fits]="areHours()" [(vnControl)]="fields.hh" />
+          </vn-field>
+          <vn-field
+            placeholder="MM"
+            [label]="'MORVIK.MINUTES' | translate"
+            [words]="{ unfit: problemOfMinutes(words.mm) ?? 'MORVIK.NO_TIME' | translate }"
+          >
+            <input inputmode="numeric" autocomplete="off" [fits]="areMinutes()" [(vnControl)]="fields.mm" />
+          </vn-field>
+        </div>
+        <vn-field [label]="'MORVIK.USER_ACTIVE' | translate">
+          <select [(vnControl)]="fields.deleted_user">
+            <option value="0">{{ 'MORVIK.USER_ACTIVE' | translate }}</option>
+            <option value="1">{{ 'MORVIK.USER_REMOVED' | translate }}</option>
+          </select>
+        </vn-field>
+      </form>
+    </vn-dialog>
+  `,
+  styles: `
+    div {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: 1rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnUserHoursEdit {
+  private readonly lang = inject(Translations).lang;
+  private readonly morvikEvents = inject(MorvikEvents);
+
+  readonly user = input.required<MorvikUserHours>();
+  readonly day = input.required<string>();
+  readonly morvik = input.required<MorvikSrv>();
+  readonly closed = output<unknown>();
+
+  protected readonly heading = hoursHeading(this.user);
+  protected readonly about = computed(() => formatDay(readTime(this.day()), this.lang()));
+  protected readonly problemOfHours = problemOfHours;
+  protected readonly problemOfMinutes = problemOfMinutes;
+
+  protected readonly editing = new Editing<HoursWords, MorvikUserHours>({
+    key: ({ id }) => `hours ${id} of ${this.day()}`,
+    thing: this.user,
+    words: wordsOf,
+    name: () => this.user().userName,
+    notice: () => 'MORVIK.SAVED',
+    find: () => this.find(),
+    change: (before, after) => this.update(before, after),
+  });
+  /** What stood there before is nobody's mistake now. */
+  protected readonly areHours = computed(() => {
+    const { hh } = this.editing.before();
+    return (text: string) => text === hh || !problemOfHours(text);
+  });
+  protected readonly areMinutes = computed(() => {
+    const { mm } = this.editing.before();
+    return (text: string) => text === mm || !problemOfMinutes(text);
+  });
+
+  /** As it is now. */
+  private async find(): Promise<MorvikUserHours | undefined> {
+    const { data = [] } = await this.morvik().getUsersDuration(this.day());
+    return data.find(({ id }) => sameId(id, this.user().id));
+  }
+
+  private async update(before: HoursWords, after: HoursWords): Promise<void> {
+    const [morvik, user] = [this.morvik(), this.user()];
+    const checkSession = holdSession();
+    const now = (await this.find()) ?? user;
+    checkSession();
+    await morvik.updateUserHoursInfo(user.uId, {
+      // All else as it came, also what only the server knows the meaning of.
+      ...now.workingDurationDetail,
+      deleted_user: wordsOf(now).deleted_user,
+      ...changesIn(before, after),
+      deleted_user_id: user.id,
+    });
+    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+  }
+}
