@@ -20,14 +20,15 @@ import { VnOnOffPairs } from './vn-on-off-pairs';
   imports: [TranslatePipe, VnFilter, VnMorvikDay, VnOnOffPairs],
   template: `
     <div class="bar">
-      <vn-morvik-day [of]="hours" [found]="groups.total()" (searched)="changeUsers(all)" />
-      <vn-filter
-        [label]="'MORVIK.PHRASE.LABEL_5' | translate"
-        [options]="operators()"
-        [chosen]="operator()"
-        [isNarrowed]="operator() !== all"
-        (picked)="changeUsers($event)"
-      />
+      <vn-morvik-day [of]="hours" [found]="groups.total()" (searched)="changeUsers(all)">
+        <vn-filter
+          [label]="'MORVIK.PHRASE.LABEL_5' | translate"
+          [options]="operators()"
+          [chosen]="operator()"
+          [isNarrowed]="operator() !== all"
+          (picked)="changeUsers($event)"
+        />
+      </vn-morvik-day>
     </div>
     <vn-on-off-pairs
       isSortable

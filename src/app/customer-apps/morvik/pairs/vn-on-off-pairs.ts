@@ -2,9 +2,6 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject,
 import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline, mdiPencilOutline } from '@mdi/js';
 
 import type { MorvikJob } from '../../../../contract/morvik';
-import { formatTime, isTime, readTime } from '../../../core/dates';
-import { sameId } from '../../../core/ids';
-import { deleteOnce } from '../../../core/once';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
@@ -19,7 +16,8 @@ import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
-import { MorvikEditDetailCtrl, MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { JobWriting } from '../job-dialogs/job-writing';
+import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
 import { OnOffGroup, OnOffRow, rowsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
@@ -38,8 +36,8 @@ import { VnPairState } from './vn-pair-state';
 })
 export class VnOnOffPairs {
   private readonly removing = removing();
+  private readonly jobWriting = inject(JobWriting);
   private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
-  private readonly morvikEvents = inject(MorvikEvents);
   private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
@@ -49,7 +47,10 @@ export class VnOnOffPairs {
   readonly isSortable = input(false, { transform: booleanAttribute });
   readonly pageSizes = input(PAGE_SIZES);
 
-  protected readonly rows = computed(() => inGroups(this.groups(), rowsOf));
+  protected readonly rows = computed(() => {
+    const lang = this.translations.lang();
+    return inGroups(this.groups(), (group) => rowsOf(group, lang));
+  });
   protected readonly icons = {
     alone: mdiAlertCircle,
     edit: mdiPencilOutline,
@@ -68,17 +69,8 @@ export class VnOnOffPairs {
   protected readonly canComplete = (record: MorvikJob): boolean =>
     !isVerified(record) || !record.synch_gamma_env;
 
-  /** "8:00 - 12:15" */
-  protected timesOf({ pair, records }: OnOffRow): string {
-    return records
-      .map(({ start_time, start_time_raw }) => readTime((pair ? start_time_raw : start_time) ?? ''))
-      .map((time) => (isTime(time) ? formatTime(time, this.translations.lang()) : '?'))
-      .join(' - ');
-  }
-
-  protected nameOf(row: OnOffRow): string {
-    return `${row.records.at(-1)?.operation_name} ${this.timesOf(row)}`;
-  }
+  protected readonly nameOf = ({ records, times }: OnOffRow): string =>
+    `${records.at(-1)?.operation_name} ${times}`;
 
   /** Its button may be gone afterwards. */
   protected async edit(record: MorvikJob): Promise<void> {
@@ -94,22 +86,13 @@ export class VnOnOffPairs {
   }
 
   protected showRemoveConfirm(row: OnOffRow, buttons: Element): void {
-    const [{ id }] = row.records;
+    const [record] = row.records;
     const morvik = this.morvik().hold();
-    const lookUp = this.lookUp();
-    const isIt = (other: OnOffRow) => other.records.some((record) => sameId(record.id, id));
-    const run = async () => {
-      await deleteOnce(
-        () => morvik.removeJobInfo(id),
-        async () => !(await lookUp(morvik)).flatMap(rowsOf).some(isIt),
-      );
-      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
-    };
     const removal = {
       name: this.nameOf(row),
       heading: this.translations.get('MORVIK.PHRASE.LABEL_65'),
       question: `${this.nameOf(row)}\n${this.translations.get('MORVIK.PHRASE.LABEL_66')}`,
-      run,
+      run: () => this.jobWriting.remove(record, morvik),
       done: 'MISC.DELETED',
     } as const;
     void this.removing(removal, buttons);

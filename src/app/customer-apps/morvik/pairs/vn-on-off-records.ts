@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { mdiClockOutline, mdiPencilOutline, mdiPlus } from '@mdi/js';
 
 import type { MorvikJob, MorvikOnOffWork } from '../../../../contract/morvik';
-import { formatTime, isTime, readTime } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { focusBeside } from '../../../ui/focus-beside';
@@ -15,6 +14,7 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
+import { clockText } from './on-off-row';
 
 interface Row {
   readonly id: string;
@@ -50,10 +50,7 @@ export class VnOnOffRecords {
 
   protected readonly isHeading = ({ record }: Row): boolean => !record;
   protected readonly stationOf = ({ record }: Row) => record?.station_name;
-  protected readonly timeOf = ({ record }: Row): string => {
-    const time = readTime(record?.start_time ?? '');
-    return isTime(time) ? formatTime(time, this.translations.lang()) : '';
-  };
+  protected readonly timeOf = ({ record }: Row) => clockText(record?.start_time, this.translations.lang());
 
   protected async edit(record: MorvikJob): Promise<void> {
     const goOn = focusBeside();

@@ -20,6 +20,7 @@ import { numbered } from '../../../ui/table/numbered';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { MorvikEvents } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
+import { hoursHeading } from '../users/hours-heading';
 import { groupsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { VnOnOffPairs } from './vn-on-off-pairs';
@@ -77,9 +78,7 @@ export class VnUserOnOff implements OnInit {
     this.work,
     computed(() => numbered(this.work.answer())),
   );
-  protected readonly heading = computed(
-    () => `${this.translations.get('MORVIK.PHRASE.LABEL_23')} (${this.user().userName})`,
-  );
+  protected readonly heading = hoursHeading(this.user);
   protected readonly date = computed(() => formatDay(readTime(this.day()), this.translations.lang()));
   protected readonly tabs = computed(() =>
     TABS.map(({ id, title }) => ({ id, name: this.translations.get(title) })),

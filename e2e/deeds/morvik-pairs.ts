@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test';
+
+import type { MorvikOnOffDay } from '../../src/contract/morvik';
+import type { Caller } from '../callers';
+import { factoryDays } from '../factory-days';
+import type { Deed } from '../faults.spec';
+import { expect } from '../fixtures';
+import { row, rows } from '../training';
+import { placeOf } from './faults';
+import { WORKSHOP, addJob } from './morvik';
+import { yes } from './steps';
+
+const { today } = factoryDays;
+
+/** Of an operator who assembles something, from "6:05" until "6:45" for example. */
+const record = (anna: Caller, operation_id: string, time: string, order_key: string, others?: object) => {
+  const at = `${today} ${time.padStart(5, '0')}:00`;
+  return addJob(anna, WORKSHOP, order_key, {
+    operation_id,
+    start_time: at,
+    end_time: at,
+    duration: 0,
+    ...others,
+  });
+};
+
+export const addOn = (anna: Caller, on: string, order_key: string, others?: object) =>
+  record(anna, '7020', on, order_key, others);
+
+export async function addPair(anna: Caller, on: string, off: string, order_key: string): Promise<void> {
+  await addOn(anna, on, order_key);
+  await record(anna, '7021', off, order_key);
+}
+
+export const pairsOf = (anna: Caller): Promise<MorvikOnOffDay> =>
+  anna.askMorvik(WORKSHOP, 'GET', `list/users/on-off/hours/${today}/per-machine`);
+
+/** "06:05 - 06:45" */
+export const validate = (page: Page, times: string) =>
+  page.getByRole('button', { name: `Valida: ASSEMBLAGGIO OFF ${times}`, exact: true });
+
+/** One after the other. */
+const hourOf = (before: string) => `0${placeOf(before)}`;
+const validateOf = (page: Page, before: string) =>
+  validate(page, `${hourOf(before)}:05 - ${hourOf(before)}:45`);
+
+const ofPairs = { address: `context/${WORKSHOP}/morvik-users-hours`, shown: rows };
+
+export const pairDeeds: Deed[] = [
+  {
+    name: 'a pair of "on" and "off" that becomes a job',
+    ...ofPairs,
+    prepare: (anna, before) => addPair(anna, `${hourOf(before)}:05`, `${hourOf(before)}:45`, before),
+    open: (page, before) => expect(validateOf(page, before)).toBeVisible(),
+    send: validateOf,
+    gone: validateOf,
+    request: { base: 'morvik', method: 'POST', path: 'alpha-job' },
+    list: async (anna) =>
+      ((await pairsOf(anna)).items ?? [])
+        .flatMap(({ data = [] }) => data)
+        .filter((pair) => !pair.on_off_validate)
+        .map(({ on }) => ({ name: on.order_key })),
+  },
+  {
+    name: 'an "on" without its "off" that goes',
+    ...ofPairs,
+    prepare: (anna, before) => addOn(anna, `${hourOf(before)}:05`, before),
+    open: (page, before) =>
+      row(page, before)
+        .getByRole('button', { name: /^Elimina/ })
+        .click(),
+    send: yes,
+    request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
+    list: async (anna) =>
+      ((await pairsOf(anna)).items ?? [])
+        .flatMap(({ data_not_matched = [] }) => data_not_matched)
+        .map(({ order_key }) => ({ name: order_key })),
+  },
+];

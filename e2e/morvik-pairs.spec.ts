@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+
+import { barriers } from './barriers';
+import { Caller, test } from './callers';
+import { WORKSHOP, fillTime, jobsOn } from './deeds/morvik';
+import { addOn, addPair, validate } from './deeds/morvik-pairs';
+import { yes } from './deeds/steps';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect, follow, hold, press } from './fixtures';
+import { row } from './training';
+
+const PAIRS = `context/${WORKSHOP}/morvik-users-hours`;
+
+/** What pairs have become. */
+const made = async (anna: Caller) =>
+  (await jobsOn(anna, WORKSHOP, factoryDays.today)).filter(({ operation_id }) => operation_id === '72');
+
+const isValidated = (page: Page, times: string) => row(page, times).getByText('Verificato', { exact: true });
+
+test('a double click on "Valida" makes one job, and the table stays in sight', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await addPair(anna, '6:05', '6:45', '800417');
+  await addPair(anna, '7:05', '7:45', '800418');
+  await enter(page, 'anna', PAIRS);
+  const first = validate(page, '06:05 - 06:45');
+  const second = validate(page, '07:05 - 07:45');
+  await expect(first).toBeVisible();
+  expect(await barriers(page)).toEqual([]);
+  const table = await page.getByRole('table').elementHandle();
+
+  const answer = await hold(page, '**/alpha-job?*');
+  await first.dblclick();
+  await expect(first).toBeDisabled();
+  await expect(second).toBeEnabled();
+  await answer();
+  await expect(isValidated(page, '06:05 - 06:45')).toBeVisible();
+  await expect(first).toHaveCount(0);
+
+  // By keyboard, which goes on from where the button was.
+  await press(second);
+  await expect(isValidated(page, '07:05 - 07:45')).toBeVisible();
+  await expect(row(page, '07:05 - 07:45').locator(':focus')).toHaveCount(1);
+  expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
+  expect((await made(anna)).map(({ order_key, duration }) => [order_key, duration]).sort()).toEqual([
+    ['800417', 2400],
+    ['800418', 2400],
+  ]);
+});
+
+test('a pair is corrected and validated above the list of operators, once even when the answer gets lost', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addPair(anna, '6:05', '6:45', '800417');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-users`);
+  await press(page.getByRole('button', { name: /, Youssef Amrani$/ }));
+  await expect(validate(page, '06:05 - 06:45')).toBeVisible();
+  expect(await barriers(page)).toEqual([]);
+
+  await page.getByRole('tab', { name: 'Dati originali' }).click();
+  await row(page, 'ASSEMBLAGGIO OFF')
+    .getByRole('button', { name: /^Modifica/ })
+    .click();
+  const job = dialog(page).last();
+  await fillTime(page, 'Ora di inizio', '6:35');
+  await job.getByRole('button', { name: 'Salva' }).click();
+  await expect(dialog(page)).toHaveCount(1);
+  await expect(row(page, 'ASSEMBLAGGIO OFF')).toContainText('06:35');
+
+  await page.getByRole('tab', { name: 'Dati calcolati' }).click();
+  await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
+  await validate(page, '06:05 - 06:35').click();
+  await expect(isValidated(page, '06:05 - 06:35')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  await follow(page, PAIRS);
+  await expect(isValidated(page, '06:05 - 06:35')).toBeVisible();
+  expect((await made(anna)).map(({ duration }) => duration)).toEqual([1800]);
+});
+
+test('whoever has nothing left on a day gives way to all others', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await addPair(anna, '6:05', '6:45', '800417');
+  await addOn(anna, '7:05', '800418', { user_id: '126' });
+  await enter(page, 'anna', PAIRS);
+  const operator = page.getByRole('combobox', { name: 'Operatore' });
+  const [youssef, gloria] = ['Youssef Amrani', 'Gloria Pesenti'].map((name) =>
+    page.getByRole('heading', { name }),
+  );
+  await expect(youssef).toBeVisible();
+  await operator.selectOption('Gloria Pesenti');
+  await expect(youssef).toBeHidden();
+  await expect(page.getByText('1 elementi trovati')).toBeVisible();
+
+  await press(page.getByRole('button', { name: /^Elimina/ }));
+  await press(yes(page));
+  await expect(youssef).toBeVisible();
+  await expect(gloria).toBeHidden();
+  await expect(operator).toHaveValue('all');
+});
