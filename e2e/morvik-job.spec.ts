@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test';
 
 import type { MorvikExtraEntry } from '../src/contract/morvik';
 import { barriers } from './barriers';
-import { Caller, test } from './callers';
+import { test } from './callers';
 import { WORKSHOP, addJob, barcode, editJob, fillJob, fillTime, jobsOn } from './deeds/morvik';
 import { save, yes } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, follow, press, reach } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, rows } from './training';
 
 const JOBS = `context/${WORKSHOP}/morvik-jobs`;
@@ -158,7 +158,7 @@ test('a new job whose answer got lost is found again, also from another dialog',
   service,
   signedIn,
 }) => {
-  const anna: Caller = await signedIn('anna');
+  const anna = await signedIn('anna');
   await addJob(anna, WORKSHOP, '800417');
   await enter(page, 'anna', JOBS);
   const tell = async () => {
@@ -184,5 +184,79 @@ test('a new job whose answer got lost is found again, also from another dialog',
   await expect(page.locator('vn-toasts')).toContainText('Nuovi dati creati!');
   // The one from before is another one, though it looks the same.
   await expect(rows(page)).toHaveCount(2);
-  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toHaveLength(2);
+  const stored = await jobsOn(anna, WORKSHOP, factoryDays.today);
+  expect(stored.map(({ duration, type }) => [duration, type])).toEqual([
+    [3600, 'user'],
+    [3600, 'user'],
+  ]);
+});
+
+test('whoever writes on while a job is created corrects that job', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', JOBS);
+  await page.getByRole('button', { name: 'Nuova attività' }).click();
+  await barcode(page).fill('800417');
+  await fillJob(page);
+  const answer = await hold(page, '**/alpha-job?*');
+  await save(page).click();
+  await barcode(page).fill('800418');
+  await answer();
+  await expect(dialog(page)).toContainText('Nuovi dati creati!');
+  await saved(page);
+  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([{ order_key: '800418' }]);
+});
+
+test('what is missing is told above the day that lacks it, with one time and what is known already', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const at = (time: string) => ({
+    start_time: `${factoryDays.today} ${time}`,
+    end_time: `${factoryDays.today} ${time}`,
+  });
+  const moment = { ...at('08:00:12'), duration: 0 };
+  await addJob(anna, WORKSHOP, '800417', { ...moment, operation_id: '62', type: 'machine' });
+  await addJob(anna, WORKSHOP, '800418', { ...moment, operation_id: '7020' });
+  const [day, job] = [dialog(page).first(), dialog(page).last()];
+
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  await press(page.getByRole('button', { name: 'Pressa' }));
+  await press(day.getByRole('button', { name: 'NUOVA' }));
+  await expect(barcode(page)).toBeFocused();
+  await page.keyboard.type('800417');
+  await expect(choice(page, 'Stazione').locator(':checked')).toHaveText('Pressa');
+  await choice(page, 'OPERATORI').selectOption('Sara Bonetti');
+  await choice(page, 'Operazione').selectOption('PRODUZIONE OFF');
+  await fillTime(page, 'Ora di inizio', '10:00');
+  await press(save(page));
+  await expect(dialog(page)).toHaveCount(1);
+  const off = row(page, 'PRODUZIONE OFF').getByRole('button', { name: /^Modifica/ });
+  await press(off);
+  await fillTime(page, 'Ora di inizio', '11:00');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await expect(dialog(page)).toHaveCount(1);
+  await expect(off).toBeFocused();
+  await page.keyboard.press('Enter');
+  await press(job.getByRole('button', { name: 'Elimina' }));
+  await press(yes(page));
+  await expect(off).toHaveCount(0);
+  await expect(day.locator(':focus')).toHaveCount(1);
+
+  await follow(page, `context/${WORKSHOP}/morvik-users-hours`);
+  await page.getByRole('button', { name: /^NUOVA/ }).click();
+  await expect(barcode(page)).toHaveValue('800418');
+  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Youssef Amrani');
+  await expect(field(page, 'Durata')).toBeDisabled();
+  await choice(page, 'Operazione').selectOption('ASSEMBLAGGIO OFF');
+  await fillTime(page, 'Ora di inizio', '9:00');
+  await save(page).click();
+  await expect(page.getByRole('button', { name: /^Valida/ })).toBeVisible();
+  expect((await jobsOn(anna, WORKSHOP, factoryDays.today)).at(-1)).toMatchObject({
+    ...at('09:00:00'),
+    type: 'user',
+    duration: 0,
+    order_key: '800418',
+  });
 });
