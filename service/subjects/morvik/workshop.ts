@@ -93,17 +93,17 @@ export const operations: readonly Operation[] = [
 ];
 
 export const orders = table(`
-  800417 | OP-26-0417 | ANTA-600-ROV | Anta rovere spazzolato 600 | 900
+  800417 | OP-26-0417 | ANTA-600-ROV | Anta rovere spazzolato 600 | 1400
   800418 | OP-26-0418 | FIANCO-720 | Fianco libreria 720 | 1200
-  800421 | OP-26-0421 | TOP-ISOLA | Piano cucina per isola | 160
+  800421 | OP-26-0421 | TOP-ISOLA | Piano cucina per isola | 1900
   800425 | OP-26-0425 | CASS-H140 | Cassetto H140 con guide | 2400
   800430 | OP-26-0430 | RIP-564 | Ripiano noce 564 | 1500
-  800433 | OP-26-0433 | TEST-HOTEL | Testiera hotel imbottita | 320
-  800436 | OP-26-0436 | MOD-NOCE-12 | Modulo Teatro Comunale | 480
-  800440 | OP-26-0440 | BASE-LAV | Base lavello con vasca | 260
-  800444 | OP-26-0444 | ANTA-450-LAC | Anta laccata 450 | 1100
-  800447 | OP-26-0447 | GRAD-FRAS | Gradino frassino | 75
-  800451 | OP-26-0451 | PANN-ACU | Pannello acustico R&D | 640`).map(
+  800433 | OP-26-0433 | TEST-HOTEL | Testiera hotel imbottita | 1350
+  800436 | OP-26-0436 | MOD-NOCE-12 | Modulo Teatro Comunale | 1800
+  800440 | OP-26-0440 | BASE-LAV | Base lavello con vasca | 1600
+  800444 | OP-26-0444 | ANTA-450-LAC | Anta laccata 450 | 3000
+  800447 | OP-26-0447 | GRAD-FRAS | Gradino frassino | 1250
+  800451 | OP-26-0451 | PANN-ACU | Pannello acustico R&D | 2100`).map(
   ([key, code, article, descr, requested]) => ({ key, code, article, descr, requested: Number(requested) }),
 );
 
