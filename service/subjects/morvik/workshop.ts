@@ -41,7 +41,7 @@ const work = table(`
   25 | LEVIGATURA
   26 | MONTAGGIO
   66 | CONTEGGIO PEZZI | 1 2 3 6 7
-  67 | CERNITA | 3 4 8 9 10
+  67 | CERNITA | 3 4 8 9
   68 | SCARICO MATERIALE | 3 11
   70 | ATTREZZAGGIO
   72 | ASSEMBLAGGIO | 1 6
@@ -59,16 +59,24 @@ export interface Switch {
   readonly off: string;
   readonly becomes: string;
   readonly title: string;
+  /** What is told at the end, by its number. */
+  readonly counts?: readonly string[];
 }
 
 /** Those of operators. */
 export const userSwitches: readonly Switch[] = [
   { on: '7010', off: '7011', becomes: '70', title: 'ATTREZZAGGIO' },
-  { on: '7020', off: '7021', becomes: '72', title: 'ASSEMBLAGGIO' },
+  { on: '7020', off: '7021', becomes: '72', title: 'ASSEMBLAGGIO', counts: ['1', '6'] },
   { on: '81', off: '82', becomes: '80', title: 'INTERVENTO SU ALLARME' },
 ];
 
-export const machineSwitch: Switch = { on: '62', off: '69', becomes: '62', title: 'PRODUZIONE' };
+export const machineSwitch: Switch = {
+  on: '62',
+  off: '69',
+  becomes: '62',
+  title: 'PRODUZIONE',
+  counts: ['1'],
+};
 
 export interface Operation {
   readonly id: string;
@@ -83,10 +91,9 @@ const ROBOT = { id: '7200', name: 'CICLO ROBOT', entries: [] };
 
 export const operations: readonly Operation[] = [
   ...work.map(([id, name, entries = '']) => ({ id, name, entries: entries.split(' ').filter(Boolean) })),
-  ...[machineSwitch, ...userSwitches].flatMap(({ on, off, becomes, title }) => [
+  ...[machineSwitch, ...userSwitches].flatMap(({ on, off, title, counts = [] }) => [
     { id: on, name: `${title} ON`, entries: [] },
-    // Whoever ends counts what came of it.
-    { id: off, name: `${title} OFF`, entries: becomes === '72' ? ['1', '6'] : [] },
+    { id: off, name: `${title} OFF`, entries: counts },
   ]),
   ...tests.map(([id, name]) => ({ id, name, entries: ['5'], isTest: true })),
   ROBOT,

@@ -28,7 +28,11 @@ export const machinesOn = (day: WorkDay): Draft[] => [
       const shifted = (day.index * 7 + index * 3) % 11;
       return [
         moment(day, on + (on > 60 ? shifted : 0), { ...told, operationId: machineSwitch.on }),
-        moment(day, off - shifted, { ...told, operationId: machineSwitch.off }),
+        moment(day, off - shifted, {
+          ...told,
+          operationId: machineSwitch.off,
+          extra: { 1: 60 + 7 * shifted },
+        }),
       ];
     }),
   ),
