@@ -22,6 +22,8 @@ export const factoryDays = {
   sunday: ofLastWeek(6),
   /** From 7:20 to 12:40. */
   standstill: ofLastWeek(1),
-  /** 5,000 on/off events of "Belcaro", and more than a page of everything else. */
+  /** Nothing but ordinary work. */
+  ordinary: ofLastWeek(2),
+  /** 5,000 on/off events of "Belcaro", and more than a page of everything else. 2,000 jobs. */
   busy: ofLastWeek(3),
 };
