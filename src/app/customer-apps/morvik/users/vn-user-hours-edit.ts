@@ -62,7 +62,7 @@ const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): Hour
             <input inputmode="numeric" autocomplete="off" [fits]="areMinutes()" [(vnControl)]="fields.mm" />
           </vn-field>
         </div>
-        <vn-field [label]="'MORVIK.USER_ACTIVE' | translate">
+        <vn-field [label]="'MORVIK.PHRASE.LABEL_18' | translate">
           <select [(vnControl)]="fields.deleted_user">
             <option value="0">{{ 'MORVIK.USER_ACTIVE' | translate }}</option>
             <option value="1">{{ 'MORVIK.USER_REMOVED' | translate }}</option>

@@ -20,7 +20,7 @@ import { VnMorvikState } from '../vn-morvik-state';
     <vn-table [label]="label()" [list]="list">
       <ng-container *vnColumn="let job of list; name: 'MISC.ID' | translate; text: 'id'" />
       <vn-morvik-state
-        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate; named: 'above'"
+        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate; named: 'joined'"
         [verified]="job.checked === '1'"
         [synced]="job.synch_gamma_env === 'YES'"
       />
