@@ -8,6 +8,7 @@ import { faults } from './deeds/faults';
 import { itemDeeds } from './deeds/items';
 import { machineDeeds } from './deeds/machines';
 import { messageDeeds, written } from './deeds/messages';
+import { morvikDeeds } from './deeds/morvik';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
@@ -33,7 +34,7 @@ export interface Deed {
   said?: string;
   /** What it was opened from, and stays. */
   leave?: (page: Page) => Promise<void>;
-  request: { method?: string; path: string; action?: string };
+  request: { base?: 'morvik'; method?: string; path: string; action?: string };
   /** Made twice it is made once, like any change. */
   isChange?: true;
   /** Where the words are to be seen then, if not in a card. */
@@ -53,6 +54,7 @@ const deeds = [
   ...itemDeeds,
   ...costDeeds,
   ...machineDeeds,
+  ...morvikDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */
@@ -93,8 +95,9 @@ for (const deed of deeds) {
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await enter(page, 'anna', address);
 
-    for (const { fault, effect, told, isMadeAgain } of faults) {
+    for (const { fault, effect, isMadeAgain, ...each } of faults) {
       await test.step(fault, async () => {
+        const told = (request.base && each.toldBeside) ?? each.told;
         const before = `Prima: ${fault}`;
         const words = `Una volta: ${fault}`;
         await open(page, before);

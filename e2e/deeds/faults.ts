@@ -1,6 +1,9 @@
 const wentWrong = 'Operazione non andata a buon fine';
 
-/** `told` is what the user hears before trying again. A change that got no answer is made again by itself. */
+/**
+ * `told` is what the user hears before trying again, `toldBeside` where it was no server that knows of sessions. A change
+ * that got no answer is made again by itself.
+ */
 export const faults = [
   { fault: 'refused', effect: { refuse: { error: 'Non ora' } }, told: 'Non ora' },
   { fault: 'forbidden', effect: { status: 403 }, told: wentWrong },
@@ -9,7 +12,12 @@ export const faults = [
   { fault: 'a fault of the service', effect: { status: 500 }, told: wentWrong, isMadeAgain: true },
   { fault: 'empty', effect: { empty: true }, told: wentWrong, isMadeAgain: true },
   { fault: 'slow', effect: { delay: 300 } },
-  { fault: 'without a session', effect: { status: 401 }, told: 'La sessione è terminata' },
+  {
+    fault: 'without a session',
+    effect: { status: 401 },
+    told: 'La sessione è terminata',
+    toldBeside: wentWrong,
+  },
 ];
 
 /** Which of them it is, for all that each has of its own. */

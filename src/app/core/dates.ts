@@ -130,6 +130,9 @@ export function readClock(text: string): number | undefined {
 export const atMinutes = (day: Date, minutes: number): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
 
+/** What a field shows of a time, which has no seconds. */
+export const toMinute = (time: Date): Date => atMinutes(time, time.getHours() * 60 + time.getMinutes());
+
 /** The short shape: "05 lug 2021" */
 export function formatDate(date: Date, lang: Language): string {
   const { day, month, year } = shortParts(date, lang);

@@ -41,9 +41,9 @@ import { VnSaveBar } from './vn-save-bar';
         <vn-save-bar
           [sending]="editing.saving"
           [action]="action()"
-          [cancelLabel]="hasStepBefore() ? ('MISC.GO_BACK' | translate) : ''"
+          [cancelLabel]="hasStepBefore() ? ('MISC.GO_BACK' | translate) : closeLabel()"
           [disabled]="!!editing.thing() && !editing.changes()"
-          (cancelled)="hasStepBefore() ? wentBack.emit() : leave(false)"
+          (cancelled)="cancel()"
         />
       }
     }
@@ -70,6 +70,8 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
   readonly vnEditing = input.required<Editing<Words, Thing>>();
   /** What the button does, if that is not saving. */
   readonly action = input('');
+  /** The way out is called so. That doesn't say that anything is given up: it asks first, as the cross does. */
+  readonly closeLabel = input('');
   /** The way back there stands in the place of the way out, and takes nothing away. */
   readonly hasStepBefore = input(false);
   readonly wentBack = output();
@@ -80,6 +82,16 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
 
   ngOnInit(): void {
     this.vnEditing().begin();
+  }
+
+  protected cancel(): void {
+    if (this.hasStepBefore()) {
+      this.wentBack.emit();
+    } else if (this.closeLabel()) {
+      void this.dialog.dismiss('cross');
+    } else {
+      this.leave(false);
+    }
   }
 
   protected leave(isSaved: boolean): void {

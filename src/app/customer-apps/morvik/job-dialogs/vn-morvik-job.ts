@@ -1,19 +1,214 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 
+import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { readTime, toMinute } from '../../../core/dates';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { VnDeleteQuestion } from '../../../ui/dialogs/vn-delete-question';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { Editing } from '../../../ui/forms/editing';
+import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnDateTime } from '../../../ui/forms/vn-date-time';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { ToasterService } from '../../../ui/toaster-service';
+import { VnLoading } from '../../../ui/vn-loading';
+import { formatDuration } from '../durations';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
-import type { MorvikSrv } from '../morvik-srv';
+import type { MorvikSrv, NewJob } from '../morvik-srv';
+import { JOB_FORMS } from './job-forms';
+import { JobTime, JobWords, jobRecord, newWords, withTime, wordsOf } from './job-words';
+import { JobWriting } from './job-writing';
+import { Choice, VnJobChoice } from './vn-job-choice';
+import { VnJobExtra } from './vn-job-extra';
+
+/** Something that is there: its id, and what was known of it when the dialog opened. */
+interface KnownJob {
+  readonly id: () => Promise<string>;
+  readonly info?: MorvikJobInfo;
+}
 
 /** Creates, changes or removes a job. */
 @Component({
   selector: 'vn-morvik-job',
-  imports: [VnDialog],
-  template: `<vn-dialog closable wide heading="..." (closed)="closed.emit($event)" />`,
+  imports: [
+    IgnoreMouseWheel,
+    TranslatePipe,
+    VnControl,
+    VnDateTime,
+    VnDeleteQuestion,
+    VnDialog,
+    VnEditing,
+    VnField,
+    VnJobChoice,
+    VnJobExtra,
+    VnLoading,
+    VnTick,
+  ],
+  templateUrl: './vn-morvik-job.html',
+  styleUrl: './vn-morvik-job.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikJob {
+export class VnMorvikJob implements OnInit {
+  private readonly box = inject(BoxSyncService).value()!.objid;
+  private readonly toasterService = inject(ToasterService);
+  private readonly translations = inject(Translations);
+  private readonly writing = inject(JobWriting);
+
   readonly task = input.required<JobTask>();
   /** Of the box where the dialog was opened. */
   readonly morvik = input.required<MorvikSrv>();
   readonly closed = output<unknown>();
+
+  protected readonly form = computed(() => JOB_FORMS[this.task().kind]);
+  protected readonly id = computed(() => {
+    const task = this.task();
+    return 'id' in task ? task.id : undefined;
+  });
+  /** Of one that is there already. */
+  protected readonly record = new Loading<MorvikJobInfo>();
+  protected readonly job = computed(() => this.record.answer()?.data);
+  private readonly type = computed(() => this.form().type(this.job() ?? { operation_id: '' }));
+  protected readonly isMoment = computed(() => this.form().isMoment(this.type()));
+  protected readonly length = computed(() => this.form().length(this.type()));
+
+  protected readonly editing = new Editing<JobWords, KnownJob | undefined>({
+    key: () => `Morvik job in ${this.box}: ${JSON.stringify(this.task())}`,
+    thing: () => {
+      const info = this.record.answer();
+      return info && { info, id: () => Promise.resolve(info.data.id) };
+    },
+    words: (job) => (job?.info ? wordsOf(job.info) : this.firstWords()),
+    name: () => this.heading(),
+    notice: (isNew) => (isNew ? 'MORVIK.CREATED' : 'MORVIK.SAVED'),
+    change: async (before, after, job) =>
+      this.writing.change(await job.id(), before, after, this.form(), this.morvik()),
+    create: () => async (words) => ({
+      id: await this.writing.create(this.newJob(words), this.morvik(), this.box),
+    }),
+  });
+
+  protected readonly choices = [
+    { field: 'station_id', label: 'MORVIK.PHRASE.LABEL_6', from: new Loading<readonly Choice[]>() },
+    { field: 'user_id', label: 'MORVIK.PHRASE.LABEL_2', from: new Loading<readonly Choice[]>() },
+    { field: 'operation_id', label: 'MORVIK.PHRASE.LABEL_7', from: new Loading<readonly Choice[]>() },
+  ] as const;
+  /** What the job had before, which may not be offered any more. */
+  protected readonly own = computed(() => {
+    const [job, words] = [this.job(), this.editing.before()];
+    const named = (id: string, name?: string): Choice => ({ id, name: name || id });
+    return {
+      station_id: named(words.station_id, job?.station_name),
+      user_id: named(words.user_id, job?.user_name),
+      operation_id: named(words.operation_id, job?.operation_name),
+    };
+  });
+
+  protected readonly start = computed(() => shown(this.editing.fields.start_time()));
+  protected readonly end = computed(() => shown(this.editing.fields.end_time()));
+  /** What ended before it began may stay so, until somebody corrects its times. */
+  protected readonly keptEnd = computed(() => {
+    const before = this.editing.before();
+    return this.editing.fields.start_time() === before.start_time ? shown(before.end_time) : undefined;
+  });
+
+  protected readonly heading = computed(() => {
+    const heading = this.translations.get(this.form().heading);
+    return this.id() ? `${heading} #${this.id()}` : heading;
+  });
+  /** Which one, where its number says little. */
+  protected readonly about = computed(() =>
+    [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
+  );
+  /** Nobody counts in seconds. */
+  protected readonly toldLength = computed(() =>
+    formatDuration(Number(this.editing.fields.duration()), this.translations.lang()),
+  );
+  protected readonly action = computed(() =>
+    this.form()
+      .save.map((word) => this.translations.get(word))
+      .join(' '),
+  );
+  protected readonly isAsked = signal(false);
+  protected readonly removing = lastingSending(() => this.heading());
+
+  ngOnInit(): void {
+    const [id, morvik] = [this.id(), this.morvik()];
+    const [stations, users, operations] = this.choices;
+    if (id) {
+      void this.record.ask(() => morvik.getJobInfo(id));
+    }
+    void stations.from.ask(async () =>
+      (await morvik.getMachines()).map(({ stationId, stationName }) => ({
+        id: stationId,
+        name: stationName,
+      })),
+    );
+    void users.from.ask(async () =>
+      (await morvik.getUsers()).map(({ userId, userName }) => ({ id: userId, name: userName })),
+    );
+    void operations.from.ask(async () =>
+      (await this.form().operations(morvik)).map(({ operation_id, name }) => ({ id: operation_id, name })),
+    );
+  }
+
+  protected pick(time: JobTime, picked: Date | undefined): void {
+    const { before, words } = this.editing;
+    this.editing.write(withTime(before(), words(), time, picked, this.isMoment()));
+  }
+
+  protected async remove(job: MorvikJob, dialog: VnDialog<unknown>): Promise<void> {
+    if (await this.removing.run(() => this.writing.remove(job, this.morvik()))) {
+      this.toasterService.success(this.translations.get('MORVIK.REMOVED'));
+      dialog.close();
+    }
+  }
+
+  /** A new one begins at midnight of the chosen day, unless both of its times are asked for. */
+  private firstWords(): JobWords {
+    const {
+      stationId = '',
+      userId = '',
+      barcode = '',
+    } = this.task() as Partial<Record<'stationId' | 'userId' | 'barcode', string>>;
+    const time = this.isMoment() ? readTime(this.morvik().getFilterDate()).toISOString() : '';
+    return newWords({
+      start_time: time,
+      end_time: time,
+      station_id: stationId,
+      user_id: userId,
+      order_key: barcode,
+    });
+  }
+
+  private newJob(words: JobWords): NewJob {
+    const name = (place: 0 | 1 | 2) => {
+      const { field, from } = this.choices[place];
+      return from.answer()?.find(({ id }) => id === words[field])?.name;
+    };
+    const [station_name, user_name, operation_name] = [name(0), name(1), name(2)];
+    return {
+      ...jobRecord(words, this.morvik().userId, this.form().type(words)),
+      ...(user_name && { user_name }),
+      ...(operation_name && { operation_name }),
+      ...(station_name && { station_name }),
+      extra: [],
+    };
+  }
 }
+
+const shown = (time: string): Date | undefined => (time ? toMinute(new Date(time)) : undefined);

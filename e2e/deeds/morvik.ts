@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test';
+
+import type { MorvikJob } from '../../src/contract/morvik';
+import type { Caller } from '../callers';
+import { factoryDays } from '../factory-days';
+import type { Deed } from '../faults.spec';
+import { dialog, expect } from '../fixtures';
+import { row, rows } from '../training';
+import { save, yes } from './steps';
+
+/** "Prove di bottega", where nobody has worked yet. */
+export const WORKSHOP = 2702;
+
+export async function jobsOn(anna: Caller, box: number, day: string): Promise<MorvikJob[]> {
+  const { data = [] } = await anna.askMorvik(box, 'GET', `list/not-synch/${day}`);
+  return data;
+}
+
+/** Of an operator, from eight to nine, unless `others` tell more. */
+export async function addJob(
+  anna: Caller,
+  box: number,
+  order_key: string,
+  others: object = {},
+): Promise<void> {
+  const job = {
+    start_time: `${factoryDays.today} 08:00:00`,
+    end_time: `${factoryDays.today} 09:00:00`,
+    order_key,
+    station_id: '15',
+    user_id: '125',
+    operation_id: '26',
+    checked: 0,
+    modified_by: anna.user.id,
+    duration: 3600,
+    type: 'user',
+    extra: [],
+    ...others,
+  };
+  expect(await anna.askMorvik(box, 'POST', 'alpha-job', job)).not.toHaveProperty('error');
+}
+
+export const barcode = (page: Page) => dialog(page).getByRole('textbox', { name: 'Barcode *' });
+
+export const editJob = (page: Page, barcode: string) =>
+  row(page, barcode)
+    .getByRole('button', { name: /^Modifica/ })
+    .click();
+
+/** "Ora di inizio" or "Ora di fine". */
+export async function fillTime(
+  page: Page,
+  name: string,
+  time: string,
+  day = factoryDays.today,
+): Promise<void> {
+  const group = dialog(page).getByRole('group', { name });
+  await group.getByRole('textbox', { name }).fill(day.split('-').reverse().join('/'));
+  await group.getByRole('textbox', { name: /^Ora$/ }).fill(time);
+}
+
+export async function fillJob(page: Page): Promise<void> {
+  await fillTime(page, 'Ora di inizio', '8:00');
+  await fillTime(page, 'Ora di fine', '9:00');
+  for (const [name, choice] of [
+    ['Stazione', 'Pressa'],
+    ['OPERATORI', 'Youssef Amrani'],
+    ['Operazione', 'MONTAGGIO'],
+  ]) {
+    await dialog(page).getByRole('combobox', { name }).selectOption(choice);
+  }
+}
+
+const ofJobs = {
+  address: `context/${WORKSHOP}/morvik-jobs`,
+  shown: rows,
+  list: async (anna: Caller) =>
+    (await jobsOn(anna, WORKSHOP, factoryDays.today)).map(({ order_key }) => ({ name: order_key })),
+};
+const prepare = (anna: Caller, barcode: string) => addJob(anna, WORKSHOP, barcode);
+
+export const morvikDeeds: Deed[] = [
+  {
+    name: 'a new job',
+    ...ofJobs,
+    open: (page) => page.getByRole('button', { name: 'Nuova attività' }).click(),
+    field: barcode,
+    complete: fillJob,
+    send: save,
+    request: { base: 'morvik', method: 'POST', path: 'alpha-job' },
+  },
+  {
+    name: 'another barcode for a job',
+    ...ofJobs,
+    prepare,
+    open: editJob,
+    field: barcode,
+    send: save,
+    request: { base: 'morvik', method: 'POST', path: 'job/*' },
+    isChange: true,
+  },
+  {
+    name: 'a job that goes',
+    ...ofJobs,
+    prepare,
+    open: async (page, before) => {
+      await editJob(page, before);
+      await dialog(page).getByRole('button', { name: 'Elimina' }).click();
+    },
+    send: yes,
+    request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
+  },
+];

@@ -1,0 +1,84 @@
+import type { MorvikJob, MorvikOperation } from '../../../../contract/morvik';
+import type { TextKey } from '../../../startup/translations';
+import type { JobTask } from '../morvik-edit-detail-ctrl';
+import type { MorvikSrv } from '../morvik-srv';
+
+type Type = MorvikJob['type'];
+
+/** What one and the same form shows and sends, by what it was opened for. */
+export interface JobForm {
+  readonly heading: TextKey;
+  readonly save: readonly TextKey[];
+  readonly operations: (morvik: MorvikSrv) => Promise<readonly MorvikOperation[]>;
+  /** Whether it has one time only. */
+  readonly isMoment: (type?: Type) => boolean;
+  readonly length: (type?: Type) => 'told' | 'fixed' | 'none';
+  readonly canVerify: (job?: MorvikJob) => boolean;
+  readonly canRemove: (job: MorvikJob) => boolean;
+  /** Whether more is told of it than its hours. */
+  readonly hasExtra: (job: MorvikJob) => boolean;
+  /** Whether the bad pieces follow from the others also where nobody has told any yet. */
+  readonly countsBad: boolean;
+  /** What is sent as its type. */
+  readonly type: (
+    job: Pick<MorvikJob, 'operation_id'> & Partial<Pick<MorvikJob, 'type'>>,
+  ) => Type | undefined;
+}
+
+/** Production on and off: the deeds of a machine. */
+const ON_OFF: readonly MorvikOperation[] = [
+  { id: '47', operation_id: '62', name: 'PRODUZIONE ON' },
+  { id: '54', operation_id: '69', name: 'PRODUZIONE OFF' },
+];
+const ALARMS = ['81', '82'];
+
+const isMachine = (type?: Type) => type === 'machine';
+const always = () => true;
+const never = () => false;
+
+/** Above what is shown of a day, for the jobs that stand there. */
+const shared = {
+  heading: 'MORVIK.PHRASE.LABEL_67',
+  save: ['MORVIK.PHRASE.SAVE'],
+  operations: async (morvik: MorvikSrv) => {
+    const offered = await morvik.getUserOperations();
+    return offered.length > 0 ? offered : ON_OFF;
+  },
+  isMoment: isMachine,
+  length: (type?: Type) => (isMachine(type) ? 'none' : 'told'),
+  canVerify: always,
+  canRemove: ({ checked }: MorvikJob) => Number(checked) !== 1,
+  hasExtra: ({ type, extraInfoExist }: MorvikJob) => type === 'user' && Number(extraInfoExist) === 1,
+  countsBad: true,
+} as const;
+
+export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
+  change: { ...shared, heading: 'MORVIK.PHRASE.LABEL_31', type: ({ type }) => type },
+  'new-machine': { ...shared, isMoment: always, length: () => 'none', type: () => 'machine' },
+  'new-user': { ...shared, isMoment: always, length: () => 'fixed', type: () => 'user' },
+  'change-in-list': {
+    heading: 'MORVIK.PHRASE.LABEL_31',
+    save: ['MORVIK.PHRASE.SAVE', 'MORVIK.PHRASE.LABEL_58', 'MORVIK.PHRASE.CANCEL'],
+    operations: (morvik) => morvik.getOperations(),
+    isMoment: never,
+    length: () => 'told',
+    canVerify: (job) => job?.type === 'user' && !ALARMS.includes(job.operation_id),
+    canRemove: always,
+    hasExtra: ({ extraInfoExist }) => Number(extraInfoExist) === 1,
+    countsBad: false,
+    type: () => undefined,
+  },
+  'new-in-list': {
+    ...shared,
+    operations: async (morvik) => {
+      const ofDay = await morvik.getOperations(morvik.getFilterDate());
+      // On a day without jobs nothing could be added otherwise.
+      return ofDay.length > 0 ? ofDay : morvik.getOperations();
+    },
+    isMoment: never,
+    length: () => 'none',
+    canVerify: never,
+    type: ({ operation_id }) =>
+      ON_OFF.some((operation) => operation.operation_id === operation_id) ? 'machine' : 'user',
+  },
+};

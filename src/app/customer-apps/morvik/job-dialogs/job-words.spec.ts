@@ -1,0 +1,180 @@
+import type { MorvikJob, MorvikJobInfo } from '../../../../contract/morvik';
+import {
+  JobWords,
+  extraList,
+  jobBesideOthers,
+  jobRecord,
+  withTime,
+  wordsOf,
+  writableExtras,
+} from './job-words';
+
+/** Each entry as [value, whether it may be written]. */
+const known = (
+  data: Partial<MorvikJob> = {},
+  extra: Record<number, [value: number | string, extraInfoExist: number | string]> = {},
+): MorvikJobInfo => ({
+  data: {
+    start_time: '2026-03-05 08:00:12',
+    end_time: '2026-03-05 12:00:47',
+    duration: 14_435,
+    order_key: '800417',
+    station_id: '11',
+    user_id: '125',
+    operation_id: '66',
+    checked: '0',
+    type: 'user',
+    ...data,
+  } as MorvikJob,
+  extraInfo: Object.entries(extra).map(([extra_info_id, [value, extraInfoExist]]) => ({
+    extra_info_id,
+    value,
+    extraInfoExist,
+  })),
+});
+
+it('a job goes back as it came, across midnight and a change of the clocks, in the order that is signed', () => {
+  for (const [start_time, end_time, duration, instants] of [
+    [
+      '2026-03-05 22:00:12',
+      '2026-03-06 06:00:47',
+      28_835,
+      ['2026-03-05T21:00:12.000Z', '2026-03-06T05:00:47.000Z'],
+    ],
+    [
+      '2026-03-28 22:00:00',
+      '2026-03-29 06:00:00',
+      25_200,
+      ['2026-03-28T21:00:00.000Z', '2026-03-29T04:00:00.000Z'],
+    ],
+    [
+      '2026-10-24 22:00:00',
+      '2026-10-25 06:00:00',
+      32_400,
+      ['2026-10-24T20:00:00.000Z', '2026-10-25T05:00:00.000Z'],
+    ],
+  ] as const) {
+    const words = wordsOf(known({ start_time, end_time, duration, checked: '1' }));
+    expect(JSON.stringify(jobRecord({ ...words, order_key: '800418' }, 7, 'user'))).toBe(
+      `{"start_time":"${instants[0]}","end_time":"${instants[1]}","order_key":"800418","station_id":"11",` +
+        `"user_id":"125","operation_id":"66","checked":1,"modified_by":7,"duration":${duration},"type":"user"}`,
+    );
+  }
+});
+
+describe('a time that is picked', () => {
+  const at = (hour: number, minute = 0, day = 5, month = 2) => new Date(2026, month, day, hour, minute);
+  const shift = wordsOf(known());
+  const moment = wordsOf(known({ end_time: '2026-03-05 08:00:12', duration: 0 }));
+  const picked = (
+    words: JobWords,
+    ...[name, time, isMoment = false]: [name: 'start_time' | 'end_time', time?: Date, isMoment?: boolean]
+  ) => {
+    const { start_time, end_time, duration } = { ...words, ...withTime(words, words, name, time, isMoment) };
+    return [start_time.slice(11, 19), end_time.slice(11, 19), duration];
+  };
+
+  for (const [name, told, expected] of [
+    ['makes a job as long as it was', picked(shift, 'end_time', at(13)), ['07:00:12', '12:00:00', '17988']],
+    [
+      'has its seconds where it is the same minute',
+      picked(shift, 'end_time', at(12)),
+      ['07:00:12', '11:00:47', '14435'],
+    ],
+    ['leaves no length before the start', picked(shift, 'end_time', at(7)), ['07:00:12', '06:00:00', '0']],
+    ['waits for its other half', picked(shift, 'end_time'), ['07:00:12', '', '14435']],
+    [
+      'counts hours as they passed',
+      picked(wordsOf(known({ start_time: '2026-03-28 22:00:00' })), 'end_time', at(6, 0, 29)),
+      ['21:00:00', '04:00:00', '25200'],
+    ],
+    [
+      'is the only one of a machine',
+      picked(shift, 'start_time', at(9), true),
+      ['08:00:00', '08:00:00', '14435'],
+    ],
+    [
+      'takes along the end of what ended at once',
+      picked(moment, 'start_time', at(9)),
+      ['08:00:00', '08:00:00', '0'],
+    ],
+    ['gives that an end of its own', picked(moment, 'end_time', at(9)), ['07:00:12', '08:00:00', '3588']],
+  ] as const) {
+    it(name, () => expect(told).toEqual(expected));
+  }
+
+  it('makes the job longer by what somebody else has added at its other end', () => {
+    const after = { ...shift, ...withTime(shift, shift, 'end_time', at(13), false) };
+    const now = wordsOf(known({ start_time: '2026-03-05 07:00:12', order_key: '800418' }));
+    expect(jobBesideOthers(shift, after, now)).toMatchObject({ duration: '21588', order_key: '800418' });
+    // With a break that somebody has told.
+    expect(jobBesideOthers(shift, { ...after, duration: '900' }, now)).toMatchObject({ duration: '900' });
+  });
+});
+
+describe('what is told beyond the hours', () => {
+  const pieces = (total: string, good: string, bad: string, isOpen = 1) =>
+    known({}, { 1: [total, 1], 6: [good, 1], 7: [bad, isOpen] });
+  const classes = (isOpen: Record<4 | 8 | 9 | 10, number>) =>
+    known({}, { 4: ['K1', isOpen[4]], 8: [3, isOpen[8]], 9: [0, isOpen[9]], 10: ['', isOpen[10]] });
+  const told = (info: MorvikJobInfo, words: Partial<JobWords> = {}, countsBad = false) =>
+    extraList({ ...wordsOf(info), ...words }, info, countsBad).map(({ extra_info_id, value, data }) =>
+      data
+        ? [extra_info_id, value, ...data.map((each) => `${each.extra_info_id}: ${each.value}`)]
+        : [extra_info_id, value],
+    );
+
+  for (const [name, list, expected] of [
+    [
+      'good pieces leave the bad ones',
+      told(pieces('10', '7', '9')),
+      [
+        [1, 10],
+        [6, 7],
+        [7, 3],
+      ],
+    ],
+    [
+      'no good ones out of ten are ten bad ones',
+      told(pieces('10', '8', '2'), { good: '0' }),
+      [
+        [1, 10],
+        [6, 0],
+        [7, 10],
+      ],
+    ],
+    [
+      'bad ones that nobody told are not counted from the list',
+      told(pieces('10', '7', '')),
+      [
+        [1, 10],
+        [6, 7],
+      ],
+    ],
+    [
+      'but elsewhere',
+      told(pieces('10', '7', '', 0), {}, true),
+      [
+        [1, 10],
+        [6, 7],
+        [7, 3],
+      ],
+    ],
+    ['bad ones alone stay', told(pieces('', '', '2')), [[7, 2]]],
+    ['nobody has checked it', told(known({}, { 2: ['', 1] })), []],
+    ['the check has failed', told(known({}, { 2: ['', 1] }), { quality: '0' }), [[2, 0]]],
+    ['no longer checked', told(known({}, { 2: [1, 1] }), { quality: '-1' }), [[2, -1]]],
+    ['a comment that was taken away', told(known({}, { 3: ['007', 1] }), { comment: '' }), [[3, '']]],
+    ['each class by its own right', told(classes({ 4: 1, 8: 0, 9: 1, 10: 1 })), [[4, 'K1', '9: 0']]],
+    ['no class without its barcode', told(classes({ 4: 0, 8: 1, 9: 1, 10: 1 })), []],
+    ['material that is used up', told(known({}, { 11: [4, '1'] }), { remaining: '0' }), [[11, 0]]],
+    ['what may not be written', told(known({}, { 6: [4, '0'], 11: [4, 0] })), []],
+  ] as const) {
+    it(name, () => expect(list).toEqual(expected));
+  }
+
+  it('offers a class only where it can be saved', () => {
+    expect([...writableExtras(classes({ 4: 1, 8: 0, 9: 1, 10: 0 }))]).toEqual(['classBarcode', 'classB']);
+    expect([...writableExtras(classes({ 4: 0, 8: 1, 9: 1, 10: 1 }))]).toEqual([]);
+  });
+});

@@ -1,0 +1,181 @@
+import type {
+  MorvikExtraInfoEntry,
+  MorvikGivenExtra,
+  MorvikJob,
+  MorvikJobChange,
+  MorvikJobInfo,
+} from '../../../../contract/morvik';
+import { besideOthers } from '../../../core/beside-others';
+import { isTime, readTime, toMinute } from '../../../core/dates';
+
+/** What can be told of a job beyond its hours, by the ids of these entries. */
+const EXTRA_IDS = {
+  total: 1,
+  quality: 2,
+  comment: 3,
+  classBarcode: 4,
+  good: 6,
+  bad: 7,
+  classA: 8,
+  classB: 9,
+  classC: 10,
+  remaining: 11,
+} as const;
+
+export type ExtraName = keyof typeof EXTRA_IDS;
+type ExtraWords = Record<ExtraName, string>;
+
+/** What stands in the fields of a job. Its times are instants, in full: a field shows no seconds. */
+export interface JobWords
+  extends
+    ExtraWords,
+    Record<'start_time' | 'end_time' | 'order_key' | 'station_id' | 'user_id' | 'operation_id', string> {
+  checked: boolean;
+  /** In seconds. */
+  duration: string;
+}
+
+export type JobTime = 'start_time' | 'end_time';
+
+const NAMES = Object.keys(EXTRA_IDS) as ExtraName[];
+const CLASSES = ['classA', 'classB', 'classC'] as const;
+const TEXTS: readonly ExtraName[] = ['comment', 'classBarcode'];
+
+/** Nobody has checked it. */
+export const UNCHECKED = '-1';
+const NOTHING = {
+  ...(Object.fromEntries(NAMES.map((name) => [name, ''])) as ExtraWords),
+  quality: UNCHECKED,
+};
+
+export const newWords = (given: Partial<JobWords>): JobWords => ({
+  start_time: '',
+  end_time: '',
+  order_key: '',
+  station_id: '',
+  user_id: '',
+  operation_id: '',
+  checked: false,
+  duration: '0',
+  ...NOTHING,
+  ...given,
+});
+
+export const wordsOf = ({ data, extraInfo }: MorvikJobInfo): JobWords => ({
+  start_time: instantOf(data.start_time),
+  end_time: instantOf(data.end_time),
+  order_key: data.order_key ?? '',
+  station_id: String(data.station_id ?? ''),
+  user_id: String(data.user_id ?? ''),
+  operation_id: String(data.operation_id ?? ''),
+  checked: Number(data.checked) === 1,
+  duration: String(data.duration ?? 0),
+  ...extraWordsOf(extraInfo),
+});
+
+const instantOf = (text: string | undefined): string => written(readTime(text ?? ''));
+const written = (time: Date | undefined): string => (time && isTime(time) ? time.toISOString() : '');
+
+function extraWordsOf(entries: readonly MorvikExtraInfoEntry[]): ExtraWords {
+  const told = NAMES.map((name) => [name, String(entryOf(entries, name)?.value ?? '') || NOTHING[name]]);
+  return Object.fromEntries(told) as ExtraWords;
+}
+
+const entryOf = (entries: readonly MorvikExtraInfoEntry[], name: ExtraName) =>
+  entries.find(({ extra_info_id }) => Number(extra_info_id) === EXTRA_IDS[name]);
+
+/** Those that may be written. What belongs to a barcode of classes is written with it alone. */
+export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraName> {
+  const isOpen = (name: ExtraName) => Math.trunc(Number(entryOf(extraInfo, name)?.extraInfoExist ?? 0)) !== 0;
+  const isOfClass = (name: ExtraName) => (CLASSES as readonly ExtraName[]).includes(name);
+  return new Set(NAMES.filter((name) => isOpen(name) && (!isOfClass(name) || isOpen('classBarcode'))));
+}
+
+/** Whether it has anything to do with classes. */
+export const hasClasses = (words: JobWords): boolean =>
+  (['classBarcode', ...CLASSES] as const).some((name) => words[name] !== '');
+
+/** In seconds that have really passed, also while the clocks change. */
+const lengthOf = ({ start_time, end_time }: Record<JobTime, string>): string =>
+  String(Math.max(0, Math.floor((Date.parse(end_time) - Date.parse(start_time)) / 1000)));
+
+/**
+ * One of its times is picked, and the length follows. Picked as it was, it is what it was to the second. `isMoment`: it has
+ * only one time. Others that began and ended at once go on doing so, until an end of their own is picked.
+ */
+export function withTime(
+  before: JobWords,
+  words: JobWords,
+  name: JobTime,
+  picked: Date | undefined,
+  isMoment: boolean,
+): Partial<JobWords> {
+  const isAsBefore = before[name] !== '' && toMinute(new Date(before[name])).getTime() === picked?.getTime();
+  const time = isAsBefore ? before[name] : written(picked);
+  if (isMoment) {
+    return { start_time: time, end_time: isAsBefore ? before.end_time : time };
+  }
+  const wasAtOnce = before.start_time !== '' && before.start_time === before.end_time;
+  const isAtOnce = name === 'start_time' && wasAtOnce && words.start_time === words.end_time;
+  const moved: JobWords = { ...words, [name]: time };
+  const start_time = moved.start_time;
+  const end_time = isAtOnce ? time : moved.end_time;
+  const times = { start_time, end_time };
+  if (start_time === before.start_time && end_time === before.end_time) {
+    return { ...times, duration: before.duration };
+  }
+  return start_time && end_time ? { ...times, duration: lengthOf(times) } : times;
+}
+
+/** Whoever corrects the end of a job that somebody else has let begin earlier makes it longer by that, too. */
+export function jobBesideOthers(before: JobWords, after: JobWords, now: JobWords): JobWords {
+  const words = besideOthers(before, after, now);
+  const isMoved = before.start_time !== after.start_time || before.end_time !== after.end_time;
+  return isMoved && after.duration === lengthOf(after) ? { ...words, duration: lengthOf(words) } : words;
+}
+
+/** As it is sent. Its order is part of what is signed. */
+export const jobRecord = (
+  words: JobWords,
+  modified_by: number,
+  type?: MorvikJob['type'],
+): MorvikJobChange => ({
+  start_time: words.start_time,
+  end_time: words.end_time || words.start_time,
+  order_key: words.order_key,
+  station_id: words.station_id,
+  user_id: words.user_id,
+  operation_id: words.operation_id,
+  checked: words.checked ? 1 : 0,
+  modified_by,
+  duration: Number(words.duration),
+  ...(type && { type }),
+});
+
+/**
+ * What is told beyond its hours. What somebody has emptied is sent as well, or it would stay. `countsBad`: bad pieces are
+ * told wherever the others are, not only where they were told before.
+ */
+export function extraList(words: JobWords, info: MorvikJobInfo, countsBad: boolean): MorvikGivenExtra[] {
+  const stored = extraWordsOf(info.extraInfo);
+  const writable = writableExtras(info);
+  const isTold = (name: ExtraName) => words[name] !== NOTHING[name] || stored[name] !== NOTHING[name];
+  const isWritten = (name: ExtraName) => writable.has(name) && isTold(name);
+  const entry = (name: ExtraName, value = words[name]) => ({
+    extra_info_id: EXTRA_IDS[name],
+    value: value === '' || TEXTS.includes(name) ? value : Number(value),
+  });
+
+  const data = CLASSES.filter(isWritten).map((name) => entry(name));
+  const hasBarcode = isWritten('classBarcode') || data.length > 0;
+  const isCounted = words.total !== '' && words.good !== '';
+  const bad = isCounted ? String(Number(words.total) - Number(words.good)) : words.bad;
+  const hasBad = (words.bad !== '' && writable.has('bad')) || (countsBad && isCounted);
+  return [
+    ...(['total', 'quality', 'comment'] as const).filter(isTold).map((name) => entry(name)),
+    ...(hasBarcode ? [{ ...entry('classBarcode'), data }] : []),
+    ...(isWritten('good') ? [entry('good')] : []),
+    ...(hasBad ? [entry('bad', bad)] : []),
+    ...(isWritten('remaining') ? [entry('remaining')] : []),
+  ];
+}

@@ -1,0 +1,92 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { MorvikJob } from '../../../../contract/morvik';
+import { clockOf, getDateString, readTime } from '../../../core/dates';
+import { FailedTries } from '../../../core/failed-tries';
+import { sameId } from '../../../core/ids';
+import { CreateOnce, deleteOnce } from '../../../core/once';
+import { RequestFailure, isRefusal } from '../../../session/failure-styles';
+import { holdSession } from '../../../session/hold-session';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
+import type { JobForm } from './job-forms';
+import { JobWords, extraList, jobBesideOthers, jobRecord, wordsOf } from './job-words';
+
+/** Creates, changes and removes jobs, and tells whoever shows them. */
+@Injectable({ providedIn: 'root' })
+export class JobWriting {
+  private readonly events = inject(MorvikEvents);
+  private readonly failed = new FailedTries<CreateOnce<MorvikJob>>();
+
+  /** Hands back how its id is found: the server doesn't tell it. `box` is the one that `morvik` asks for. */
+  async create(job: NewJob, morvik: MorvikSrv, box: number | string): Promise<() => Promise<string>> {
+    const isIt = (row: MorvikJob) => isSameJob(row, job);
+    const list = () => jobsBeside(job, morvik);
+    const day = dayOf(job.start_time);
+    await this.failed.run(
+      `${box} ${job.type} ${day}`,
+      () => new CreateOnce(list),
+      (once) => once.run(job, () => morvik.newJobInfo(job), isIt),
+    );
+    this.tell();
+    return async () => {
+      const ids = (await list()).filter(isIt).map(({ id }) => Number(id));
+      return String(Math.max(...ids));
+    };
+  }
+
+  /** What others have changed in it meanwhile stays. */
+  async change(
+    id: string,
+    before: JobWords,
+    after: JobWords,
+    form: JobForm,
+    morvik: MorvikSrv,
+  ): Promise<void> {
+    const checkSession = holdSession();
+    const now = await morvik.getJobInfo(id);
+    checkSession();
+    const words = jobBesideOthers(before, after, wordsOf(now));
+    await morvik.updateJobInfo(id, {
+      data: jobRecord(words, morvik.userId, form.type(now.data)),
+      extra: form.hasExtra(now.data) ? extraList(words, now, form.countsBad) : [],
+    });
+    this.tell();
+  }
+
+  async remove(job: MorvikJob, morvik: MorvikSrv): Promise<void> {
+    // A server that refuses whatever it is asked has removed nothing, and a job may have gone to another day.
+    const isGone = async () =>
+      !(await jobsBeside(job, morvik)).some(({ id }) => sameId(id, job.id)) &&
+      (await morvik.getJobInfo(job.id).then(() => false, isRefused));
+    await deleteOnce(() => morvik.removeJobInfo(job.id), isGone);
+    this.tell();
+  }
+
+  private tell(): void {
+    this.events.broadcast('morvikMachineInfoChangedNeedReload');
+  }
+}
+
+const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
+
+/** All of its kind that the server counts to the same day. */
+async function jobsBeside(
+  { type, start_time }: Pick<MorvikJob, 'start_time'> & Partial<Pick<MorvikJob, 'type'>>,
+  morvik: MorvikSrv,
+): Promise<readonly MorvikJob[]> {
+  const query = { status: type!, day: dayOf(start_time), operationId: ALL, page: 1, perPage: 100 };
+  return (await morvik.getJobs(query)).data ?? [];
+}
+
+const dayOf = (time: string): string => getDateString(clockOf(readTime(time)));
+
+const isSameJob = (row: MorvikJob, job: NewJob): boolean =>
+  (['start_time', 'end_time'] as const).every(
+    (name) => toSecond(readTime(row[name])) === toSecond(readTime(job[name])),
+  ) &&
+  (['order_key', 'station_id', 'user_id', 'operation_id'] as const).every(
+    (name) => String(row[name]).trim() === job[name].trim(),
+  );
+
+const toSecond = (time: Date): number => Math.floor(time.getTime() / 1000);

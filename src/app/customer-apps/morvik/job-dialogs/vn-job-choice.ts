@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+
+import type { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnLoading } from '../../../ui/vn-loading';
+
+export interface Choice {
+  readonly id: string;
+  readonly name: string;
+}
+
+/** Who has done a job, where, or what it was. Its list may come late, or fail: that holds nothing else back. */
+@Component({
+  selector: 'vn-job-choice',
+  imports: [TranslatePipe, VnControl, VnField, VnLoading],
+  template: `
+    <vn-field [label]="label() + ' *'" [words]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate }">
+      <select required [(vnControl)]="chosen">
+        <option value=""></option>
+        @for (choice of choices(); track choice.id) {
+          <!-- They may come after what was chosen before. -->
+          <option [value]="choice.id" [selected]="choice.id === chosen()">{{ choice.name }}</option>
+        }
+      </select>
+    </vn-field>
+    @if (!from().answer()) {
+      <vn-loading class="line" [of]="from()" />
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnJobChoice {
+  readonly label = input.required<string>();
+  readonly from = input.required<Loading<readonly Choice[]>>();
+  /** What the job had before. It may no longer be offered. */
+  readonly own = input<Choice>();
+  readonly chosen = model.required<string>();
+
+  protected readonly choices = computed(() => {
+    const offered = this.from().answer() ?? [];
+    const own = this.own();
+    return own?.id && !offered.some(({ id }) => id === own.id) ? [...offered, own] : offered;
+  });
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+
+import type { MorvikJobInfo } from '../../../../contract/morvik';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import type { TextKey } from '../../../startup/translations';
+import type { Editing } from '../../../ui/forms/editing';
+import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { ExtraName, JobWords, UNCHECKED, hasClasses, writableExtras } from './job-words';
+
+interface Field {
+  readonly name: ExtraName;
+  readonly label: TextKey;
+  readonly shape: 'count' | 'amount' | 'code' | 'text' | 'check';
+  readonly isOfClass?: true;
+}
+
+const FIELDS: readonly Field[] = [
+  { name: 'total', label: 'MORVIK.PHRASE.LABEL_36', shape: 'count' },
+  { name: 'good', label: 'MORVIK.PHRASE.LABEL_37', shape: 'count' },
+  { name: 'comment', label: 'MORVIK.PHRASE.LABEL_38', shape: 'text' },
+  { name: 'classBarcode', label: 'MORVIK.CLASS_BARCODE', shape: 'code', isOfClass: true },
+  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'count', isOfClass: true },
+  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'count', isOfClass: true },
+  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'count', isOfClass: true },
+  { name: 'remaining', label: 'MORVIK.PHRASE.LABEL_40', shape: 'amount' },
+  { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
+];
+
+/** What a job has produced, as far as it may be told. */
+@Component({
+  selector: 'vn-job-extra',
+  imports: [CapitalPipe, IgnoreMouseWheel, TranslatePipe, VnControl, VnField],
+  templateUrl: './vn-job-extra.html',
+  styleUrl: './vn-job-extra.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnJobExtra {
+  readonly form = input.required<Pick<Editing<JobWords>, 'before' | 'fields' | 'words'>>();
+  /** As it was when the dialog opened. */
+  readonly info = input.required<MorvikJobInfo>();
+
+  protected readonly unchecked = UNCHECKED;
+  protected readonly fields = computed(() => {
+    const writable = writableExtras(this.info());
+    const isOfClass = hasClasses(this.form().before());
+    return FIELDS.filter((field) => writable.has(field.name) && (!field.isOfClass || isOfClass));
+  });
+  /** No more are good than there are. What was there before holds nothing back. */
+  protected readonly most = computed(() => {
+    const { before, words } = this.form();
+    const isAsBefore = words().good === before().good && words().total === before().total;
+    return isAsBefore || !words().total ? undefined : words().total;
+  });
+}
