@@ -124,11 +124,12 @@ export class VnUserHoursEdit {
     const checkSession = holdSession();
     const now = (await this.find()) ?? user;
     checkSession();
+    const changes = Object.entries(changesIn(before, after) ?? {});
     await morvik.updateUserHoursInfo(user.uId, {
       // All else as it came, also what only the server knows the meaning of.
       ...now.workingDurationDetail,
       deleted_user: wordsOf(now).deleted_user,
-      ...changesIn(before, after),
+      ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
       deleted_user_id: user.id,
     });
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');

@@ -17,7 +17,7 @@ import { VnMorvikState } from '../vn-morvik-state';
   selector: 'vn-user-jobs',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMorvikDuration, VnMorvikState, VnTable],
   template: `
-    <vn-table [label]="label()" [list]="list">
+    <vn-table class="dense" [label]="label()" [list]="list">
       <ng-container *vnColumn="let job of list; name: 'MISC.ID' | translate; text: 'id'" />
       <vn-morvik-state
         *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate; named: 'joined'"
