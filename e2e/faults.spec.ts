@@ -9,6 +9,7 @@ import { itemDeeds } from './deeds/items';
 import { machineDeeds } from './deeds/machines';
 import { messageDeeds, written } from './deeds/messages';
 import { morvikDeeds } from './deeds/morvik';
+import { morvikStationDeeds } from './deeds/morvik-stations';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
@@ -55,6 +56,7 @@ const deeds = [
   ...costDeeds,
   ...machineDeeds,
   ...morvikDeeds,
+  ...morvikStationDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */
