@@ -1,14 +1,14 @@
 import { once } from '../../../data/once';
 import type { StoredHours } from '../data';
 import { operators, orders } from '../workshop';
-import { isClosed, workDays } from './calendar';
+import { workDays } from './calendar';
 import { HALL } from './work';
 
 /** Eight hours were required on each day that is closed. */
 export const firstHours = once((): StoredHours[] =>
   workDays()
-    .filter(isClosed)
-    .flatMap((day, index) =>
+    .filter(({ isClosed }) => isClosed)
+    .flatMap(({ date: day, index }) =>
       operators.map(({ uId }) => ({
         boxId: HALL,
         uId,
