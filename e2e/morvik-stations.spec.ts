@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 
 import { barriers } from './barriers';
 import { test } from './callers';
-import { WORKSHOP, addJob } from './deeds/morvik';
+import { WORKSHOP, addJob, fillTime } from './deeds/morvik';
 import { addTest, verifyAll } from './deeds/morvik-stations';
 import { ok, save } from './deeds/steps';
 import { factoryDays } from './factory-days';
@@ -58,6 +58,8 @@ test("a machine's day is corrected and verified, and nothing that nobody has loo
   await verifyAll(page).click();
   await ok(page).click();
   await expect(verifyAll(page)).toHaveCount(0);
+  // Its heading stays in reach, whatever had the focus.
+  await expect(dialog(page)).toHaveJSProperty('scrollTop', 0);
   await press(dialog(page).getByText('Chiudi'));
   await expect(dialog(page)).toHaveCount(0);
   await expect(press15.getByTitle('Verificato', { exact: true })).toBeVisible();
@@ -78,7 +80,13 @@ test('what is missing among the operations of a machine is added before its day 
   await expect(dialog(page).getByText(wrong)).toBeVisible();
   await expect(verifyAll(page)).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'NUOVA' }).click();
-  await expect(dialog(page)).toHaveCount(2);
+  await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800418');
+  await fillTime(page, 'Ora di inizio', '8:00');
+  await dialog(page).getByRole('combobox', { name: 'OPERATORI' }).selectOption('Youssef Amrani');
+  await dialog(page).getByRole('combobox', { name: 'Operazione' }).selectOption('PRODUZIONE ON');
+  await save(page).click();
+  await expect(verifyAll(page)).toBeVisible();
+  await expect(page.getByText(wrong)).toHaveCount(0);
 });
 
 test('orders tell how far they are, and what was done for each', async ({ page, service, signedIn }) => {
