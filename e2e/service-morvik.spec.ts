@@ -64,7 +64,7 @@ test('only what was signed is answered, to the app of that box', async ({ signed
   const [job, other] = await jobsOf(anna, ELIA);
   const own = await anna.signedForMorvik('DELETE', `job/${job.id}`);
   const box = await anna.ask('POST', 'place/update', { action: 'get-this', objid: HALL });
-  const { token } = box.extra_apps.find(({ fid }: { fid: string }) => fid === '17');
+  const [{ token }, otherApp] = box.extra_apps;
   const send = async (address: string, Authorization = `Bearer ${token}`) =>
     request.delete(address, { headers: { Authorization, 'Accept-Language': 'en' } });
 
@@ -78,7 +78,7 @@ test('only what was signed is answered, to the app of that box', async ({ signed
       error: 'The signature of this request is not valid.',
     });
   }
-  expect((await send(own, 'Bearer of-nobody')).status()).toBe(401);
+  expect((await send(own, `Bearer ${otherApp.token}`)).status()).toBe(401);
   expect(await jobsOf(anna, ELIA)).toHaveLength(3);
   expect(await (await send(`${own}&skip=yes`)).json()).toEqual({});
   expect(await jobsOf(anna, ELIA)).toHaveLength(2);
