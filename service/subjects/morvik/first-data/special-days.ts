@@ -8,7 +8,13 @@ const ASSEMBLY_LINE = '17';
 const BASES = '800440';
 
 /** Whose last working day is told here in place of an ordinary shift. */
-export const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+
+/** Has left, and did not work that day. */
+export const IRINA = '28';
+
+/** Whoever had no ordinary shift. */
+export const away = [ELIA, SARA, PIERO, IRINA];
 
 const clock = (time: string): number => {
   const [hours, minutes] = time.split(':').map(Number);
