@@ -11,6 +11,7 @@ import { messageDeeds, written } from './deeds/messages';
 import { morvikDeeds } from './deeds/morvik';
 import { pairDeeds } from './deeds/morvik-pairs';
 import { morvikHoursDeeds } from './deeds/morvik-hours';
+import { morvikStationDeeds } from './deeds/morvik-stations';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
@@ -59,6 +60,7 @@ const deeds = [
   ...morvikDeeds,
   ...pairDeeds,
   ...morvikHoursDeeds,
+  ...morvikStationDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */
