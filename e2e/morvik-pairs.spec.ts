@@ -90,6 +90,10 @@ test('whoever has nothing left on a day gives way to all others', async ({ page,
     page.getByRole('heading', { name }),
   );
   await expect(youssef).toBeVisible();
+  const headings = page.getByRole('table').getByRole('heading');
+  await expect(headings).toContainText(['Youssef', 'Gloria']);
+  await page.getByRole('button', { name: 'Id', exact: true }).dblclick();
+  await expect(headings).toContainText(['Gloria', 'Youssef']);
   await operator.selectOption('Gloria Pesenti');
   await expect(youssef).toBeHidden();
   await expect(page.getByText('1 elementi trovati')).toBeVisible();
