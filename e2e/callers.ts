@@ -33,19 +33,24 @@ export class Caller {
     return (await this.request.fetch(address, { method, data, headers })).json();
   }
 
-  /** What the Morvik apps of a box ask of their own server, signed as a page does it: `askMorvik(102, 'GET', 'list/users')`. */
+  /** What the Morvik apps of a box ask of their own server: `askMorvik(102, 'GET', 'list/users')`. */
   async askMorvik(box: number, method: string, path: string, data?: object) {
     const { extra_apps }: Box = await this.ask('POST', 'place/update', { action: 'get-this', objid: box });
     const { token } = extra_apps.find(({ fid }) => fid === '17')!;
-    const { url, env, key } = await this.morvikSettings();
-    const address = `${url}${path}${path.includes('?') ? '&' : '?'}env=${env}`;
     const text = data && JSON.stringify(data);
-    const signed = address + (text ?? (method === 'DELETE' ? '{}' : '""'));
-    const signature = createHmac('sha256', key).update(signed).digest('hex');
     const headers = { Authorization: `Bearer ${token}`, ...(text && { 'Content-Type': 'application/json' }) };
-    const reply = await this.request.fetch(`${address}&token=${signature}`, { method, data: text, headers });
+    const address = await this.signedForMorvik(method, path, text);
+    const reply = await this.request.fetch(address, { method, data: text, headers });
     expect(reply.status(), path).toBe(200);
     return reply.json();
+  }
+
+  /** The whole address of such a request, as a page signs it. */
+  async signedForMorvik(method: string, path: string, text?: string): Promise<string> {
+    const { url, env, key } = await this.morvikSettings();
+    const address = `${url}${path}${path.includes('?') ? '&' : '?'}env=${env}`;
+    const signed = address + (text ?? (method === 'DELETE' ? '{}' : '""'));
+    return `${address}&token=${createHmac('sha256', key).update(signed).digest('hex')}`;
   }
 
   /** Made up at each start: they stand in the settings that pages get, and nowhere else. */

@@ -12,6 +12,19 @@ const ofLastWeek = (weekday: number): string => {
   return dayFromNow(weekday - today - 7);
 };
 
+/** The Saturday before the clocks changed last. */
+function clocksChanged(): string {
+  const ahead = (days: number) =>
+    new Date(`${dayFromNow(days)}T12:00Z`).toLocaleTimeString('sv-SE', { timeZone: 'Europe/Rome' });
+  let days = -1;
+  while (ahead(days) === ahead(days - 1)) {
+    days -= 1;
+  }
+  return dayFromNow(days - 1);
+}
+
+const isMonday = new Date(dayFromNow(0)).getUTCDay() === 1;
+
 /** Those that the first data tells of. */
 export const factoryDays = {
   today: dayFromNow(0),
@@ -22,6 +35,11 @@ export const factoryDays = {
   sunday: ofLastWeek(6),
   /** From 7:20 to 12:40. */
   standstill: ofLastWeek(1),
-  /** 5,000 on/off events of "Belcaro", and more than a page of everything else. */
+  /** The last one that is over. "Morvik" has things to put right there: docs/local-service.md tells them. */
+  lastWorked: dayFromNow(isMonday ? -2 : -1),
+  clocksChanged: clocksChanged(),
+  /** "Morvik" has synchronised all of it. */
+  closed: ofLastWeek(-2),
+  /** 5,000 on/off events of "Belcaro", 2,000 jobs of "Morvik", and more than a page of everything else. */
   busy: ofLastWeek(3),
 };

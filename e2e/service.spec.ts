@@ -29,28 +29,25 @@ test('asks for a session wherever there has to be one', async ({ request, main, 
   }
 });
 
-test('apps ask at bases of their own, with the token that their box has for them', async ({
+test('apps ask at a base of their own, with the token that their box has for them', async ({
   request,
   service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
   const { extra_apps } = await anna.ask('POST', 'place/update', { action: 'get-this', objid: 102 });
-  const [morvik, other] = extra_apps as Box['extra_apps'];
-  const { token, app_uid } = other;
+  const [other, { token, app_uid }] = extra_apps as Box['extra_apps'];
 
   // What they are known for is that nothing is there yet.
-  for (const { base, status, headers } of [
-    { base: 'training', status: 404, headers: { Authorization: `Bearer ${token}`, app_uid } },
-    { base: 'training', status: 401, headers: { Authorization: `Bearer ${token}`, app_uid: morvik.app_uid } },
-    { base: 'training', status: 401, headers: { Authorization: `Bearer ${token}` } },
-    { base: 'training', status: 401, headers: { Authorization: `Bearer ${token}x`, app_uid } },
-    { base: 'training', status: 401, headers: { Authentication: anna.user.authToken.join(',') } },
-    { base: 'morvik', status: 404, headers: { Authorization: `Bearer ${morvik.token}` } },
-    { base: 'morvik', status: 401, headers: { Authorization: `Bearer ${token}` } },
+  for (const { status, headers } of [
+    { status: 404, headers: { Authorization: `Bearer ${token}`, app_uid } },
+    { status: 401, headers: { Authorization: `Bearer ${token}`, app_uid: other.app_uid } },
+    { status: 401, headers: { Authorization: `Bearer ${token}` } },
+    { status: 401, headers: { Authorization: `Bearer ${token}x`, app_uid } },
+    { status: 401, headers: { Authentication: anna.user.authToken.join(',') } },
   ]) {
-    const reply = await request.get(`${service.address}/${base}/no-such-address`, { headers });
-    expect(reply.status(), `${base} with ${JSON.stringify(headers)}`).toBe(status);
+    const reply = await request.get(`${service.address}/training/no-such-address`, { headers });
+    expect(reply.status(), JSON.stringify(headers)).toBe(status);
   }
 });
 

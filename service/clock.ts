@@ -23,8 +23,10 @@ export const wallClock = (instant: number): string =>
   new Date(instant + aheadAt(instant)).toISOString().slice(0, 19).replace('T', ' ');
 
 /** When the wall clock shows that. */
-export function instantOf(clock: string): number {
-  const shown = countedAsUtc(clock);
+export const instantOf = (clock: string): number => instantShown(countedAsUtc(clock));
+
+/** The same for what it shows, counted as if it were UTC. */
+export function instantShown(shown: number): number {
   // Close enough to know on which side of a change of the clocks it lies.
   const near = shown - aheadAt(shown);
   return shown - aheadAt(near);

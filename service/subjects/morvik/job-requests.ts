@@ -16,11 +16,13 @@ type Fields = Record<string, unknown>;
 export const jobRequests: Requests<AskingApp> = {
   signedIn: {
     'GET extrainfo/:id': ({ box, params }): MorvikExtraEntry[] =>
-      Object.entries(askedJob(box, params.id).extra ?? {}).map(([id, value]) => ({ id, value })),
+      Object.entries(askedJob(box, params.id).extra ?? {})
+        .filter(([, value]) => value !== '')
+        .map(([id, value]) => ({ id, value })),
 
     'GET job/:id': ({ box, params, language }): MorvikJobInfo => {
       const job = askedJob(box, params.id);
-      return { data: jobRecord(job, language), extraInfo: job.extra ? extraInfo(job) : [] };
+      return { data: jobRecord(job, language), extraInfo: extraInfo(job) };
     },
 
     'POST job/:id': ({ box, params, fields }) => {
@@ -29,11 +31,12 @@ export const jobRequests: Requests<AskingApp> = {
         refuse('Questa registrazione non si può modificare.', 'This record can’t be changed.');
       }
       const data: Fields = Object(fields['data']);
+      const work = givenWork(data);
       jobs.change(job, {
-        ...givenWork(data),
+        ...work,
         ...(data['start_time'] !== undefined && changedTimes(job, data)),
         checked: Number(data['checked']) === 1,
-        ...(job.extra && { extra: { ...job.extra, ...givenExtra(fields['extra'], writableOf(job)) } }),
+        ...givenExtra(work, fields['extra'], job.extra),
       });
     },
 
@@ -44,8 +47,9 @@ export const jobRequests: Requests<AskingApp> = {
 
     'POST alpha-job': ({ box, fields }) => {
       const pair = fields['jobIds'] === undefined ? undefined : openPair(box, fields['jobIds']);
+      const work = givenWork(fields);
       jobs.add({
-        ...givenWork(fields),
+        ...work,
         ...givenTimes(fields),
         id: newId(),
         boxId: box.id,
@@ -53,7 +57,7 @@ export const jobRequests: Requests<AskingApp> = {
         duration: pair ? pairSeconds(pair) : givenDuration(fields),
         checked: Number(fields['checked']) === 1,
         ...(pair && { pair: [pair.on.id, pair.off.id] }),
-        ...extraOfNew(fields),
+        ...givenExtra(work, fields['extra']),
       });
     },
   },
@@ -73,22 +77,28 @@ function changedTimes(job: StoredJob, data: Fields): Partial<StoredJob> {
   return { ...times, duration: follows ? (times.end - times.start) / 1000 : duration };
 }
 
-const writableOf = ({ operationId }: StoredJob) => operationWith.get(operationId)?.entries ?? [];
-
-/** Counts of classes come with the barcode that they belong to. */
-function givenExtra(given: unknown, writable: readonly string[]): Extra {
-  const entries: Fields[] = Array.isArray(given) ? given.map(Object) : [];
-  return Object.fromEntries(
-    entries
-      .flatMap(({ data, ...entry }) => [entry, ...(Array.isArray(data) ? data.map(Object) : [])])
-      .map((entry) => [String(entry['extra_info_id'] ?? entry['id']), entry['value'] as string])
-      .filter(([id]) => writable.includes(id)),
-  );
-}
-
-function extraOfNew(fields: Fields): Pick<StoredJob, 'extra'> {
-  const writable = operationWith.get(String(fields['operation_id']))?.entries ?? [];
-  return writable.length > 0 ? { extra: givenExtra(fields['extra'], writable) } : {};
+/** Counts of classes come with the barcode that they belong to. Only what the operation asks for is taken over. */
+function givenExtra(
+  { operationId }: Pick<StoredJob, 'operationId'>,
+  given: unknown,
+  known: Extra = {},
+): Pick<StoredJob, 'extra'> {
+  const { entries } = operationWith.get(operationId)!;
+  const told = (Array.isArray(given) ? given : [])
+    .map(Object)
+    .flatMap(({ data, ...entry }: Fields) => [entry, ...(Array.isArray(data) ? data.map(Object) : [])])
+    .map(
+      (entry: Fields) => [String(entry['extra_info_id'] ?? entry['id']), entry['value'] as string] as const,
+    )
+    .filter(([id]) => entries.includes(id));
+  const extra: Extra = { ...known, ...Object.fromEntries(told) };
+  if (Number(extra[6]) > Number(extra[1])) {
+    refuse(
+      'I pezzi buoni non possono essere più del totale.',
+      'There can’t be more good pieces than pieces.',
+    );
+  }
+  return Object.keys(extra).length > 0 ? { extra } : {};
 }
 
 function openPair(box: StoredBox, ids: unknown) {

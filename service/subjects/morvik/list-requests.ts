@@ -35,8 +35,12 @@ export const listRequests: Requests<AskingApp> = {
 
     'POST update/all/:value/:userId/:day': ({ box, params, query, language }) => {
       const chosen = ofOperation(jobsOn(box.id, params.day), query);
-      const open = new Set(chosen.filter((job) => isWork(job) && job.handedOver === undefined));
-      if (open.size === 0 && chosen.length > 0) {
+      const work = chosen.filter(isWork);
+      const open = new Set(work.filter(({ handedOver }) => handedOver === undefined));
+      if (chosen.length > 0 && work.length === 0) {
+        refuse('Queste registrazioni non si verificano a mano.', 'These records are not verified by hand.');
+      }
+      if (work.length > 0 && open.size === 0) {
         refuse(
           'Qui è già tutto sincronizzato con il gestionale.',
           'All of this is synchronised with the management system already.',

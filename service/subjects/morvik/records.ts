@@ -26,7 +26,7 @@ function faultOf(job: StoredJob): Record<Language, string> | undefined {
 }
 
 export function jobRecord(job: StoredJob, language: Language): MorvikJob {
-  const { id, type, userId, stationId, operationId, orderKey, start, end, duration, extra } = job;
+  const { id, type, userId, stationId, operationId, orderKey, start, end, duration } = job;
   const operation = operationWith.get(operationId);
   const order = orderWith.get(orderKey);
   const fault = faultOf(job);
@@ -54,7 +54,7 @@ export function jobRecord(job: StoredJob, language: Language): MorvikJob {
     error: fault ? 1 : 0,
     error_message: fault?.[language] ?? '',
     test: operation?.isTest ? 1 : 0,
-    extraInfoExist: extra ? 1 : 0,
+    extraInfoExist: job.extra || operation?.entries.length ? 1 : 0,
   };
 }
 

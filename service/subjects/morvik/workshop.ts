@@ -41,7 +41,7 @@ const work = table(`
   25 | LEVIGATURA
   26 | MONTAGGIO
   66 | CONTEGGIO PEZZI | 1 2 3 6 7
-  67 | CERNITA | 3 4 8 9 10
+  67 | CERNITA | 3 4 8 9
   68 | SCARICO MATERIALE | 3 11
   70 | ATTREZZAGGIO
   72 | ASSEMBLAGGIO | 1 6
@@ -59,16 +59,24 @@ export interface Switch {
   readonly off: string;
   readonly becomes: string;
   readonly title: string;
+  /** What is told at the end, by its number. */
+  readonly counts?: readonly string[];
 }
 
 /** Those of operators. */
 export const userSwitches: readonly Switch[] = [
   { on: '7010', off: '7011', becomes: '70', title: 'ATTREZZAGGIO' },
-  { on: '7020', off: '7021', becomes: '72', title: 'ASSEMBLAGGIO' },
+  { on: '7020', off: '7021', becomes: '72', title: 'ASSEMBLAGGIO', counts: ['1', '6'] },
   { on: '81', off: '82', becomes: '80', title: 'INTERVENTO SU ALLARME' },
 ];
 
-export const machineSwitch: Switch = { on: '62', off: '69', becomes: '62', title: 'PRODUZIONE' };
+export const machineSwitch: Switch = {
+  on: '62',
+  off: '69',
+  becomes: '62',
+  title: 'PRODUZIONE',
+  counts: ['1'],
+};
 
 export interface Operation {
   readonly id: string;
@@ -83,27 +91,26 @@ const ROBOT = { id: '7200', name: 'CICLO ROBOT', entries: [] };
 
 export const operations: readonly Operation[] = [
   ...work.map(([id, name, entries = '']) => ({ id, name, entries: entries.split(' ').filter(Boolean) })),
-  ...[machineSwitch, ...userSwitches].flatMap(({ on, off, becomes, title }) => [
+  ...[machineSwitch, ...userSwitches].flatMap(({ on, off, title, counts = [] }) => [
     { id: on, name: `${title} ON`, entries: [] },
-    // Whoever ends counts what came of it.
-    { id: off, name: `${title} OFF`, entries: becomes === '72' ? ['1', '6'] : [] },
+    { id: off, name: `${title} OFF`, entries: counts },
   ]),
   ...tests.map(([id, name]) => ({ id, name, entries: ['5'], isTest: true })),
   ROBOT,
 ];
 
 export const orders = table(`
-  800417 | OP-26-0417 | ANTA-600-ROV | Anta rovere spazzolato 600 | 900
+  800417 | OP-26-0417 | ANTA-600-ROV | Anta rovere spazzolato 600 | 1400
   800418 | OP-26-0418 | FIANCO-720 | Fianco libreria 720 | 1200
-  800421 | OP-26-0421 | TOP-ISOLA | Piano cucina per isola | 160
+  800421 | OP-26-0421 | TOP-ISOLA | Piano cucina per isola | 1900
   800425 | OP-26-0425 | CASS-H140 | Cassetto H140 con guide | 2400
   800430 | OP-26-0430 | RIP-564 | Ripiano noce 564 | 1500
-  800433 | OP-26-0433 | TEST-HOTEL | Testiera hotel imbottita | 320
-  800436 | OP-26-0436 | MOD-NOCE-12 | Modulo Teatro Comunale | 480
-  800440 | OP-26-0440 | BASE-LAV | Base lavello con vasca | 260
-  800444 | OP-26-0444 | ANTA-450-LAC | Anta laccata 450 | 1100
-  800447 | OP-26-0447 | GRAD-FRAS | Gradino frassino | 75
-  800451 | OP-26-0451 | PANN-ACU | Pannello acustico R&D | 640`).map(
+  800433 | OP-26-0433 | TEST-HOTEL | Testiera hotel imbottita | 1350
+  800436 | OP-26-0436 | MOD-NOCE-12 | Modulo Teatro Comunale | 1800
+  800440 | OP-26-0440 | BASE-LAV | Base lavello con vasca | 1600
+  800444 | OP-26-0444 | ANTA-450-LAC | Anta laccata 450 | 3000
+  800447 | OP-26-0447 | GRAD-FRAS | Gradino frassino | 1250
+  800451 | OP-26-0451 | PANN-ACU | Pannello acustico R&D | 2100`).map(
   ([key, code, article, descr, requested]) => ({ key, code, article, descr, requested: Number(requested) }),
 );
 

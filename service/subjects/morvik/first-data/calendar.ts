@@ -1,37 +1,53 @@
 import { instantOf } from '../../../clock';
 import { dateOf } from '../../../data/days';
 
-const DAY = 86_400_000;
+const LENGTH = 86_400_000;
 const DAYS = 61;
 
-const daysBefore = (day: string, days: number): string =>
-  new Date(Date.parse(day) - days * DAY).toISOString().slice(0, 10);
+const daysBefore = (date: string, days: number): string =>
+  new Date(Date.parse(date) - days * LENGTH).toISOString().slice(0, 10);
 
-const isSunday = (day: string): boolean => new Date(day).getUTCDay() === 0;
+const isSunday = (date: string): boolean => new Date(date).getUTCDay() === 0;
+const isSaturday = (date: string): boolean => new Date(date).getUTCDay() === 6;
 
 /** The evening before the clocks changed last: whoever began then worked an hour more or less. */
 function clockNight(): string {
-  let day = dateOf('-1');
-  const length = (day: string) => instantOf(`${day} 12:00:00`) - instantOf(`${daysBefore(day, 1)} 12:00:00`);
-  while (length(day) === DAY) {
-    day = daysBefore(day, 1);
+  const noon = (date: string) => instantOf(`${date} 12:00:00`);
+  let date = dateOf('-1');
+  while (noon(date) - noon(daysBefore(date, 1)) === LENGTH) {
+    date = daysBefore(date, 1);
   }
-  return daysBefore(day, 1);
+  return daysBefore(date, 1);
+}
+
+export interface WorkDay {
+  readonly date: string;
+  /** Grows by one from each to the next. */
+  readonly index: number;
+  readonly isSaturday: boolean;
+  /** All of it is handed over. */
+  readonly isClosed: boolean;
+  readonly isToday: boolean;
+  /** The last one that is over. */
+  readonly isLast: boolean;
+  /** The one with 2,000 jobs. */
+  readonly isBusy: boolean;
 }
 
 /** Two months, and that night, which may be longer ago. Nobody works on Sundays, but today there is always something. */
-export function workDays(): string[] {
+export function workDays(): WorkDay[] {
   const today = dateOf('0');
-  const days = Array.from({ length: DAYS }, (_, ago) => daysBefore(today, ago)).filter(
-    (day) => day === today || !isSunday(day),
+  const dates = Array.from({ length: DAYS }, (_, ago) => daysBefore(today, ago)).filter(
+    (date) => date === today || !isSunday(date),
   );
-  return [...new Set([...days, clockNight()])].sort();
+  const [lastMonday, busy] = [dateOf('lun-1'), dateOf('gio-1')];
+  return [...new Set([...dates, clockNight()])].sort().map((date, index) => ({
+    date,
+    index,
+    isSaturday: isSaturday(date),
+    isClosed: date < lastMonday,
+    isToday: date === today,
+    isLast: date === dates[1],
+    isBusy: date === busy,
+  }));
 }
-
-export const lastWorkDay = (): string => dateOf(isSunday(dateOf('-1')) ? '-2' : '-1');
-
-/** Thursday of last week: 2,000 jobs. */
-export const busyDay = (): string => dateOf('gio-1');
-
-/** What came before last Monday is handed over. */
-export const isClosed = (day: string): boolean => day < dateOf('lun-1');

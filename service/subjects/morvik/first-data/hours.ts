@@ -1,24 +1,23 @@
 import { once } from '../../../data/once';
 import type { StoredHours } from '../data';
 import { operators, orders } from '../workshop';
-import { isClosed, workDays } from './calendar';
+import { workDays } from './calendar';
+import { IRINA } from './special-days';
 import { HALL } from './work';
 
-/** Eight hours were required on each day that is closed. */
+/** Eight hours were required on each day that is closed. All others are open. */
 export const firstHours = once((): StoredHours[] =>
-  workDays()
-    .filter(isClosed)
-    .flatMap((day, index) =>
-      operators.map(({ uId }) => ({
+  workDays().flatMap(({ date: day, index, isClosed, isLast }) =>
+    operators
+      .filter(({ uId }) => isClosed || (isLast && uId === IRINA))
+      .map(({ uId }) => ({
         boxId: HALL,
         uId,
         day,
         hh: 8,
         mm: 0,
         barcode: orders[(Number(uId) + index) % orders.length].key,
-        isAllowed: true,
-        isConfirmed: true,
-        handedOver: 0,
+        ...(isClosed ? { isAllowed: true, isConfirmed: true, handedOver: 0 } : { isRemoved: true }),
       })),
-    ),
+  ),
 );

@@ -1,9 +1,9 @@
 import { once } from '../../../data/once';
 import type { StoredJob } from '../data';
-import { busyDay, lastWorkDay, workDays } from './calendar';
+import { workDays } from './calendar';
 import { machinesOn } from './machines';
 import { shiftsOn } from './shifts';
-import { ELIA, PIERO, SARA, lastWorkDayJobs, shortJobs } from './special-days';
+import { away, lastWorkDayJobs, shortJobs } from './special-days';
 import type { Draft } from './work';
 
 const FIRST_ID = 50_000;
@@ -12,9 +12,7 @@ const BUSY = 2000;
 /** Up to now: nothing is told before it is over. */
 export const firstJobs = once((): StoredJob[] => {
   const now = Date.now();
-  const drafts = workDays()
-    .flatMap(draftsOn)
-    .filter(({ end }) => end <= now);
+  const drafts = allDrafts().filter(({ end }) => end <= now);
   const ids = new Map(drafts.map((draft, index) => [draft, FIRST_ID + index]));
   return drafts.map((draft) => ({
     ...draft,
@@ -23,12 +21,18 @@ export const firstJobs = once((): StoredJob[] => {
   }));
 });
 
-function draftsOn(day: string, dayIndex: number): Draft[] {
-  const machines = machinesOn(day, dayIndex);
-  if (day === busyDay()) {
-    return [...machines, ...shortJobs(day, dayIndex, BUSY - machines.length)];
+function allDrafts(): Draft[] {
+  const drafts: Draft[] = [];
+  for (const day of workDays()) {
+    drafts.push(...machinesOn(day));
+    if (day.isBusy) {
+      // Some was begun in the night before.
+      const others = drafts.filter((draft) => draft.day === day.date).length;
+      drafts.push(...shortJobs(day, BUSY - others));
+    } else {
+      const isAway = (uId: string) => day.isLast && away.includes(uId);
+      drafts.push(...shiftsOn(day, isAway), ...(day.isLast ? lastWorkDayJobs(day) : []));
+    }
   }
-  const isLast = day === lastWorkDay();
-  const isAway = (uId: string) => isLast && [ELIA, SARA, PIERO].includes(uId);
-  return [...machines, ...shiftsOn(day, dayIndex, isAway), ...(isLast ? lastWorkDayJobs(day) : [])];
+  return drafts;
 }

@@ -1,5 +1,6 @@
 import { pickAt } from '../../../data/many';
 import { machineSwitch, operators, stations } from '../workshop';
+import type { WorkDay } from './calendar';
 import { Draft, moment, orderAt } from './work';
 
 /** From when until when machines run, in minutes of the day. Some also do at night. */
@@ -15,19 +16,23 @@ const ATTENDED = stations.slice(0, 7);
 const TESTS = ['7101', '7102', '7103', '7104'];
 
 /** What machines told of themselves, robots of their cycles, and tests of products. */
-export const machinesOn = (day: string, dayIndex: number): Draft[] => [
+export const machinesOn = (day: WorkDay): Draft[] => [
   ...ATTENDED.flatMap(({ id: stationId }, index) =>
     (index % 3 === 0 ? NIGHT_RUNS : DAY_RUNS).flatMap(([on, off], run) => {
       const told = {
-        uId: pickAt(dayIndex + index + run)(operators).uId,
+        uId: pickAt(day.index + index + run)(operators).uId,
         type: 'machine',
         stationId,
-        orderKey: orderAt(dayIndex, stationId, run > 2 ? 1 : 0),
+        orderKey: orderAt(day, stationId, run > 2 ? 1 : 0),
       } as const;
-      const shifted = (dayIndex * 7 + index * 3) % 11;
+      const shifted = (day.index * 7 + index * 3) % 11;
       return [
         moment(day, on + (on > 60 ? shifted : 0), { ...told, operationId: machineSwitch.on }),
-        moment(day, off - shifted, { ...told, operationId: machineSwitch.off }),
+        moment(day, off - shifted, {
+          ...told,
+          operationId: machineSwitch.off,
+          extra: { 1: 60 + 7 * shifted },
+        }),
       ];
     }),
   ),
@@ -37,7 +42,7 @@ export const machinesOn = (day: string, dayIndex: number): Draft[] => [
       type: 'pimsel',
       stationId: '14',
       operationId: '7200',
-      orderKey: orderAt(dayIndex, '14', index % 2),
+      orderKey: orderAt(day, '14', index % 2),
     }),
   ),
   ...Array.from({ length: 8 }, (_, index) =>
@@ -46,7 +51,7 @@ export const machinesOn = (day: string, dayIndex: number): Draft[] => [
       stationId: '18',
       operationId: pickAt(index)(TESTS),
       orderKey: '800440',
-      extra: { 5: `BL-${20_000 + dayIndex * 8 + index}` },
+      extra: { 5: `BL-${20_000 + day.index * 8 + index}` },
     }),
   ),
 ];

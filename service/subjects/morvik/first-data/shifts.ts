@@ -1,26 +1,40 @@
-import { operators, userSwitches } from '../workshop';
-import { Draft, orderAt, stationOf, switched, work } from './work';
+import { pickAt } from '../../../data/many';
+import { operators, stations, userSwitches } from '../workshop';
+import type { WorkDay } from './calendar';
+import { Draft, orderAt, switched, work } from './work';
 
 const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
+
+const NIGHT = 22 * 60;
+const PRESS = '15';
+/** Who loads it late on Saturday, and looks after it until the morning: nobody begins anything on a Sunday. */
+const WATCH = 8;
 
 /** In minutes of the day. Two work until the next morning, and one begins with the day. */
 const shiftStart = (index: number): number => [6, 6, 6, 6, 6, 14, 14, 14, 14, 22, 22, 0][index] * 60;
 
 /** All that operators did on an ordinary day. */
-export const shiftsOn = (day: string, dayIndex: number, isAway: (uId: string) => boolean): Draft[] =>
-  operators.flatMap(({ uId }, index) => (isAway(uId) ? [] : shift(day, dayIndex, index)));
+export const shiftsOn = (day: WorkDay, isAway: (uId: string) => boolean): Draft[] =>
+  operators.flatMap(({ uId }, index) => (isAway(uId) ? [] : shift(day, index)));
 
-function shift(day: string, dayIndex: number, index: number): Draft[] {
+function shift(day: WorkDay, index: number): Draft[] {
   const start = shiftStart(index);
-  const stationId = stationOf(index);
+  const stationId = pickAt(index)(stations).id;
   const { uId } = operators[index];
+  if (day.isSaturday && index === WATCH) {
+    const told = { uId, stationId: PRESS, orderKey: orderAt(day, PRESS), operationId: '24' };
+    return [work(day, NIGHT, NIGHT + 460, told)];
+  }
+  if (day.isSaturday && start === NIGHT) {
+    return [];
+  }
   const [first, second] = [0, 1].map((part) => ({
     uId,
     stationId,
-    orderKey: orderAt(dayIndex, stationId, part),
+    orderKey: orderAt(day, stationId, part),
   }));
   const operationId = String(20 + (index % 7));
-  const turn = dayIndex + index;
+  const turn = day.index + index;
   const total = 12 + (turn % 9);
   // Now and then some are spoilt.
   const pieces = { 1: total, 2: 1, 6: total - (turn % 4 === 1 ? 2 : 0), 7: turn % 4 === 1 ? 2 : 0 };

@@ -1,5 +1,6 @@
 import { pickAt } from '../../../data/many';
 import { machineSwitch, operators, userSwitches } from '../workshop';
+import type { WorkDay } from './calendar';
 import { Draft, moment, orderAt, switched, work } from './work';
 
 const [SETTING_UP, ASSEMBLING, ALARM] = userSwitches;
@@ -7,7 +8,13 @@ const ASSEMBLY_LINE = '17';
 const BASES = '800440';
 
 /** Whose last working day is told here in place of an ordinary shift. */
-export const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+
+/** Has left, and did not work that day. */
+export const IRINA = '28';
+
+/** Whoever had no ordinary shift. */
+export const away = [ELIA, SARA, PIERO, IRINA];
 
 const clock = (time: string): number => {
   const [hours, minutes] = time.split(':').map(Number);
@@ -15,7 +22,7 @@ const clock = (time: string): number => {
 };
 
 /** What a supervisor finds in the morning. */
-export function lastWorkDayJobs(day: string): Draft[] {
+export function lastWorkDayJobs(day: WorkDay): Draft[] {
   const at = (uId: string, operationId: string) => ({
     uId,
     operationId,
@@ -60,7 +67,7 @@ export function lastWorkDayJobs(day: string): Draft[] {
 }
 
 /** Piece by piece, one after the other. */
-export const shortJobs = (day: string, dayIndex: number, count: number): Draft[] =>
+export const shortJobs = (day: WorkDay, count: number): Draft[] =>
   Array.from({ length: count }, (_, index) => {
     const operator = index % operators.length;
     const turn = Math.floor(index / operators.length);
@@ -69,7 +76,7 @@ export const shortJobs = (day: string, dayIndex: number, count: number): Draft[]
     return work(day, start, start + 2.5, {
       uId: operators[operator].uId,
       stationId,
-      orderKey: orderAt(dayIndex, stationId),
+      orderKey: orderAt(day, stationId),
       ...(turn % 8 === 7
         ? { operationId: '66', extra: { 1: 2, 2: 1, 6: turn % 3 ? 2 : 1, 7: turn % 3 ? 0 : 1 } }
         : { operationId: pickAt(turn)(['20', '21', '22', '23', '25']) }),

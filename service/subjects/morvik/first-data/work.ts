@@ -1,8 +1,8 @@
-import { instantOf, wallClock } from '../../../clock';
+import { instantShown } from '../../../clock';
 import { pickAt } from '../../../data/many';
 import type { StoredJob } from '../data';
-import { orders, stations, userIdOf } from '../workshop';
-import { isClosed } from './calendar';
+import { orders, userIdOf } from '../workshop';
+import type { WorkDay } from './calendar';
 
 /** "Produzione" */
 export const HALL = 102;
@@ -21,30 +21,21 @@ interface Told {
   readonly extra?: StoredJob['extra'];
 }
 
-const DAY = 24 * 60;
-
-/** So many minutes after midnight, by the clock on the wall. */
-export function timeOn(day: string, minutes: number): number {
-  const date = new Date(Date.parse(day) + Math.floor(minutes / DAY) * DAY * 60_000);
-  const rest = minutes % DAY;
-  const clock = [Math.floor(rest / 60), Math.floor(rest) % 60, Math.round((rest % 1) * 60)];
-  return instantOf(
-    `${date.toISOString().slice(0, 10)} ${clock.map((part) => String(part).padStart(2, '0')).join(':')}`,
-  );
-}
-
 /** A machine's day is verified as a whole. Two of them always are at once, and one still waits to be handed over. */
-function stateAt(day: string, stationId: string): Pick<StoredJob, 'checked' | 'handedOver'> {
-  const isToday = day === wallClock(Date.now()).slice(0, 10);
-  if (isClosed(day) || (!isToday && Number(stationId) <= 12)) {
+function stateAt(
+  { isClosed, isToday }: WorkDay,
+  stationId: string,
+): Pick<StoredJob, 'checked' | 'handedOver'> {
+  if (isClosed || (!isToday && Number(stationId) <= 12)) {
     return { checked: true, handedOver: 0 };
   }
   return { checked: !isToday && stationId === '13' };
 }
 
-export function work(day: string, from: number, to: number, { uId, type = 'user', ...told }: Told): Draft {
-  const [start, end] = [timeOn(day, from), timeOn(day, to)];
-  const duration = (end - start) / 1000;
+/** From when until when: minutes after midnight, by the clock on the wall. */
+export function work(day: WorkDay, from: number, to: number, { uId, type = 'user', ...told }: Told): Draft {
+  const [begun, ended] = [from, to].map((minutes) => Date.parse(day.date) + minutes * 60_000);
+  const [start, end] = [instantShown(begun), instantShown(ended)];
   return {
     boxId: HALL,
     type,
@@ -52,17 +43,18 @@ export function work(day: string, from: number, to: number, { uId, type = 'user'
     ...told,
     start,
     end,
-    duration,
-    day,
+    duration: (end - start) / 1000,
+    // Whoever works through the night begins some of it on the next one.
+    day: from < 24 * 60 ? day.date : new Date(begun).toISOString().slice(0, 10),
     ...stateAt(day, told.stationId),
   };
 }
 
-export const moment = (day: string, at: number, told: Told): Draft => work(day, at, at, told);
+export const moment = (day: WorkDay, at: number, told: Told): Draft => work(day, at, at, told);
 
 /** What somebody told by an "on" and an "off". Where all is verified, it has become a job. */
 export function switched(
-  day: string,
+  day: WorkDay,
   [from, to]: readonly [number, number],
   { on, off, becomes }: { on: string; off: string; becomes: string },
   { extra, ...told }: Omit<Told, 'operationId'>,
@@ -78,7 +70,5 @@ export function switched(
 }
 
 /** Orders come one after the other at each station. */
-export const orderAt = (dayIndex: number, stationId: string, part = 0): string =>
-  pickAt(Math.floor(dayIndex / 4) + Number(stationId) + part)(orders).key;
-
-export const stationOf = (operatorIndex: number): string => pickAt(operatorIndex)(stations).id;
+export const orderAt = ({ index }: WorkDay, stationId: string, part = 0): string =>
+  pickAt(Math.floor(index / 4) + Number(stationId) + part)(orders).key;

@@ -1,0 +1,206 @@
+import type {
+  MorvikJob,
+  MorvikJobs,
+  MorvikMachineDay,
+  MorvikMachinesHours,
+  MorvikOnOffDay,
+  MorvikOrder,
+  MorvikUserJob,
+  MorvikUsersHours,
+} from '../src/contract/morvik';
+import { Caller, test } from './callers';
+import { factoryDays } from './factory-days';
+import { expect } from './fixtures';
+
+const HALL = 102;
+const EMPTY = 2702;
+const DAY = factoryDays.lastWorked;
+const ASSEMBLY_LINE = '17';
+const ORDER = '800440';
+const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+const refused = { error: expect.any(String) };
+
+const seconds = (length: string): number =>
+  length.split(':').reduce((sum, part) => sum * 60 + Number(part), 0);
+
+/** What three lists tell of the same work: of an operator, at a machine, on an order. */
+async function told(caller: Caller, uId: string) {
+  const ask = (path: string) => caller.askMorvik(HALL, 'GET', path);
+  const users: MorvikUsersHours = await ask(`list/users/hours/${DAY}`);
+  const machines: MorvikMachinesHours = await ask(`list/machines/hours/${DAY}`);
+  const orders: MorvikOrder[] = await ask(`list/orders/${DAY}`);
+  const order = orders.find(({ orderKey }) => orderKey === ORDER)!;
+  const machine = machines.data!.find(({ data }) => data[0].station_id === ASSEMBLY_LINE)!;
+  return {
+    operator: seconds(users.data!.find((row) => row.uId === uId)!.duration!),
+    machine: seconds(machine['total-duration']),
+    order: seconds(order.total_duration),
+    pieces: order.overall_count_pieces,
+  };
+}
+
+const jobsOf = (caller: Caller, uId: string): Promise<MorvikUserJob[]> =>
+  caller.askMorvik(HALL, 'GET', `list/users/hours/1${uId}/${DAY}`);
+
+/** As a dialog sends it. */
+const changeOf = (job: MorvikJob, changes: object) => ({
+  data: {
+    start_time: job.start_time,
+    end_time: job.end_time,
+    order_key: job.order_key,
+    station_id: job.station_id,
+    user_id: job.user_id,
+    operation_id: job.operation_id,
+    checked: Number(job.checked),
+    modified_by: 1,
+    duration: job.duration,
+    ...changes,
+  },
+  extra: [],
+});
+
+test('only what was signed is answered, to the app of that box', async ({ signedIn, request }) => {
+  const anna = await signedIn('anna');
+  const [job, other] = await jobsOf(anna, ELIA);
+  const own = await anna.signedForMorvik('DELETE', `job/${job.id}`);
+  const box = await anna.ask('POST', 'place/update', { action: 'get-this', objid: HALL });
+  const [{ token }, otherApp] = box.extra_apps;
+  const send = async (address: string, Authorization = `Bearer ${token}`) =>
+    request.delete(address, { headers: { Authorization, 'Accept-Language': 'en' } });
+
+  const forged = [
+    own.replace(job.id, other.id),
+    own.replace('env=local', 'env=other'),
+    own.replace(/&token.*/, ''),
+  ];
+  for (const address of forged) {
+    expect(await (await send(address)).json(), address).toEqual({
+      error: 'The signature of this request is not valid.',
+    });
+  }
+  expect((await send(own, `Bearer ${otherApp.token}`)).status()).toBe(401);
+  expect(await jobsOf(anna, ELIA)).toHaveLength(3);
+  expect(await (await send(`${own}&skip=yes`)).json()).toEqual({});
+  expect(await jobsOf(anna, ELIA)).toHaveLength(2);
+  expect(await anna.askMorvik(EMPTY, 'GET', `job/${other.id}`)).toEqual(refused);
+  expect(await anna.askMorvik(EMPTY, 'GET', `list/all/${DAY}/pagination`)).toMatchObject({ total: 0 });
+});
+
+test('a corrected end shows in hours, machines and orders alike', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const before = await told(anna, SARA);
+  const wrong = (await jobsOf(anna, SARA)).at(-1)!;
+  expect(wrong).toMatchObject({ error: 1, end_time: `${DAY} 23:50:00` });
+
+  const change = changeOf(wrong, { end_time: `${DAY} 14:20:00`, duration: 4 * 3600 });
+  expect(await anna.askMorvik(HALL, 'POST', `job/${wrong.id}`, change)).toEqual({});
+  expect((await jobsOf(anna, SARA)).at(-1)).toMatchObject({ error: 0, duration_readable: '4:00:00' });
+  const after = await told(anna, SARA);
+  const less = 9.5 * 3600;
+  expect(after).toMatchObject({ operator: 8 * 3600, order: before.order - less });
+  expect(after.machine).toBeLessThan(before.machine);
+
+  const early = changeOf(wrong, { end_time: `${DAY} 09:00:00` });
+  expect(await anna.askMorvik(HALL, 'POST', `job/${wrong.id}`, early)).toEqual(refused);
+});
+
+test('a pair becomes one job, once', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const before = await told(anna, PIERO);
+  const group = async () => {
+    const { items }: MorvikOnOffDay = await anna.askMorvik(
+      HALL,
+      'GET',
+      `list/users/on-off/hours/${DAY}/per-machine`,
+    );
+    return items!.find(({ user_id }) => user_id === `1${PIERO}`)!;
+  };
+  const { on, off, onOff, raw, extra } = (await group()).data![0];
+  const { order_key, station_id, station_name, user_id, user_name } = off;
+  const job = {
+    start_time: on.start_time_raw,
+    end_time: off.start_time_raw,
+    ...{ order_key, station_id, station_name, user_id, user_name },
+    operation_id: onOff.operation_on_off,
+    operation_name: onOff.operation_map_title,
+    checked: 1,
+    duration: raw,
+    type: 'user',
+    jobIds: [on.id, off.id],
+    extra: extra.map(({ extra_info_id, value }) => ({ id: extra_info_id, value })),
+  };
+  expect(await anna.askMorvik(HALL, 'POST', 'alpha-job', job)).toEqual({});
+  expect(await anna.askMorvik(HALL, 'POST', 'alpha-job', job)).toEqual(refused);
+  expect(await group()).toMatchObject({ is_user_on_off_validated: true, data: [{ on_off_validate: true }] });
+  expect(await told(anna, PIERO)).toMatchObject({
+    operator: before.operator + 4 * 3600,
+    order: before.order + 4 * 3600,
+    pieces: before.pieces + 22,
+  });
+
+  const made = (await jobsOf(anna, PIERO)).find(({ operation_name }) => operation_name === 'ASSEMBLAGGIO')!;
+  await anna.askMorvik(HALL, 'DELETE', `job/${made.id}`);
+  expect((await group()).data![0].on_off_validate).toBe(false);
+  expect(await told(anna, PIERO)).toEqual(before);
+});
+
+test('what is handed over some seconds later stays as it is', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const ask = (method: string, path: string, data?: object) => anna.askMorvik(HALL, method, path, data);
+  // The machine's day takes along whoever worked there; elsewhere it takes somebody's leave.
+  const machineDay = (): Promise<MorvikMachineDay> =>
+    ask('GET', `list/machines/${ASSEMBLY_LINE}/hours/${DAY}`);
+  const ids = (await machineDay()).jobs!.flatMap(({ data }) => data.data.map(({ id }) => id));
+  expect(await ask('POST', `verify/all/machine/hours/1/${DAY}`, { data: ids })).toEqual({});
+  await ask('POST', `update/all/1/1/${DAY}`);
+  const [youssef, gloria] = ['25', '26'];
+  await ask('POST', `gamma/allow-synch/users/1${youssef}/${DAY}/1`, {});
+  await ask('POST', 'manual-synch/synch-view', {});
+  expect(await ask('GET', 'manual-synch/synch-view')).toEqual({ requested_on: expect.any(String) });
+
+  const [job] = await jobsOf(anna, ELIA);
+  expect(await ask('POST', `job/${job.id}`, changeOf(job, { order_key: '800417' }))).toEqual(refused);
+  const synched = async (uId: string) =>
+    (await jobsOf(anna, uId)).map(({ synch_gamma_env }) => synch_gamma_env);
+  await expect.poll(() => synched(youssef), { timeout: 15_000 }).not.toContain('');
+  expect(await synched(gloria)).not.toContain('YES');
+  expect(await synched(ELIA)).not.toContain('');
+  expect(await ask('GET', 'manual-synch/synch-view')).toHaveProperty('synched_on');
+  expect(await ask('DELETE', `job/${job.id}`)).toEqual(refused);
+  expect(await ask('DELETE', `gamma/dis-allow-synch/users/1${youssef}/${DAY}/1`)).toEqual(refused);
+  expect(await machineDay()).toMatchObject({ needValidation: false, errorOperation: false });
+});
+
+test('hours are confirmed by the clock, and count through the night', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const confirm = (required_duration: string, remaining_duration: number) =>
+    anna.askMorvik(HALL, 'POST', 'verify/all/remaining/hours', {
+      ...{ user_id: ELIA, month_date: DAY, validated_by: 1, worked_duration: 31_800 },
+      ...{ required_duration, remaining_duration },
+    });
+  expect(await confirm('8:00', -1200)).toEqual(refused);
+  expect(await confirm('9:00', 2400)).toMatchObject({
+    remaining_duration: '0:40:00',
+    workingDuration: '9:00',
+  });
+
+  const night: MorvikJobs = await anna.askMorvik(HALL, 'GET', `list/user/${factoryDays.clocksChanged}`);
+  const watch = night.data!.find(({ start_time }) => start_time.endsWith('22:00:00'))!;
+  const isSpring = factoryDays.clocksChanged.slice(5, 7) === '03';
+  expect(watch).toMatchObject({ duration: (isSpring ? 6 : 8) * 3600 + 2400 });
+  expect(watch.end_time).toMatch(/05:40:00$/);
+});
+
+test('a busy day comes in pages, or whole where a status is asked for', async ({ signedIn }) => {
+  const anna = await signedIn('anna');
+  const list = (status: string): Promise<MorvikJobs> =>
+    anna.askMorvik(HALL, 'GET', `list/${status}?page=3&per_page=30`);
+  const [all, users] = [
+    await list(`all/${factoryDays.busy}/pagination`),
+    await list(`user/${factoryDays.busy}`),
+  ];
+  expect([all.total, all.data!.length]).toEqual([2000, 30]);
+  expect(users.total).toBeGreaterThan(1900);
+  expect(users.data).toHaveLength(users.total!);
+  expect(await list(`all/${factoryDays.sunday}/pagination`)).toMatchObject({ total: 0, allChecked: 0 });
+});
