@@ -49,10 +49,16 @@ export class CDownloadService {
     return this.fetch(file, named, { base: this.settings.VN_API_URL, params });
   }
 
-  /** The same for a report of the training apps, whose server knows no session. On a phone the system browser opens it. */
-  async downloadReport(report: string, filename: string): Promise<string | undefined> {
-    const { IS_PHONE_BUILD, KMX_API_URL: base } = this.settings;
-    if (IS_PHONE_BUILD) {
+  /**
+   * The same for a report of a server that knows no session, such as that of the training apps. On a phone the system
+   * browser opens it.
+   */
+  async downloadReport(
+    report: string,
+    filename: string,
+    base = this.settings.KMX_API_URL,
+  ): Promise<string | undefined> {
+    if (this.settings.IS_PHONE_BUILD) {
       window.open(new URL(base + report, document.baseURI).href, '_system', 'noopener,noreferrer');
       return undefined;
     }

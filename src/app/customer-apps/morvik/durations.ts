@@ -1,4 +1,6 @@
 import type { Language } from '../../../contract/basics';
+import type { MorvikJob } from '../../../contract/morvik';
+import { formatTime, isTime, readTime } from '../../core/dates';
 
 const formats = new Map<Language, Intl.NumberFormat>();
 
@@ -14,4 +16,10 @@ export function formatDuration(seconds: number, lang: Language): string {
     });
   formats.set(lang, format);
   return seconds < 60 ? `${format.format(seconds)} sec` : `${format.format(seconds / 60)} min`;
+}
+
+/** When a job began: "14:30". Nothing where nobody knows. */
+export function formatStart({ start_time }: Pick<MorvikJob, 'start_time'>, lang: Language): string {
+  const time = readTime(start_time ?? '');
+  return isTime(time) ? formatTime(time, lang) : '';
 }

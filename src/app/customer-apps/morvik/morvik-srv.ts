@@ -259,16 +259,22 @@ export class MorvikSrv {
     return this.server.postChange(address + this.query(), { data: jobIds });
   }
 
-  getOrdersDuration(day: string): Promise<MorvikOrder[]> {
-    return this.server.get(path`list/orders/${day}` + this.query());
+  getOrdersDuration(day: string): Promise<readonly MorvikOrder[]> {
+    return this.getAll(path`list/orders/${day}` + this.query());
   }
 
-  getExtraOrderHoursInfo(orderKey: string, day: string): Promise<MorvikOrderJob[]> {
-    return this.server.get(path`list/orders/${orderKey}/${day}` + this.query());
+  getExtraOrderHoursInfo(orderKey: string, day: string): Promise<readonly MorvikOrderJob[]> {
+    return this.getAll(path`list/orders/${orderKey}/${day}` + this.query());
   }
 
-  getQualityTestJobs(day: string): Promise<MorvikQualityTest[]> {
-    return this.server.get(path`list/jobs/quality-test/${day}` + this.query());
+  getQualityTestJobs(day: string): Promise<readonly MorvikQualityTest[]> {
+    return this.getAll(path`list/jobs/quality-test/${day}` + this.query());
+  }
+
+  /** Where there are none, the answer may be no list at all. */
+  private async getAll<Row>(address: string): Promise<readonly Row[]> {
+    const rows = await this.server.get<unknown>(address);
+    return Array.isArray(rows) ? rows : [];
   }
 
   /** Signed with it, in this very order. */

@@ -27,7 +27,9 @@ export class Switches {
   private readonly injector = inject(Injector);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
-  private readonly wishes = signal<ReadonlyMap<string, Wish>>(new Map());
+  private readonly wishes = new Map<string, Wish>();
+  /** Grows with each of them. */
+  private readonly changes = signal(0);
   private time = 0;
 
   /** `reload` asks for the list as it is, after a change that failed. */
@@ -40,30 +42,30 @@ export class Switches {
 
   /** `told` is what the list says, and `askedAt` when it was asked for: it may not know of what was done since. */
   isOn(id: string, told: boolean, askedAt = 0): boolean {
-    const wish = this.wishes().get(id);
+    this.changes();
+    const wish = this.wishes.get(id);
     return wish && (wish.doneAt ?? Infinity) >= askedAt ? wish.isOn : told;
   }
 
   /** Whoever changes their mind meanwhile is heard as soon as the answer has come. */
   async turn({ id, name, wasOn, send }: Switched, isOn: boolean): Promise<void> {
-    const last = this.wishes().get(id);
+    const last = this.wishes.get(id);
     this.wish(id, { isOn });
     if (last && last.doneAt === undefined) {
       return;
     }
     const sending = runInInjectionContext(this.injector, () => new Sending());
     const checkSession = holdSession();
-    // To begin a request takes a slow device longer than to move the switch.
     await nextFrame();
     let [known, isKnown] = [wasOn, true];
-    let wanted = this.wishes().get(id)!.isOn;
+    let wanted = this.wishes.get(id)!.isOn;
     while (wanted !== known || !isKnown) {
       const sent = wanted;
       const isDone = await sending.run(async () => {
         checkSession();
         await send(sent);
       });
-      wanted = this.wishes().get(id)!.isOn;
+      wanted = this.wishes.get(id)!.isOn;
       const failure = sending.failure();
       if (!failure) {
         [known, isKnown] = [sent, true];
@@ -83,7 +85,9 @@ export class Switches {
   }
 
   private wish(id: string, wish: Wish): void {
-    this.wishes.update((wishes) => new Map(wishes).set(id, wish));
+    this.wishes.set(id, wish);
+    // The switch has moved by itself. To look through a long list, or to begin a request, would hold that up.
+    void nextFrame().then(() => this.changes.update((count) => count + 1));
   }
 
   /** Once for many that are switched in a row. */

@@ -87,6 +87,8 @@ export class VnDateTime {
   /** Without a time. */
   readonly dayOnly = input(false, { transform: booleanAttribute });
   readonly required = input(false, { transform: booleanAttribute });
+  /** A dialog begins with it. */
+  readonly autofocus = input(false, { transform: booleanAttribute });
   /** Has a cross that takes the day away again. */
   readonly clearable = input(false, { transform: booleanAttribute });
   /** Nothing before it fits. */

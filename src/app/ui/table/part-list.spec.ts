@@ -15,16 +15,16 @@ interface Shown {
 function listOf(server: { count: number; divides: boolean }) {
   const asked: number[] = [];
   const loading = TestBed.runInInjectionContext(() => new Loading<Shown>());
-  const ask = () =>
+  const ask = (): Promise<void> =>
     loading.ask(() =>
-      list.read(async (page, perPage) => {
+      list.read(async (page: number, perPage: number) => {
         asked.push(page);
         const all = rowsOf(server.count);
         const rows = server.divides ? all.slice((page - 1) * perPage, page * perPage) : all;
         return { rows, total: server.count };
       }),
     );
-  const list: PartList<{ id: number }> = new PartList(loading, loading.answer, ask, { perPage: 10 });
+  const list = new PartList<{ id: number }>(loading, loading.answer, ask, { perPage: 10 });
   const shown = () => [list.page(), list.pages(), list.items()[0]?.id, list.items().length];
   return { ask, asked, list, loading, server, shown };
 }

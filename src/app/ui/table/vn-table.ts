@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   afterRenderEffect,
   booleanAttribute,
   computed,
@@ -56,7 +57,7 @@ let tables = 0;
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.pressable]': 'isPressable()', '(click)': 'press($event)' },
+  host: { '[class.pressable]': 'isPressable()' },
 })
 export class VnTable<Row extends Identified> {
   readonly label = input.required<string>();
@@ -148,6 +149,10 @@ export class VnTable<Row extends Identified> {
 
   constructor() {
     const drawing = inject(Drawing);
+    // From `host`, Angular would look through all rows with every click.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) =>
+      this.press(event),
+    );
     afterRenderEffect(() => {
       const { due } = this.places();
       if (due < this.near.shown().rows.length) {
@@ -185,7 +190,7 @@ export class VnTable<Row extends Identified> {
   }
 
   /** But for those who mark a text to copy it. */
-  protected press({ target }: Event): void {
+  private press({ target }: Event): void {
     const pressed = target as Element;
     const button = this.isPressable() && pressed.closest('tbody tr')?.querySelector('button');
     if (button && !pressed.closest('button, a, input') && !getSelection()?.toString()) {

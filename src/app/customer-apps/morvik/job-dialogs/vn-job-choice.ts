@@ -29,6 +29,13 @@ export interface Choice {
       <vn-loading class="line" [of]="from()" />
     }
   `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+      align-content: start;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnJobChoice {

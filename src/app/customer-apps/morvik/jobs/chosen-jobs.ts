@@ -14,6 +14,17 @@ interface ChosenOperation {
   readonly name: string;
 }
 
+interface Told {
+  readonly rows: readonly MorvikJob[];
+  readonly page: number;
+  readonly total: number;
+  readonly areAllVerified: boolean;
+  readonly status: string;
+  readonly operationId: string;
+  /** See `Switches`. */
+  readonly askedAt: number;
+}
+
 const EVERY: ChosenOperation = { id: ALL, name: '' };
 
 /** The jobs of a day, of one status or of one operation. */
@@ -32,7 +43,7 @@ export class ChosenJobs {
     const told = this.ofDay.reply();
     return told?.status === this.status() && told.operationId === this.operation().id ? told : undefined;
   });
-  readonly list: PartList<MorvikJob> = new PartList(this.ofDay.loading, this.told, () => this.load(), {
+  readonly list = new PartList<MorvikJob>(this.ofDay.loading, this.told, () => this.load(), {
     perPage: 30,
   });
   /** Also those on other pages, as far as nobody has taken one back since. */
@@ -50,7 +61,7 @@ export class ChosenJobs {
   }
 
   isVerified({ id, checked }: MorvikJob): boolean {
-    return this.verified.isOn(id, checked === '1', this.told()?.asked);
+    return this.verified.isOn(id, checked === '1', this.told()?.askedAt);
   }
 
   verify(job: MorvikJob, isVerified: boolean): void {
@@ -99,15 +110,15 @@ export class ChosenJobs {
     void this.load();
   }
 
-  private async ask(day: string) {
-    const [status, operationId, asked] = [this.status(), this.operation().id, this.verified.now()];
+  private async ask(day: string): Promise<Told> {
+    const [status, operationId, askedAt] = [this.status(), this.operation().id, this.verified.now()];
     const told = await this.list.read(async (page, perPage) => {
       const reply = await this.morvikSrv.getJobs({ status, day, operationId, page, perPage });
       const { data: rows = [], total = 0, allChecked } = reply;
       // Only those of every status come in pages.
       return { rows, total: status === ALL ? total : rows.length, areAllVerified: Number(allChecked) === 1 };
     });
-    return { ...told, status, operationId, asked };
+    return { ...told, status, operationId, askedAt };
   }
 }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuTrigger } from '@angular/material/menu';
 import {
   mdiAlert,
@@ -22,13 +22,11 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnMenuPanel } from '../../../ui/vn-menu-panel';
-import { formatDuration } from '../durations';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { ChosenJobs } from './chosen-jobs';
-import { JobHoursPipe } from './job-hours-pipe';
-import { isEditable, isLocked, kindsOf } from './job-kinds';
+import { JobLooks } from './job-looks';
 import { PieceChecks } from './piece-checks';
 import { VnMorvikSynch } from './vn-morvik-synch';
 import { VnVerifyAll } from './vn-verify-all';
@@ -51,7 +49,6 @@ const MACHINE_OPERATIONS = ['62', '69'];
   selector: 'vn-morvik-jobs',
   imports: [
     CapitalPipe,
-    JobHoursPipe,
     MatMenu,
     MatMenuContent,
     MatMenuTrigger,
@@ -82,7 +79,7 @@ export class VnMorvikJobs {
   protected readonly pieces = new PieceChecks(this.list.items);
 
   protected readonly all = ALL;
-  protected readonly lang = this.translations.lang;
+  protected readonly looks = inject(JobLooks);
   protected readonly statuses = computed<readonly FilterOption[]>(() =>
     STATUSES.map(([id, text]) => ({ id, title: this.translations.get(text) })),
   );
@@ -103,12 +100,6 @@ export class VnMorvikJobs {
   protected readonly canVerifyAll = computed(
     () => this.jobs.status() === ALL && !MACHINE_OPERATIONS.includes(this.jobs.operation().id),
   );
-  /** What a job is about, with the names of its fields. */
-  private readonly orderNames = computed(() =>
-    (['MORVIK.PHRASE.LABEL_34', 'MORVIK.PHRASE.LABEL_9', 'MORVIK.PHRASE.LABEL_27'] as const).map((key) =>
-      this.translations.get(key),
-    ),
-  );
 
   protected readonly pageSizes = [5, 10, 15, 30, 50, 70, 90, 100];
   protected readonly icons = {
@@ -120,25 +111,25 @@ export class VnMorvikJobs {
     synced: mdiCheckCircle,
     synch: mdiSync,
   };
-  protected readonly formatDuration = formatDuration;
-  protected readonly isEditable = isEditable;
-  protected readonly isLocked = isLocked;
-  protected readonly kindsOf = kindsOf;
   protected readonly isFaulty = ({ error }: MorvikJob): boolean => Number(error) === 1;
 
-  /** A line for each that is known. */
-  protected orderOf({ order_key, CODICE_ORDINE, ARTICOLO }: MorvikJob): string {
-    return [order_key, CODICE_ORDINE, ARTICOLO]
-      .map((value, index) => value && `${this.orderNames()[index]}: ${value}`)
-      .filter(Boolean)
-      .join('\n');
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // From a template, Angular would look through all rows before the switch is seen to move.
+    host.addEventListener('change', ({ target }) => {
+      const box = target as HTMLInputElement;
+      const job = box.matches('td [role=switch]') && this.list.items().find(({ id }) => id === box.value);
+      if (job) {
+        this.jobs.verify(job, box.checked);
+      }
+    });
   }
 
   protected add(): void {
     void this.editDetail.open({ kind: 'new-in-list' });
   }
 
-  protected edit({ id }: MorvikJob): void {
+  protected change({ id }: MorvikJob): void {
     void this.editDetail.open({ kind: 'change-in-list', id });
   }
 

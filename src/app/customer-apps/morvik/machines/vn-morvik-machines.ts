@@ -1,9 +1,70 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { mdiAlert, mdiRobotIndustrialOutline } from '@mdi/js';
+
+import type { MorvikMachinesHours } from '../../../../contract/morvik';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikSrv } from '../morvik-srv';
+import { OfDay } from '../of-day';
+import { VnMorvikDay } from '../vn-morvik-day';
+import { VnMorvikState } from '../vn-morvik-state';
+
+/** What the last operation has left a machine as. After any other one nothing is known of it. */
+const STATES: Partial<Record<string, 'ON' | 'OFF'>> = { 62: 'ON', 69: 'OFF' };
 
 /** The hours of each machine. */
 @Component({
   selector: 'vn-morvik-machines',
-  template: '',
+  imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnMorvikState, VnTable],
+  templateUrl: './vn-morvik-machines.html',
+  styleUrls: ['../../../ui/table/tab.scss', './vn-morvik-machines.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikMachines {}
+export class VnMorvikMachines {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly morvikSrv = inject(MorvikSrv);
+
+  protected readonly hours = new OfDay((day) => this.morvikSrv.getMachinesDuration(day));
+  private readonly machines = computed(() => machinesIn(this.hours.reply()));
+  protected readonly list = new HeldList(this.hours.loading, this.machines);
+  protected readonly states = STATES;
+  protected readonly icons = { machine: mdiRobotIndustrialOutline, warning: mdiAlert };
+
+  constructor() {
+    void this.hours.load();
+    inject(MorvikEvents)
+      .on('morvikMachineInfoChangedNeedReload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.hours.load());
+  }
+
+  protected async showExtraDetails({ first }: MachineRow): Promise<void> {
+    const load = () => import('./vn-machine-day').then((m) => m.VnMachineDay);
+    const { station_id, station_name } = first;
+    await this.dialogBoxService.open(load, {
+      machine: { station_id, station_name },
+      day: this.hours.day(),
+      morvik: this.morvikSrv.hold(),
+    });
+    // Others may have worked on it as well. Whoever has gone to another page meanwhile sees it there.
+    if (!this.destroyRef.destroyed) {
+      void this.hours.load();
+    }
+  }
+}
+
+type MachineRow = ReturnType<typeof machinesIn>[number];
+
+/** Only its first job tells which machine it is. */
+const machinesIn = ({ data = [] }: Partial<MorvikMachinesHours> = {}) =>
+  data.flatMap((machine) =>
+    machine.data.slice(0, 1).map((first) => ({ ...machine, id: first.station_id, first })),
+  );

@@ -1,9 +1,57 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { mdiAccountOutline, mdiClipboardTextOutline, mdiMemory } from '@mdi/js';
+
+import type { MorvikOrder } from '../../../../contract/morvik';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { HeldList } from '../../../ui/table/held-list';
+import { numbered } from '../../../ui/table/numbered';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikSrv } from '../morvik-srv';
+import { OfDay } from '../of-day';
+import { VnMorvikDay } from '../vn-morvik-day';
+
+const PIECES = [
+  { field: 'request_order_count', name: 'MORVIK.PHRASE.LABEL_69' },
+  { field: 'overall_count_pieces', name: 'MORVIK.PHRASE.LABEL_70' },
+  { field: 'today_count_pieces', name: 'MORVIK.PHRASE.LABEL_71' },
+  { field: 'remaining_order_count', name: 'MORVIK.PHRASE.LABEL_72' },
+] as const;
+
+const TIMES = [
+  { field: 'total_duration', icon: mdiAccountOutline, name: 'MORVIK.PHRASE.LABEL_16' },
+  { field: 'total_duration_mc', icon: mdiMemory, name: 'MORVIK.PHRASE.LABEL_17' },
+] as const;
 
 /** How far each order is. */
 @Component({
   selector: 'vn-morvik-orders',
-  template: '',
+  imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnTable],
+  templateUrl: './vn-morvik-orders.html',
+  styleUrls: ['../../../ui/table/tab.scss', './vn-morvik-orders.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikOrders {}
+export class VnMorvikOrders {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly morvikSrv = inject(MorvikSrv);
+
+  protected readonly orders = new OfDay((day) => this.morvikSrv.getOrdersDuration(day));
+  private readonly rows = computed(() => numbered(this.orders.reply()));
+  protected readonly list = new HeldList(this.orders.loading, this.rows);
+  protected readonly pieces = PIECES;
+  protected readonly times = TIMES;
+  protected readonly icon = mdiClipboardTextOutline;
+
+  constructor() {
+    void this.orders.load();
+  }
+
+  protected showExtraDetails({ orderKey }: MorvikOrder): void {
+    const load = () => import('./vn-order-day').then((m) => m.VnOrderDay);
+    const inputs = { orderKey, day: this.orders.day(), morvik: this.morvikSrv.hold() };
+    void this.dialogBoxService.open(load, inputs);
+  }
+}

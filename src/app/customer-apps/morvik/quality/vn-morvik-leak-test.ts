@@ -1,9 +1,69 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { mdiDeleteOutline, mdiDownload, mdiWaterCheckOutline } from '@mdi/js';
+
+import type { MorvikQualityTest } from '../../../../contract/morvik';
+import { deleteOnce } from '../../../core/once';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { removing } from '../../../ui/dialogs/removing';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { savingFiles } from '../../../ui/saving-files';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnTable } from '../../../ui/table/vn-table';
+import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikSrv } from '../morvik-srv';
+import { OfDay } from '../of-day';
+import { VnMorvikDay } from '../vn-morvik-day';
+import { QualityReports, ReportMode } from './quality-reports';
+
+const PAGE_SIZES = [5, 10, 15, 20, 50, 75, 100, 200];
 
 /** What was tested for leaks. */
 @Component({
   selector: 'vn-morvik-leak-test',
-  template: '',
+  imports: [TranslatePipe, VnColumn, VnEmpty, VnIcon, VnMorvikDay, VnTable],
+  templateUrl: './vn-morvik-leak-test.html',
+  styleUrls: ['../../../ui/search/bar.scss', '../../../ui/table/tab.scss', './vn-morvik-leak-test.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnMorvikLeakTest {}
+export class VnMorvikLeakTest {
+  private readonly morvikSrv = inject(MorvikSrv);
+  private readonly qualityReports = inject(QualityReports);
+  private readonly remove = removing();
+  private readonly translations = inject(Translations);
+
+  protected readonly tests = new OfDay((day) => this.morvikSrv.getQualityTestJobs(day));
+  private readonly rows = computed(() => this.tests.reply() ?? []);
+  protected readonly list = new HeldList(this.tests.loading, this.rows, { perPage: 50 });
+  protected readonly reports = savingFiles(() => this.translations.get('MORVIK.PHRASE.LABEL_75'));
+  protected readonly pageSizes = PAGE_SIZES;
+  protected readonly icons = { delete: mdiDeleteOutline, download: mdiDownload, test: mdiWaterCheckOutline };
+
+  constructor() {
+    void this.tests.load();
+  }
+
+  protected generateReport(mode: ReportMode): void {
+    this.reports.save(() => this.qualityReports.save(this.tests.day(), mode));
+  }
+
+  protected async removeQualityItem({ id, qrcode }: MorvikQualityTest, button: Element): Promise<void> {
+    const [morvik, day] = [this.morvikSrv.hold(), this.tests.day()];
+    const removal = {
+      name: qrcode,
+      heading: this.translations.get('MORVIK.PHRASE.LABEL_79'),
+      question: `${this.translations.get('MORVIK.PHRASE.LABEL_80')}\n${qrcode}`,
+      run: () =>
+        deleteOnce(
+          () => morvik.removeJobInfo(id),
+          async () => (await morvik.getQualityTestJobs(day)).every((test) => test.id !== id),
+        ),
+      action: 'VERBS.CONFIRM',
+      done: { underWay: 'MISC.DELETING', done: 'MORVIK.REMOVED' },
+    } as const;
+    if (await this.remove(removal, button)) {
+      void this.tests.load();
+    }
+  }
+}

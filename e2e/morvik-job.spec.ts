@@ -1,0 +1,262 @@
+import type { Page } from '@playwright/test';
+
+import type { MorvikExtraEntry } from '../src/contract/morvik';
+import { barriers } from './barriers';
+import { test } from './callers';
+import { WORKSHOP, addJob, barcode, editJob, fillJob, fillTime, jobsOn } from './deeds/morvik';
+import { save, yes } from './deeds/steps';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
+import { row, rows } from './training';
+
+const JOBS = `context/${WORKSHOP}/morvik-jobs`;
+
+const field = (page: Page, name: string) => dialog(page).getByLabel(name);
+const choice = (page: Page, name: string) => dialog(page).getByRole('combobox', { name });
+
+async function openDay(page: Page, day: string): Promise<void> {
+  await page.addInitScript((day) => localStorage.setItem('morvikFilterDate', day), day);
+  await page.goto(JOBS);
+}
+
+async function saved(page: Page): Promise<void> {
+  await save(page).click();
+  await expect(page.locator('vn-toasts')).toContainText('Dati aggiornati!');
+  await expect(dialog(page)).toHaveCount(0);
+}
+
+test('only what somebody corrects changes in a shift, whatever midnight, the clocks and others do', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna');
+  for (const [day, next, duration] of [
+    ['2026-03-05', '2026-03-06', 28_835],
+    // An hour was left out, or came twice.
+    ['2026-03-28', '2026-03-29', 25_235],
+    ['2025-10-25', '2025-10-26', 32_435],
+  ] as const) {
+    const times = { start_time: `${day} 22:00:12`, end_time: `${next} 06:00:47` };
+    await addJob(anna, WORKSHOP, 'Notte', { ...times, duration });
+    await openDay(page, day);
+    await editJob(page, 'Notte');
+    await barcode(page).fill('800417');
+    const [{ id }] = await jobsOn(anna, WORKSHOP, day);
+    const meanwhile = {
+      ...times,
+      duration,
+      order_key: 'Notte',
+      station_id: '11',
+      user_id: '125',
+      operation_id: '26',
+    };
+    await anna.askMorvik(WORKSHOP, 'POST', `job/${id}`, { data: { ...meanwhile, checked: 0 }, extra: [] });
+    await saved(page);
+    expect(await jobsOn(anna, WORKSHOP, day)).toMatchObject([
+      { ...times, duration, order_key: '800417', station_id: '11', type: 'user' },
+    ]);
+  }
+
+  await editJob(page, '800417');
+  await fillTime(page, 'Ora di fine', '5:00', '2025-10-26');
+  await expect(field(page, 'Durata')).toHaveValue('28788');
+  await fillTime(page, 'Ora di fine', '21:00', '2025-10-25');
+  await save(page).click();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await fillTime(page, 'Ora di fine', '5:00', '2025-10-26');
+  await saved(page);
+  expect(await jobsOn(anna, WORKSHOP, '2025-10-25')).toMatchObject([
+    { start_time: '2025-10-25 22:00:12', end_time: '2025-10-26 05:00:00', duration: 28_788 },
+  ]);
+});
+
+test('a zero and a "No" count, and whoever thinks better of deleting finds what was typed', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const extra = Object.entries({ 1: 10, 2: 1, 3: 'Da rivedere', 6: 8, 7: 2 }).map(([id, value]) => ({
+    id,
+    value,
+  }));
+  await addJob(anna, WORKSHOP, 'Conteggio', { operation_id: '66', extra });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', JOBS);
+  await press(row(page, 'Conteggio').getByRole('button', { name: /^Modifica/ }));
+  await reach(field(page, 'Quantità pezzi buoni'));
+  await page.keyboard.type('11');
+  await press(save(page));
+  await expect(field(page, 'Quantità pezzi buoni')).toHaveAccessibleDescription('0 - 10');
+  await field(page, 'Quantità pezzi buoni').fill('0');
+  await choice(page, 'Controllo qualità').selectOption('No');
+  await field(page, 'Commento').fill('');
+  expect(await barriers(page)).toEqual([]);
+
+  await press(dialog(page).getByRole('button', { name: 'Elimina' }));
+  await expect(dialog(page).getByRole('heading', { name: 'Vuoi eliminare questa attività?' })).toBeVisible();
+  await expect(dialog(page).getByRole('button', { name: 'No' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(field(page, 'Quantità pezzi buoni')).toHaveValue('0');
+  await expect(dialog(page).getByRole('button', { name: 'Elimina' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await saved(page);
+  const [{ id }] = await jobsOn(anna, WORKSHOP, factoryDays.today);
+  const entries: MorvikExtraEntry[] = await anna.askMorvik(WORKSHOP, 'GET', `extrainfo/${id}`);
+  expect(Object.fromEntries(entries.map(({ id, value }) => [id, value]))).toEqual({
+    1: 10,
+    2: 0,
+    3: '',
+    6: 0,
+    7: 10,
+  });
+
+  await editJob(page, 'Conteggio');
+  await dialog(page).getByRole('button', { name: 'Elimina' }).click();
+  await yes(page).click();
+  await expect(rows(page)).toHaveCount(0);
+  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toEqual([]);
+});
+
+test('what can be chosen may fail by itself, and words outlive a session', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, 'Montaggio');
+  await enter(page, 'anna', JOBS);
+  await service.answer({ base: 'morvik', path: 'list/users', refuse: { error: 'Elenco chiuso' }, times: 1 });
+  await editJob(page, 'Montaggio');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Elenco chiuso');
+  await expect(choice(page, 'OPERATORI')).toHaveValue('125');
+  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Youssef Amrani');
+  await barcode(page).fill('800417');
+  await dialog(page).getByRole('button', { name: 'Riprova' }).click();
+  await choice(page, 'OPERATORI').selectOption('Sara Bonetti');
+  await expect(barcode(page)).toHaveValue('800417');
+
+  await service.answer({ path: 'context/*/messages', status: 401, times: 1 });
+  await anna.write(WORKSHOP, 'Ecco');
+  await page.getByLabel(/email/i).fill('anna@vontrel.example');
+  await page.getByLabel(/password/i).fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+  await follow(page, JOBS);
+  await editJob(page, 'Montaggio');
+  await expect(barcode(page)).toHaveValue('800417');
+  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Sara Bonetti');
+  await saved(page);
+  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([
+    { order_key: '800417', user_id: '122' },
+  ]);
+});
+
+test('a new job whose answer got lost is found again, also from another dialog', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800417');
+  await enter(page, 'anna', JOBS);
+  const tell = async () => {
+    await page.getByRole('button', { name: 'Nuova attività' }).click();
+    await expect(dialog(page).getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
+    await barcode(page).fill('800417');
+    await fillJob(page);
+    await save(page).click();
+  };
+  await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
+  // Nobody can look it up either.
+  const failing = { base: 'morvik', path: 'list/user/*', status: 500, times: 1 };
+  await page.route('**/alpha-job?*', async (route) => (await service.answer(failing), route.continue()), {
+    times: 1,
+  });
+  await tell();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await dialog(page).getByRole('button', { name: 'Chiudi' }).last().click();
+  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+
+  await tell();
+  await expect(page.locator('vn-toasts')).toContainText('Nuovi dati creati!');
+  // The one from before is another one, though it looks the same.
+  await expect(rows(page)).toHaveCount(2);
+  const stored = await jobsOn(anna, WORKSHOP, factoryDays.today);
+  expect(stored.map(({ duration, type }) => [duration, type])).toEqual([
+    [3600, 'user'],
+    [3600, 'user'],
+  ]);
+});
+
+test('whoever writes on while a job is created corrects that job', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', JOBS);
+  await page.getByRole('button', { name: 'Nuova attività' }).click();
+  await barcode(page).fill('800417');
+  await fillJob(page);
+  const answer = await hold(page, '**/alpha-job?*');
+  await save(page).click();
+  await barcode(page).fill('800418');
+  await answer();
+  await expect(dialog(page)).toContainText('Nuovi dati creati!');
+  await saved(page);
+  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([{ order_key: '800418' }]);
+});
+
+test('what is missing is told above the day that lacks it, with one time and what is known already', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const at = (time: string) => ({
+    start_time: `${factoryDays.today} ${time}`,
+    end_time: `${factoryDays.today} ${time}`,
+  });
+  const moment = { ...at('08:00:12'), duration: 0 };
+  await addJob(anna, WORKSHOP, '800417', { ...moment, operation_id: '62', type: 'machine' });
+  await addJob(anna, WORKSHOP, '800418', { ...moment, operation_id: '7020' });
+  const [day, job] = [dialog(page).first(), dialog(page).last()];
+
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  await press(page.getByRole('button', { name: 'Pressa' }));
+  await press(day.getByRole('button', { name: 'NUOVA' }));
+  await expect(barcode(page)).toBeFocused();
+  await page.keyboard.type('800417');
+  await expect(choice(page, 'Stazione').locator(':checked')).toHaveText('Pressa');
+  await choice(page, 'OPERATORI').selectOption('Sara Bonetti');
+  await choice(page, 'Operazione').selectOption('PRODUZIONE OFF');
+  await fillTime(page, 'Ora di inizio', '10:00');
+  await press(save(page));
+  await expect(dialog(page)).toHaveCount(1);
+  const off = row(page, 'PRODUZIONE OFF').getByRole('button', { name: /^Modifica/ });
+  await press(off);
+  await fillTime(page, 'Ora di inizio', '11:00');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await expect(dialog(page)).toHaveCount(1);
+  await expect(off).toBeFocused();
+  await page.keyboard.press('Enter');
+  await press(job.getByRole('button', { name: 'Elimina' }));
+  await press(yes(page));
+  await expect(off).toHaveCount(0);
+  await expect(day.locator(':focus')).toHaveCount(1);
+
+  await follow(page, `context/${WORKSHOP}/morvik-users-hours`);
+  await page.getByRole('button', { name: /^NUOVA/ }).click();
+  await expect(barcode(page)).toHaveValue('800418');
+  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Youssef Amrani');
+  await expect(field(page, 'Durata')).toBeDisabled();
+  await choice(page, 'Operazione').selectOption('ASSEMBLAGGIO OFF');
+  await fillTime(page, 'Ora di inizio', '9:00');
+  await save(page).click();
+  await expect(page.getByRole('button', { name: /^Valida/ })).toBeVisible();
+  expect((await jobsOn(anna, WORKSHOP, factoryDays.today)).at(-1)).toMatchObject({
+    ...at('09:00:00'),
+    type: 'user',
+    duration: 0,
+    order_key: '800418',
+  });
+});

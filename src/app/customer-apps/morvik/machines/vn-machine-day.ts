@@ -1,0 +1,141 @@
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { mdiAlert, mdiPencilOutline, mdiRobotIndustrialOutline } from '@mdi/js';
+
+import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
+import { formatDate, readTime } from '../../../core/dates';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { focusStays } from '../../../ui/focus-beside';
+import { VnEmpty } from '../../../ui/lists/vn-empty';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnHeading } from '../../../ui/table/vn-heading';
+import { VnTable } from '../../../ui/table/vn-table';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { formatStart } from '../durations';
+import { MorvikEditDetailCtrl, MorvikEvents } from '../morvik-edit-detail-ctrl';
+import type { MorvikSrv } from '../morvik-srv';
+import { VnMorvikState } from '../vn-morvik-state';
+import { DayRow, rowsOf } from './day-row';
+
+/** What a machine did on a day, order by order: to be corrected, and verified as a whole. */
+@Component({
+  selector: 'vn-machine-day',
+  imports: [
+    CapitalPipe,
+    TranslatePipe,
+    VnColumn,
+    VnDialog,
+    VnEmpty,
+    VnHeading,
+    VnIcon,
+    VnMorvikState,
+    VnTable,
+  ],
+  templateUrl: './vn-machine-day.html',
+  styleUrl: './vn-machine-day.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnMachineDay implements OnInit {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
+  private readonly morvikEvents = inject(MorvikEvents);
+  private readonly translations = inject(Translations);
+
+  readonly machine = input.required<Pick<MorvikJob, 'station_id' | 'station_name'>>();
+  readonly day = input.required<string>();
+  /** Of the box where the dialog was opened. */
+  readonly morvik = input.required<MorvikSrv>();
+  readonly closed = output<unknown>();
+
+  protected readonly heading = computed(() => {
+    const day = formatDate(readTime(this.day()), this.translations.lang());
+    return `(#${this.machine().station_id}) ${this.translations.get('MORVIK.PHRASE.LABEL_26')} ${day}`;
+  });
+
+  private readonly loading = new Loading<MorvikMachineDay>();
+  private readonly rows = computed(() => rowsOf(this.loading.answer()));
+  protected readonly list = new HeldList(this.loading, this.rows);
+  protected readonly state = this.loading.answer;
+  /** What stands here is what the server knows. */
+  protected readonly isCurrent = computed(() => !this.loading.underWay() && !this.loading.failure());
+  protected readonly verifying = lastingSending(this.heading);
+  private isAsking = false;
+
+  protected readonly icons = {
+    edit: mdiPencilOutline,
+    machine: mdiRobotIndustrialOutline,
+    warning: mdiAlert,
+  };
+
+  constructor() {
+    this.morvikEvents
+      .on('morvikMachineInfoChangedNeedReload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.load());
+    focusStays(this.rows);
+  }
+
+  ngOnInit(): void {
+    this.load();
+  }
+
+  protected readonly isHeading = ({ job }: DayRow): boolean => !job;
+  protected readonly timeOf = ({ job }: DayRow) => job && formatStart(job, this.translations.lang());
+
+  /** Nothing that the management system has can be changed, and nothing that a robot has recorded. */
+  protected mayChange({ synch_gamma_env, type }: MorvikJob): boolean {
+    return synch_gamma_env !== 'YES' && type !== 'pimsel';
+  }
+
+  protected showJobDetails(job: MorvikJob): void {
+    void this.morvikEditDetailCtrl.showJobDetails(job);
+  }
+
+  protected newJobDetails(): void {
+    void this.morvikEditDetailCtrl.newJobDetails(this.machine().station_id);
+  }
+
+  /** Only what stands here: whatever others add meanwhile nobody has looked at. */
+  protected async validateMachineDuration(): Promise<void> {
+    if (this.isAsking || this.verifying.underWay() || !this.isCurrent()) {
+      return;
+    }
+    const ids = this.rows().flatMap(({ job }) => job?.id ?? []);
+    this.verifying.forgive();
+    this.isAsking = true;
+    const message = this.translations.get('MORVIK.PHRASE.LABEL_52');
+    const isConfirmed = await this.dialogBoxService.showGenericDialog({ title: '', message });
+    this.isAsking = false;
+    if (isConfirmed) {
+      await this.verifying.run(() => this.verify(ids));
+    }
+  }
+
+  private async verify(ids: readonly string[]): Promise<void> {
+    try {
+      await this.morvik().validateMachineDuration(ids, this.day());
+    } catch (failure) {
+      // Its answer may have got lost, or somebody else was quicker.
+      const now = await this.find().catch(() => undefined);
+      if (now?.needValidation !== false) {
+        throw failure;
+      }
+    }
+    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+  }
+
+  private load(): void {
+    void this.loading.ask(() => this.find());
+  }
+
+  private find(): Promise<MorvikMachineDay> {
+    return this.morvik().getExtraMachineHoursInfo(this.machine().station_id, this.day());
+  }
+}

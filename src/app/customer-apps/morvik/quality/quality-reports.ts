@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+
+import { CDownloadService } from '../../../core/downloads/c-download-service';
+import { MorvikServer } from '../../../core/morvik-server';
+import { path } from '../../../session/path';
+import { queryStringGenerator } from '../../../session/query-string';
+import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
+
+export type ReportMode = 'daily' | 'monthly';
+
+/** What was tested on a day or in its month, on one sheet. */
+@Injectable({ providedIn: 'root' })
+export class QualityReports {
+  private readonly cDownloadService = inject(CDownloadService);
+  private readonly morvikServer = inject(MorvikServer);
+  private readonly settings = inject(ENVIRONMENT_GLOBALS).MORVIK;
+
+  /** Hands back the name of the saved file: none on a phone, whose browser opens it. */
+  save(day: string, mode: ReportMode): Promise<string | undefined> {
+    const isMonthly = mode === 'monthly';
+    // Unsigned, so that a browser can open it: the box's token is in its address.
+    const query = queryStringGenerator({
+      env: this.settings.env,
+      get_access_token: this.morvikServer.token,
+      ...(isMonthly && { monthly: 'YES' }),
+    });
+    const report = path`list/jobs/quality-test/${day}/report-download` + `?${query}`;
+    const filename = `quality-test-${isMonthly ? day.slice(0, 7) : day}`;
+    return this.cDownloadService.downloadReport(report, filename, this.settings.url);
+  }
+}
