@@ -10,6 +10,7 @@ import { machineDeeds } from './deeds/machines';
 import { messageDeeds, written } from './deeds/messages';
 import { morvikDeeds } from './deeds/morvik';
 import { pairDeeds } from './deeds/morvik-pairs';
+import { morvikStationDeeds } from './deeds/morvik-stations';
 import { peopleDeeds } from './deeds/people';
 import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
@@ -57,6 +58,7 @@ const deeds = [
   ...machineDeeds,
   ...morvikDeeds,
   ...pairDeeds,
+  ...morvikStationDeeds,
 ];
 
 /** Closes the notice, goes back to the form, or signs in again and comes back. */

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiDeleteOutline, mdiDownload, mdiWaterCheckOutline } from '@mdi/js';
 
 import type { MorvikQualityTest } from '../../../../contract/morvik';
@@ -12,6 +13,7 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
+import { MorvikEvents } from '../morvik-edit-detail-ctrl';
 import { MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
@@ -28,6 +30,7 @@ const PAGE_SIZES = [5, 10, 15, 20, 50, 75, 100, 200];
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMorvikLeakTest {
+  private readonly morvikEvents = inject(MorvikEvents);
   private readonly morvikSrv = inject(MorvikSrv);
   private readonly qualityReports = inject(QualityReports);
   private readonly remove = removing();
@@ -42,28 +45,32 @@ export class VnMorvikLeakTest {
 
   constructor() {
     void this.tests.load();
+    this.morvikEvents
+      .on('morvikMachineInfoChangedNeedReload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.tests.load());
   }
 
   protected generateReport(mode: ReportMode): void {
     this.reports.save(() => this.qualityReports.save(this.tests.day(), mode));
   }
 
-  protected async removeQualityItem({ id, qrcode }: MorvikQualityTest, button: Element): Promise<void> {
+  protected removeQualityItem({ id, qrcode }: MorvikQualityTest, button: Element): void {
     const [morvik, day] = [this.morvikSrv.hold(), this.tests.day()];
     const removal = {
       name: qrcode,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_79'),
       question: `${this.translations.get('MORVIK.PHRASE.LABEL_80')}\n${qrcode}`,
-      run: () =>
-        deleteOnce(
+      run: async () => {
+        await deleteOnce(
           () => morvik.removeJobInfo(id),
           async () => (await morvik.getQualityTestJobs(day)).every((test) => test.id !== id),
-        ),
+        );
+        this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+      },
       action: 'VERBS.CONFIRM',
       done: { underWay: 'MISC.DELETING', done: 'MORVIK.REMOVED' },
     } as const;
-    if (await this.remove(removal, button)) {
-      void this.tests.load();
-    }
+    void this.remove(removal, button);
   }
 }

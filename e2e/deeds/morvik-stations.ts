@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+
+import type { Caller } from '../callers';
+import { factoryDays } from '../factory-days';
+import type { Deed } from '../faults.spec';
+import { dialog } from '../fixtures';
+import { row, rows } from '../training';
+import { placeOf } from './faults';
+import { WORKSHOP, addJob } from './morvik';
+import { ok } from './steps';
+
+export const verifyAll = (page: Page) => dialog(page).getByRole('button', { name: 'Verifica tutti i dati' });
+
+/** A product was tested for leaks, today. */
+export const addTest = (anna: Caller, qrcode: string): Promise<void> =>
+  addJob(anna, WORKSHOP, '800440', { operation_id: '7101', extra: [{ id: 5, value: qrcode }] });
+
+/** Each at a machine of its own. */
+const stationOf = (before: string): string => String(11 + placeOf(before));
+
+const leave = (page: Page) => page.keyboard.press('Escape');
+
+export const morvikStationDeeds: Deed[] = [
+  {
+    name: "a machine's day that is verified",
+    address: `context/${WORKSHOP}/morvik-machines`,
+    prepare: (anna, barcode) => addJob(anna, WORKSHOP, barcode, { station_id: stationOf(barcode) }),
+    open: async (page, before) => {
+      // It stays when something went wrong.
+      if (!(await verifyAll(page).isVisible())) {
+        await row(page, `[${stationOf(before)}]`)
+          .getByRole('button')
+          .click();
+      }
+      await verifyAll(page).click();
+    },
+    send: ok,
+    gone: verifyAll,
+    leave,
+    request: { base: 'morvik', method: 'POST', path: 'verify/all/machine/hours/*/*' },
+    isChange: true,
+    list: async (anna) => {
+      const { data = [] } = await anna.askMorvik(WORKSHOP, 'GET', `list/noverified/${factoryDays.today}`);
+      return data.map(({ order_key }: { order_key: string }) => ({ name: order_key }));
+    },
+  },
+  {
+    name: 'a leak test that goes',
+    address: `context/${WORKSHOP}/morvik-leak-test`,
+    prepare: addTest,
+    open: (page, before) => page.getByRole('button', { name: `Elimina: ${before}`, exact: true }).click(),
+    send: (page) => dialog(page).getByRole('button', { name: 'Conferma' }),
+    leave,
+    request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
+    shown: rows,
+    list: async (anna) => {
+      const tests = await anna.askMorvik(WORKSHOP, 'GET', `list/jobs/quality-test/${factoryDays.today}`);
+      return tests.map(({ qrcode }: { qrcode: string }) => ({ name: qrcode }));
+    },
+  },
+];

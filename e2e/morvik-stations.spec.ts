@@ -1,0 +1,156 @@
+import { readFile } from 'node:fs/promises';
+
+import { barriers } from './barriers';
+import { test } from './callers';
+import { WORKSHOP, addJob, fillTime } from './deeds/morvik';
+import { addTest, verifyAll } from './deeds/morvik-stations';
+import { ok, save } from './deeds/steps';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect, press } from './fixtures';
+import { row, rows } from './training';
+
+const { today } = factoryDays;
+const at = (time: string) => ({ start_time: `${today} ${time}`, end_time: `${today} ${time}`, duration: 0 });
+/** What a machine tells of itself. */
+const on = (time: string) => ({ ...at(time), type: 'machine', operation_id: '62' });
+const off = (time: string) => ({ ...at(time), type: 'machine', operation_id: '69' });
+
+test("a machine's day is corrected and verified, and nothing that nobody has looked at", async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800418', on('08:00:00'));
+  await addJob(anna, WORKSHOP, '800418', off('09:30:00'));
+  await addJob(anna, WORKSHOP, '800421');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  const press15 = row(page, 'Pressa');
+  await expect(press15).toContainText('OFF');
+  await expect(press15).toContainText('1:30:00');
+  await press(press15.getByRole('button', { name: 'Pressa' }));
+  await expect(dialog(page).getByRole('heading', { name: '800421' })).toContainText('ARTICOLO: TOP-ISOLA');
+  await expect(row(page, 'Reale: 1:30:00')).toBeVisible();
+  expect(await barriers(page)).toEqual([]);
+
+  // The dialog of the job lies above, and leads back.
+  await row(page, 'MONTAGGIO').getByRole('button').click();
+  await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800425');
+  await save(page).click();
+  await expect(dialog(page)).toHaveCount(1);
+  await expect(dialog(page).getByRole('heading', { name: '800425' })).toBeVisible();
+  await expect(dialog(page).getByRole('heading', { name: '800421' })).toHaveCount(0);
+
+  const ids = (
+    await dialog(page)
+      .getByRole('button', { name: /^Modifica/ })
+      .allTextContents()
+  ).map(Number);
+  await addJob(anna, WORKSHOP, '800430');
+  await verifyAll(page).dblclick();
+  await expect(page.getByRole('alertdialog')).toHaveCount(1);
+  await ok(page).click();
+  await expect(dialog(page).getByRole('heading', { name: '800430' })).toBeVisible();
+  await expect(dialog(page).getByTitle('Verificato', { exact: true })).toHaveCount(3);
+  const sent = await service.requests(/verify\/all\/machine/);
+  expect(sent.map(({ body }) => (body['data'] as string[]).map(Number))).toEqual([ids]);
+
+  await verifyAll(page).click();
+  await ok(page).click();
+  await expect(verifyAll(page)).toHaveCount(0);
+  // Its heading stays in reach, whatever had the focus.
+  await expect(dialog(page)).toHaveJSProperty('scrollTop', 0);
+  await press(dialog(page).getByText('Chiudi'));
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(press15.getByTitle('Verificato', { exact: true })).toBeVisible();
+  await expect(press15.getByRole('button', { name: 'Pressa' })).toBeFocused();
+});
+
+test('what is missing among the operations of a machine is added before its day can be verified', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800418', off('09:30:00'));
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  const wrong = "Sembra che l'ordine delle operazioni non sia corretto!";
+  await expect(row(page, 'Pressa').getByTitle(wrong)).toBeVisible();
+  // Anywhere in its row.
+  await row(page, 'Pressa').getByText('[15]').click();
+  await expect(dialog(page).getByText(wrong)).toBeVisible();
+  await expect(verifyAll(page)).toHaveCount(0);
+  await dialog(page).getByRole('button', { name: 'NUOVA' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800418');
+  await fillTime(page, 'Ora di inizio', '8:00');
+  await dialog(page).getByRole('combobox', { name: 'OPERATORI' }).selectOption('Youssef Amrani');
+  await dialog(page).getByRole('combobox', { name: 'Operazione' }).selectOption('PRODUZIONE ON');
+  await save(page).click();
+  await expect(verifyAll(page)).toBeVisible();
+  await expect(page.getByText(wrong)).toHaveCount(0);
+});
+
+test('orders tell how far they are, and what was done for each', async ({ page, service, signedIn }) => {
+  const anna = await signedIn('anna');
+  const times = { start_time: `${today} 08:00:00`, end_time: `${today} 08:02:30` };
+  await addJob(anna, WORKSHOP, '800421', { ...times, duration: 150 });
+  await addJob(anna, WORKSHOP, '800421', { ...times, end_time: `${today} 08:00:45`, duration: 45 });
+  await addJob(anna, WORKSHOP, '800425');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-orders`);
+  await expect(rows(page)).toHaveText([/TOP-ISOLA/, /CASS-H140/]);
+  await press(page.getByRole('button', { name: 'Articolo' }));
+  await expect(rows(page)).toHaveText([/CASS-H140/, /TOP-ISOLA/]);
+  await row(page, 'TOP-ISOLA').getByText('Piano cucina per isola').click();
+  await expect(dialog(page).getByRole('row', { name: '45,00 sec' })).toBeVisible();
+  await expect(dialog(page).getByRole('row', { name: '2,50 min' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+
+  // No row of one day stands under another.
+  await service.answer({
+    base: 'morvik',
+    path: 'list/orders/*',
+    refuse: { error: 'Server in pausa' },
+    times: 1,
+  });
+  await page.getByRole('textbox', { name: 'Inserisci la data' }).fill('5/3/26');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toContainText('Server in pausa');
+  await expect(rows(page)).toHaveCount(0);
+});
+
+test('reports of leak tests are saved, and a refusal leaves the page where it is', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-leak-test`);
+  const daily = page.getByRole('button', { name: 'Giornaliero' });
+  const monthly = page.getByRole('button', { name: 'Mensile' });
+  await expect(page.getByRole('heading', { name: 'Dati non disponibili!' })).toBeVisible();
+  await expect(daily).toBeDisabled();
+  await expect(monthly).toBeEnabled();
+
+  await addTest(anna, 'BL-1');
+  await page.getByRole('tabpanel').getByRole('button', { name: 'Cerca' }).click();
+  await expect(row(page, 'BL-1')).toContainText('VASCA');
+  for (const report of [daily, monthly]) {
+    const saved = page.waitForEvent('download');
+    await report.click();
+    expect(await readFile(await (await saved).path(), 'utf8')).toContain('BL-1');
+  }
+  const asked = await service.requests(/report-download$/);
+  const [{ query }, month] = asked;
+  expect(month.query).toEqual({ ...query, monthly: 'YES' });
+  expect(asked.flatMap(({ headers }) => Object.keys(headers))).not.toContain('authentication');
+
+  await service.answer({
+    base: 'morvik',
+    path: 'list/jobs/quality-test/*/report-download',
+    refuse: { error: 'Report in preparazione' },
+    times: 1,
+  });
+  await monthly.click();
+  await expect(page.locator('vn-toasts')).toContainText('Report in preparazione');
+  await expect(row(page, 'BL-1')).toBeVisible();
+});
