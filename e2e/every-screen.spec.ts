@@ -15,6 +15,7 @@ const ownBoxes: Partial<Record<string, number>> = {
   'gorv-lenta': 130,
   'kelto-global': 501,
   kmxdata: 501,
+  'morvik-jobs': 102,
   products: 9,
   'report-costing': 102,
   rilvano: 102,
@@ -26,6 +27,8 @@ const ownBoxes: Partial<Record<string, number>> = {
 /** Pages of one of these, with other data. */
 const alike = [
   ...['lenta2', 'lenta3', 'qd', 'quandel'],
+  // Tabs of the first of them.
+  ...['morvik-leak-test', 'morvik-machines', 'morvik-orders', 'morvik-users', 'morvik-users-hours'],
   ...['assistenza-tecnica', 'preventivi', 'ruvano-admin', 'ruvano-operator', 'upsell'],
 ];
 

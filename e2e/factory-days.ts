@@ -35,6 +35,8 @@ export const factoryDays = {
   sunday: ofLastWeek(6),
   /** From 7:20 to 12:40. */
   standstill: ofLastWeek(1),
+  /** Nothing but ordinary work. */
+  ordinary: ofLastWeek(2),
   /** The last one that is over. "Morvik" has things to put right there: docs/local-service.md tells them. */
   lastWorked: dayFromNow(isMonday ? -2 : -1),
   clocksChanged: clocksChanged(),

@@ -9,6 +9,7 @@ import { itemDeeds } from './deeds/items';
 import { machineDeeds } from './deeds/machines';
 import { messageDeeds, written } from './deeds/messages';
 import { morvikDeeds } from './deeds/morvik';
+import { morvikHoursDeeds } from './deeds/morvik-hours';
 import { pairDeeds } from './deeds/morvik-pairs';
 import { morvikStationDeeds } from './deeds/morvik-stations';
 import { peopleDeeds } from './deeds/people';
@@ -57,6 +58,7 @@ const deeds = [
   ...costDeeds,
   ...machineDeeds,
   ...morvikDeeds,
+  ...morvikHoursDeeds,
   ...pairDeeds,
   ...morvikStationDeeds,
 ];

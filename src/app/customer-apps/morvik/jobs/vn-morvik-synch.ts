@@ -55,6 +55,8 @@ import { MorvikSrv } from '../morvik-srv';
       display: grid;
       justify-items: start;
       gap: 0.75rem;
+      // With room on both sides of it, also on a phone.
+      max-width: 18rem;
       padding: 0.5rem 1rem;
       font: var(--mat-sys-body-medium);
     }

@@ -11,6 +11,8 @@ import {
 } from '@mdi/js';
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
+import { sameId } from '../../../core/ids';
+import { deleteOnce } from '../../../core/once';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
@@ -25,9 +27,9 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEvents } from '../morvik-edit-detail-ctrl';
 import { HoursViews, MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
+import { Switches } from '../switches';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikDuration } from '../vn-morvik-duration';
-import { AllowedToSynch } from './allowed-to-synch';
 
 interface Alarm {
   readonly icon: string;
@@ -60,10 +62,13 @@ export class VnMorvikUsers {
   private readonly confirmed = removing();
   private readonly translations = inject(Translations);
 
-  protected readonly hours = new OfDay((day) => this.morvikSrv.getUsersDuration(day));
+  private readonly allowed: Switches = new Switches(() => this.hours.load());
+  protected readonly hours = new OfDay(async (day) => {
+    const askedAt = this.allowed.now();
+    return { ...(await this.morvikSrv.getUsersDuration(day)), askedAt };
+  });
   protected readonly list = new HeldList(this.hours.loading, () => this.hours.reply()?.data ?? []);
   protected readonly totalDuration = computed(() => this.hours.reply()?.['total-duration'] ?? 0);
-  protected readonly allowed = new AllowedToSynch(this.hours);
   protected readonly icons = {
     detail: mdiChevronRight,
     edit: mdiPencilOutline,
@@ -110,6 +115,33 @@ export class VnMorvikUsers {
     void this.dialogBoxService.open(load, inputs);
   }
 
+  /** Absent where it doesn't apply. */
+  protected isAllowed(user: MorvikUserHours): boolean | undefined {
+    const told = user.allowed_to_synch ?? undefined;
+    return told === undefined
+      ? told
+      : this.allowed.isOn(this.switchOf(user), told, this.hours.reply()?.askedAt);
+  }
+
+  protected onAllowedToSynchChange(user: MorvikUserHours, isAllowed: boolean): void {
+    const { uId, userName } = user;
+    const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
+    const isTakenBack = async () => {
+      const { data = [] } = await morvik.getUsersDuration(day);
+      return !data.find((other) => sameId(other.uId, uId))?.allowed_to_synch;
+    };
+    const switched = {
+      id: this.switchOf(user),
+      name: userName,
+      wasOn: !!this.isAllowed(user),
+      send: (isOn: boolean) =>
+        isOn
+          ? morvik.updateAllowedToSynch(uId, day)
+          : deleteOnce(() => morvik.removeAllowedToSynch(uId, day), isTakenBack),
+    };
+    void this.allowed.turn(switched, isAllowed);
+  }
+
   protected onAllDataAllowedToSynchChange(button: Element): void {
     const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
     const removal = {
@@ -124,5 +156,9 @@ export class VnMorvikUsers {
       done: 'MISC.SAVED',
     } as const;
     void this.confirmed(removal, button);
+  }
+
+  private switchOf({ uId }: MorvikUserHours): string {
+    return `${uId} on ${this.hours.day()}`;
   }
 }

@@ -1,10 +1,22 @@
-import { ChangeDetectionStrategy, Component, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { mdiCheck } from '@mdi/js';
 
 import type { MorvikUserDay } from '../../../../contract/morvik';
+import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { focusBeside } from '../../../ui/focus-beside';
+import { VnIcon } from '../../../ui/vn-icon';
 import { remainingOf } from './required-hours';
 
 /** What a day is confirmed with. */
@@ -18,7 +30,7 @@ let fields = 0;
 /** How long somebody should have worked on a day, until it is confirmed. */
 @Component({
   selector: 'vn-required-hours',
-  imports: [TranslatePipe],
+  imports: [TranslatePipe, VnIcon],
   template: `
     @let note = problem() || sending.failure() ? id : null;
     <form novalidate (submit)="$event.preventDefault(); onWorkingHourchange()">
@@ -45,9 +57,17 @@ let fields = 0;
         [attr.aria-describedby]="note"
         (input)="type({ minutes: minutes.value })"
       />
-      <button type="submit" class="vn-button quiet" [attr.aria-disabled]="sending.underWay() || null">
-        {{ 'MORVIK.PHRASE.LABEL_55' | translate }}
-        <span class="vn-unseen">{{ name() }}</span>
+      <button
+        type="submit"
+        class="vn-button quiet"
+        [title]="'MORVIK.PHRASE.LABEL_55' | translate"
+        [attr.aria-disabled]="sending.underWay() || null"
+      >
+        <vn-icon [path]="icon" />
+        <span>
+          {{ 'MORVIK.PHRASE.LABEL_55' | translate }}
+          <span class="vn-unseen">{{ name() }}</span>
+        </span>
       </button>
     </form>
     @if (note) {
@@ -64,6 +84,8 @@ let fields = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnRequiredHours {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly day = input.required<MorvikUserDay>();
   /** Of the day, in words. */
   readonly name = input.required<string>();
@@ -76,6 +98,7 @@ export class VnRequiredHours {
     return { hours: `${workingDuration_hour ?? ''}`, minutes: `${workingDuration_minute ?? ''}` };
   });
 
+  protected readonly icon = mdiCheck;
   protected readonly id = `vn-required-hours-${(fields += 1)}`;
   protected readonly problem = signal<TextKey | undefined>(undefined);
   protected readonly sending = lastingSending(() => this.name());
@@ -91,11 +114,14 @@ export class VnRequiredHours {
     const confirmed = remainingOf(this.typed(), this.day().raw_duration_overlapped);
     if ('problem' in confirmed) {
       this.problem.set(confirmed.problem);
-      return;
+    } else {
+      // What was confirmed can't be typed any more.
+      const goOn = focusBeside();
+      await this.sending.run(() => this.confirm()(this.day(), confirmed));
+      await goOn();
     }
-    // What was confirmed can't be typed any more.
-    const goOn = focusBeside();
-    await this.sending.run(() => this.confirm()(this.day(), confirmed));
-    await goOn();
+    // What is said may lie below the edge.
+    await nextFrame();
+    this.host.scrollIntoView({ block: 'nearest' });
   }
 }

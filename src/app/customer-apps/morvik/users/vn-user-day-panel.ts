@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
 import { formatDay, readTime } from '../../../core/dates';
@@ -32,9 +40,14 @@ import { VnUserJobs } from './vn-user-jobs';
   `,
   styleUrl: './vn-user-day-panel.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(keydown.escape)': '$event.preventDefault(); closed.emit()' },
+  host: {
+    '(pointerdown)': 'pressed = $event.target',
+    '(click)': 'closeFromOutside($event)',
+    '(keydown.escape)': '$event.preventDefault(); closed.emit()',
+  },
 })
 export class VnUserDayPanel {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly lang = inject(Translations).lang;
 
   readonly user = input.required<MorvikUserHours>();
@@ -46,4 +59,12 @@ export class VnUserDayPanel {
     () => `${formatDay(readTime(this.day()), this.lang())}, ${this.user().userName}`,
   );
   protected readonly cross = close;
+  protected pressed: EventTarget | null = null;
+
+  /** Not at the end of a movement that began inside, when text is selected for example. */
+  protected closeFromOutside({ target }: Event): void {
+    if (target === this.host && target === this.pressed) {
+      this.closed.emit();
+    }
+  }
 }

@@ -62,7 +62,7 @@ const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): Hour
             <input inputmode="numeric" autocomplete="off" [fits]="areMinutes()" [(vnControl)]="fields.mm" />
           </vn-field>
         </div>
-        <vn-field [label]="'MORVIK.USER_ACTIVE' | translate">
+        <vn-field [label]="'MORVIK.PHRASE.LABEL_18' | translate">
           <select [(vnControl)]="fields.deleted_user">
             <option value="0">{{ 'MORVIK.USER_ACTIVE' | translate }}</option>
             <option value="1">{{ 'MORVIK.USER_REMOVED' | translate }}</option>
@@ -124,11 +124,12 @@ export class VnUserHoursEdit {
     const checkSession = holdSession();
     const now = (await this.find()) ?? user;
     checkSession();
+    const changes = Object.entries(changesIn(before, after) ?? {});
     await morvik.updateUserHoursInfo(user.uId, {
       // All else as it came, also what only the server knows the meaning of.
       ...now.workingDurationDetail,
       deleted_user: wordsOf(now).deleted_user,
-      ...changesIn(before, after),
+      ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
       deleted_user_id: user.id,
     });
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');

@@ -17,10 +17,10 @@ import { VnMorvikState } from '../vn-morvik-state';
   selector: 'vn-user-jobs',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMorvikDuration, VnMorvikState, VnTable],
   template: `
-    <vn-table [label]="label()" [list]="list">
+    <vn-table class="dense" [label]="label()" [list]="list">
       <ng-container *vnColumn="let job of list; name: 'MISC.ID' | translate; text: 'id'" />
       <vn-morvik-state
-        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate; named: 'above'"
+        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate; named: 'joined'"
         [verified]="job.checked === '1'"
         [synced]="job.synch_gamma_env === 'YES'"
       />

@@ -1,0 +1,43 @@
+import type { MorvikUserHours } from '../../src/contract/morvik';
+import type { Caller } from '../callers';
+import { factoryDays } from '../factory-days';
+import type { Deed } from '../faults.spec';
+import { dialog, expect } from '../fixtures';
+import { row, rows } from '../training';
+import { placeOf } from './faults';
+import { WORKSHOP, addJob } from './morvik';
+import { save } from './steps';
+
+const { today } = factoryDays;
+
+/** Of each operator in the workshop, today. */
+export async function hoursOf(anna: Caller): Promise<MorvikUserHours[]> {
+  const { data } = await anna.askMorvik(WORKSHOP, 'GET', `list/users/hours/${today}`);
+  return data;
+}
+
+export const morvikHoursDeeds: Deed[] = [
+  {
+    name: 'another barcode for the hours of an operator',
+    address: `context/${WORKSHOP}/morvik-users`,
+    prepare: async (anna, barcode) => {
+      // As long as nobody has worked, there are no operators either.
+      await addJob(anna, WORKSHOP, '800417');
+      const { uId, id } = (await hoursOf(anna))[placeOf(barcode)];
+      const hours = { barcode, hh: '8', mm: '00', deleted_user: '0', deleted_user_id: id };
+      const reply = await anna.askMorvik(WORKSHOP, 'POST', `user-working-hours/${uId}`, hours);
+      expect(reply).not.toHaveProperty('error');
+    },
+    open: (page, before) =>
+      row(page, before)
+        .getByRole('button', { name: /^Modifica/ })
+        .click(),
+    field: (page) => dialog(page).getByLabel('Barcode'),
+    send: save,
+    request: { base: 'morvik', method: 'POST', path: 'user-working-hours/*' },
+    isChange: true,
+    shown: rows,
+    list: async (anna) =>
+      (await hoursOf(anna)).map(({ workingDurationDetail }) => ({ name: workingDurationDetail.barcode })),
+  },
+];

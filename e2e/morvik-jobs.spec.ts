@@ -1,0 +1,199 @@
+import type { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
+import { rows } from './training';
+
+/** "Produzione". */
+const JOBS = 'context/102/morvik-jobs';
+const { busy, ordinary, sunday } = factoryDays;
+
+const filter = (page: Page, name: string) => page.getByRole('combobox', { name: new RegExp(`^${name}`) });
+/** Of jobs that can be verified. */
+const switches = (page: Page) => rows(page).getByRole('switch').and(page.locator(':enabled'));
+const all = (page: Page) => page.getByRole('checkbox', { name: /^(Verifica tutte|Tutte) le attività/ });
+const pageIs = (page: Page, text: string) =>
+  expect(page.locator('vn-pager')).toContainText(`Pagina ${text} `);
+
+/** As somebody who has chosen that day before. */
+async function open(page: Page, day: string): Promise<void> {
+  await enter(page, 'anna', 'context/102/users');
+  await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), day);
+  await follow(page, JOBS);
+}
+
+test('one goes from tab to tab by keyboard and back, and the focus stays on the tab', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await open(page, ordinary);
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true, selected: true });
+  await reach(tab('LAVORI'));
+  await page.keyboard.press('ArrowLeft');
+  await expect(tab('Qualità')).toBeFocused();
+  await expect(tab('Qualità')).toBeInViewport({ ratio: 1 });
+  await expect(page).toHaveURL(/morvik-leak-test$/);
+  await page.keyboard.press('Home');
+  await expect(rows(page)).toHaveCount(30);
+  await expect(tab('LAVORI')).toBeFocused();
+  await page.goBack();
+  await expect(tab('Qualità')).toBeVisible();
+  await expect(page).toHaveURL(/morvik-leak-test$/);
+});
+
+test('the server turns some pages and the page the others, and none is empty', async ({ page, service }) => {
+  const asked = async () =>
+    (await service.requests(/^list\/(all|user|noverified)\//)).map(({ path }) => path);
+  await open(page, busy);
+  await pageIs(page, '1/67');
+  await page.getByRole('button', { name: '3', exact: true }).click();
+  await pageIs(page, '3/67');
+  // These come all at once.
+  await filter(page, 'Stato').selectOption('Lavoro operatore');
+  await pageIs(page, '3/65');
+  await page.getByRole('button', { name: 'Pagina successiva' }).click();
+  await pageIs(page, '4/65');
+  await page.getByRole('combobox', { name: 'Elementi per pagina' }).selectOption('100');
+  await pageIs(page, '1/20');
+  await page.getByRole('button', { name: 'Ultima pagina' }).click();
+  await pageIs(page, '20/20');
+  expect(await asked()).toEqual([...[1, 2].map(() => `list/all/${busy}/pagination`), `list/user/${busy}`]);
+
+  await filter(page, 'Operazione').selectOption('CONTEGGIO PEZZI');
+  await expect(filter(page, 'Stato')).toHaveValue('all');
+  await pageIs(page, '1/3');
+  await expect(rows(page).first()).toContainText('CONTEGGIO PEZZI');
+});
+
+test('nothing of another choice stands below the new one, and a failure tells a way on', async ({
+  page,
+  service,
+}) => {
+  await open(page, ordinary);
+  await expect(rows(page)).toHaveCount(30);
+  const answer = await hold(page, `**/list/machine/${ordinary}?*`);
+  await filter(page, 'Stato').selectOption('Lavoro macchina');
+  await expect(rows(page)).toHaveCount(0);
+  await filter(page, 'Stato').selectOption('Lavoro operatore');
+  await expect(rows(page).first()).toContainText('Barcode');
+  const shown = await rows(page).allInnerTexts();
+  await answer();
+  expect(await rows(page).allInnerTexts()).toEqual(shown);
+
+  await service.answer({ base: 'morvik', path: `list/user/${sunday}`, status: 500, times: 1 });
+  await service.answer({ base: 'morvik', path: 'list/operations', refuse: { error: 'Chiuso' }, times: 1 });
+  const day = page.getByRole('textbox', { name: 'Inserisci la data' });
+  await day.fill(sunday.split('-').reverse().join('/'));
+  await day.press('Enter');
+  await expect(page.getByRole('alert').filter({ hasText: 'non andata a buon fine' })).toBeVisible();
+  await expect(rows(page)).toHaveCount(0);
+  await press(page.locator('.bar').getByRole('button', { name: 'Riprova' }));
+  await expect(page.getByText('Chiuso')).toHaveCount(0);
+  await press(page.getByRole('button', { name: 'Riprova' }));
+  await expect(page.getByRole('heading', { name: 'Dati non disponibili!' })).toBeVisible();
+});
+
+test('a switch ends as it was wanted last, and goes back when it is refused', async ({ page, service }) => {
+  const sent = async (id: string) =>
+    (await service.requests(`job/${id}`))
+      .filter(({ method }) => method === 'POST')
+      .map(({ body }) => (body['data'] as { checked: string }).checked);
+  await open(page, ordinary);
+  await filter(page, 'Stato').selectOption('Non verificato');
+  const [first, second] = [switches(page).first(), switches(page).nth(1)];
+  const [id, other] = [await first.inputValue(), await second.inputValue()];
+  const answer = await hold(page, `**/job/${id}?*`);
+  await first.click();
+  await second.click();
+  await expect(first).toBeChecked();
+  await expect.poll(() => sent(other)).toEqual(['1']);
+  // Three changes of mind.
+  await first.click();
+  await first.click();
+  await first.click();
+  await answer();
+  await expect.poll(() => sent(id)).toEqual(['1', '0']);
+  await expect(first).not.toBeChecked();
+
+  await service.answer({
+    base: 'morvik',
+    path: `job/${id}`,
+    method: 'POST',
+    refuse: { error: 'Macchina ferma' },
+  });
+  await reach(first);
+  await page.keyboard.press('Space');
+  await expect(page.getByText('Macchina ferma')).toBeVisible();
+  await expect(first).not.toBeChecked();
+});
+
+test('all jobs of an operation are verified at once, unless that is refused', async ({ page, service }) => {
+  await open(page, ordinary);
+  await filter(page, 'Operazione').selectOption('PRODUZIONE ON');
+  await expect(rows(page).first()).toContainText('PRODUZIONE ON');
+  await expect(all(page)).toHaveCount(0);
+  await filter(page, 'Operazione').selectOption('TAGLIO');
+  await expect(all(page)).toHaveAccessibleName(
+    "Tutte le attività degli operatori per l'operazione TAGLIO sono verificate",
+  );
+  await service.answer({ base: 'morvik', path: 'update/all/*/*/*', refuse: { error: 'Non ora' }, times: 1 });
+  await reach(all(page));
+  await page.keyboard.press('Space');
+  await expect(dialog(page)).toContainText("per l'operazione TAGLIO nel giorno selezionato verranno segnate");
+  await press(dialog(page).getByRole('button', { name: 'Sì' }));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await press(dialog(page).getByRole('button', { name: 'No' }), 'Shift+Tab');
+  await expect(all(page)).not.toBeChecked();
+
+  await all(page).click();
+  await press(dialog(page).getByRole('button', { name: 'Sì' }));
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(all(page)).toBeChecked();
+  await expect(rows(page).getByRole('switch', { checked: false })).toHaveCount(0);
+  // One that is taken back.
+  await switches(page).first().click();
+  await expect(all(page)).not.toBeChecked();
+});
+
+test('pieces are checked once the rows stand, and only those on the page', async ({ page, service }) => {
+  const checks = async () => (await service.requests(/^extrainfo/)).length;
+  await service.answer({ base: 'morvik', path: 'extrainfo/*', delay: 1000 });
+  await open(page, busy);
+  await filter(page, 'Operazione').selectOption('CONTEGGIO PEZZI');
+  await expect(rows(page).first()).toContainText('CONTEGGIO PEZZI');
+  await expect(rows(page)).toHaveCount(30);
+  // The page is left before all of them are asked for.
+  await page.getByRole('button', { name: 'Ultima pagina' }).click();
+  const warning = page.getByRole('img', { name: 'Controlla i pezzi prodotti' });
+  await expect(warning.first()).toBeVisible();
+  expect(await checks()).toBeLessThan(30);
+  await press(
+    rows(page)
+      .filter({ has: warning })
+      .first()
+      .getByRole('button', { name: /^Informazioni/ }),
+  );
+  await expect(dialog(page)).toContainText('NR. TOTALE DI PEZZI');
+});
+
+test('a synchronisation is asked for, and done some seconds later', async ({ page, service }) => {
+  await service.answer({
+    base: 'morvik',
+    path: 'manual-synch/synch-view',
+    method: 'POST',
+    refuse: { error: 'Gestionale occupato' },
+    times: 1,
+  });
+  await open(page, ordinary);
+  await press(page.getByRole('button', { name: 'Gamma Sync' }));
+  const panel = page.getByRole('dialog', { name: 'Gamma Sync' });
+  await press(panel.getByRole('button', { name: 'Sincronizza Vista' }));
+  await expect(panel.getByRole('alert')).toHaveText('Gestionale occupato');
+  await press(panel.getByRole('button', { name: 'Sincronizza Vista' }));
+  await expect(panel).toContainText('Ultima richiesta di sincronizzazione il:');
+  await expect(async () => {
+    await panel.getByRole('button', { name: 'Aggiorna' }).click();
+    await expect(panel).toContainText('Sincronizzato il:', { timeout: 500 });
+  }).toPass();
+  await press(panel.getByRole('button', { name: 'Chiudi' }));
+  await expect(panel).toHaveCount(0);
+});

@@ -1,0 +1,216 @@
+import type { Page } from '@playwright/test';
+
+import type { MorvikUsersHours } from '../src/contract/morvik';
+import { barriers } from './barriers';
+import { Caller, test } from './callers';
+import { WORKSHOP, addJob } from './deeds/morvik';
+import { hoursOf } from './deeds/morvik-hours';
+import { yes } from './deeds/steps';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect, hold, press } from './fixtures';
+import { row, rows } from './training';
+
+const { today } = factoryDays;
+const USERS = `context/${WORKSHOP}/morvik-users`;
+const YOUSSEF = 'Youssef Amrani';
+const ELIA = 'Elia Longhi';
+
+/** 8:20 by the clock, though half an hour was spent on two things at once. */
+async function work(anna: Caller, user_id = '125'): Promise<void> {
+  const span = (from: string, to: string, duration: number) =>
+    addJob(anna, WORKSHOP, '800417', {
+      user_id,
+      start_time: `${today} ${from}:00`,
+      end_time: `${today} ${to}:00`,
+      duration,
+    });
+  await span('06:00', '14:20', 30_000);
+  await span('09:00', '09:30', 1800);
+}
+
+const allowed = (page: Page, name: string) => row(page, name).getByRole('switch');
+
+test('of nine hours 0:40 remain to 8:20, and eight are refused before they are sent', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await work(await signedIn('anna'));
+  await enter(page, 'anna', USERS);
+  await expect(row(page, YOUSSEF)).toContainText('8:50:00 registrate');
+  await expect(row(page, YOUSSEF)).toContainText('8:20:00 valide');
+  expect(await barriers(page)).toEqual([]);
+  await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
+
+  const day = dialog(page).locator('tbody').getByRole('row');
+  const hours = day.getByLabel(/^Ore,/);
+  const problem = day.getByRole('alert');
+  for (const [typed, told] of [
+    ['8', 'Il tempo selezionato non è valido'],
+    ['13', 'Le ore devono essere al massimo 12.'],
+    ['', 'Il tempo selezionato non è valido'],
+  ]) {
+    await hours.fill(typed);
+    await hours.press('Enter');
+    await expect(problem).toHaveText(told);
+  }
+  expect(await barriers(page)).toEqual([]);
+  const path = 'verify/all/remaining/hours';
+  expect(await service.requests(path)).toEqual([]);
+
+  await service.answer({ base: 'morvik', path, refuse: { error: 'Non ora' }, times: 1 });
+  await hours.fill('9');
+  await hours.press('Enter');
+  await expect(problem).toHaveText('Non ora');
+  await expect(hours).toHaveValue('9');
+
+  await service.answer({ base: 'morvik', path, delay: 300, times: 1 });
+  await day.getByRole('button', { name: /^Conferma/ }).dblclick();
+  await expect(day).toContainText('0:40:00');
+  await expect(page.getByText('Andando a convalidare questa volta: 0:40:00').first()).toBeVisible();
+  await expect(day.locator(':focus')).toHaveCount(1);
+  const sent = await service.requests(path);
+  expect(sent).toHaveLength(2);
+  expect(sent[1].body).toEqual({
+    user_id: '25',
+    month_date: today,
+    validated_by: expect.any(Number),
+    worked_duration: 31_800,
+    required_duration: '9:00',
+    remaining_duration: 2400,
+  });
+  // Nothing is left to be asked about, and the list knows of it.
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(row(page, YOUSSEF)).toContainText('9:00');
+});
+
+test('a day lies over its month until Escape, and typed hours are not lost by a slip', async ({
+  page,
+  signedIn,
+}) => {
+  await work(await signedIn('anna'));
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', USERS);
+  await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
+  await dialog(page).getByLabel(/^Ore,/).fill('9');
+  const more = dialog(page).getByRole('button', { name: /^Dettaglio/ });
+  await press(more);
+  const panel = page.getByRole('dialog', { name: new RegExp(`, ${YOUSSEF}$`) });
+  await expect(rows(page).filter({ hasText: 'MONTAGGIO' })).toHaveCount(2);
+  expect(await barriers(page)).toEqual([]);
+  await page.keyboard.press('Escape');
+  await expect(panel).toHaveCount(0);
+  await expect(more).toBeFocused();
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(dialog(page).getByLabel(/^Ore,/)).toHaveValue('9');
+});
+
+test('a switch that is refused goes back, wherever its row stands by then', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await work(anna);
+  await work(anna, '121');
+  await anna.askMorvik(WORKSHOP, 'POST', `gamma/allow-synch/users/125/${today}/${anna.user.id}`, {});
+  await enter(page, 'anna', USERS);
+  await expect(allowed(page, YOUSSEF)).toBeChecked();
+  await expect(allowed(page, ELIA)).not.toBeChecked();
+
+  await service.answer({
+    base: 'morvik',
+    path: 'gamma/dis-allow-synch/users/*/*/*',
+    refuse: { error: 'Non ora' },
+    times: 1,
+  });
+  const answer = await hold(page, '**/gamma/**');
+  await allowed(page, YOUSSEF).click();
+  await expect(allowed(page, YOUSSEF)).not.toBeChecked();
+  await page.getByRole('button', { name: 'Operatore' }).click();
+  await expect(page.getByRole('columnheader', { name: 'Operatore' })).toHaveAttribute(
+    'aria-sort',
+    'ascending',
+  );
+  await answer();
+  await expect(page.locator('vn-toasts')).toContainText(`${YOUSSEF}: Non ora`);
+  await expect(allowed(page, YOUSSEF)).toBeChecked();
+  await expect(allowed(page, ELIA)).not.toBeChecked();
+
+  await allowed(page, ELIA).click();
+  const isAllowed = async () =>
+    (await hoursOf(anna)).find(({ userName }) => userName === ELIA)?.allowed_to_synch;
+  await expect.poll(isAllowed).toBe(true);
+  await expect(allowed(page, ELIA)).toBeChecked();
+});
+
+test('all are allowed at once when that is confirmed, and the table stays meanwhile', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await work(anna);
+  await work(anna, '121');
+  await enter(page, 'anna', USERS);
+  await press(page.getByRole('button', { name: 'Consenti la sincronizzazione di tutti i dati' }));
+  const path = 'gamma/all-allow-user-hour-synch/*/*';
+  await service.answer({ base: 'morvik', path, refuse: { error: 'Non ora' }, times: 1 });
+  const table = await page.getByRole('table').elementHandle();
+  await press(yes(page));
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await press(yes(page));
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(allowed(page, YOUSSEF)).toBeChecked();
+  await expect(allowed(page, ELIA)).toBeChecked();
+  expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
+});
+
+test('the hours of a day are corrected on a copy, and keep what only the server understands', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  await work(await signedIn('anna'));
+  await page.route('**/list/users/hours/*', async (route) => {
+    const response = await route.fetch();
+    const reply: MorvikUsersHours = await response.json();
+    const data = reply.data!.map(({ workingDurationDetail, ...user }) => ({
+      ...user,
+      workingDurationDetail: { turno: 2, ...workingDurationDetail },
+    }));
+    await route.fulfill({ response, json: { ...reply, data } });
+  });
+  await enter(page, 'anna', USERS);
+  const edit = () => press(page.getByRole('button', { name: `Modifica: ${YOUSSEF}` }));
+  const barcode = dialog(page).getByLabel('Barcode');
+  await edit();
+  await barcode.fill('800418');
+  await press(dialog(page).getByRole('button', { name: 'Annulla' }));
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(row(page, YOUSSEF)).not.toContainText('800418');
+
+  await edit();
+  await barcode.fill('800418');
+  await dialog(page).getByLabel('Minuti').fill('60');
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toContainText('I minuti devono essere al massimo 59.');
+  await dialog(page).getByLabel('Minuti').fill('30');
+  await dialog(page).getByLabel('Stato').selectOption('RIMOSSO');
+  await press(dialog(page).getByRole('button', { name: 'Salva' }));
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(row(page, YOUSSEF)).toContainText('RIMOSSO');
+  await expect(row(page, YOUSSEF)).toContainText('8:30');
+  const [{ body }] = await service.requests('user-working-hours/25');
+  expect(body).toEqual({
+    turno: 2,
+    barcode: '800418',
+    hh: '8',
+    mm: '30',
+    deleted_user: '1',
+    deleted_user_id: `25${today.replaceAll('-', '')}`,
+  });
+});
