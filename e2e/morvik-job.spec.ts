@@ -107,7 +107,6 @@ test('a zero and a "No" count, and whoever thinks better of deleting finds what 
   expect(Object.fromEntries(entries.map(({ id, value }) => [id, value]))).toEqual({
     1: 10,
     2: 0,
-    3: '',
     6: 0,
     7: 10,
   });
