@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { barriers } from './barriers';
 import { Caller, test } from './callers';
-import { WORKSHOP, fillTime, jobsOn } from './deeds/morvik';
+import { WORKSHOP, barcode, fillTime, jobsOn } from './deeds/morvik';
 import { addOn, addPair, validate } from './deeds/morvik-pairs';
 import { yes } from './deeds/steps';
 import { factoryDays } from './factory-days';
@@ -90,9 +90,25 @@ test('whoever has nothing left on a day gives way to all others', async ({ page,
     page.getByRole('heading', { name }),
   );
   await expect(youssef).toBeVisible();
+  const headings = page.getByRole('table').getByRole('heading');
+  await expect(headings).toContainText(['Youssef', 'Gloria']);
+  await page.getByRole('button', { name: 'Id', exact: true }).dblclick();
+  await expect(headings).toContainText(['Gloria', 'Youssef']);
   await operator.selectOption('Gloria Pesenti');
   await expect(youssef).toBeHidden();
   await expect(page.getByText('1 elementi trovati')).toBeVisible();
+
+  // What is missing begins with what is known.
+  await press(page.getByRole('button', { name: /^NUOVA/ }));
+  await expect(barcode(page)).toHaveValue('800418');
+  for (const [name, choice] of [
+    ['Stazione', 'Pressa'],
+    ['OPERATORI', 'Gloria Pesenti'],
+  ]) {
+    await expect(dialog(page).getByRole('combobox', { name }).locator('option:checked')).toHaveText(choice);
+  }
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
 
   await press(page.getByRole('button', { name: /^Elimina/ }));
   await press(yes(page));

@@ -1,11 +1,9 @@
-import type { Language } from '../../../../contract/basics';
 import type {
   MorvikJob,
   MorvikOnOffGroup,
   MorvikOnOffPair,
   MorvikOnOffWork,
 } from '../../../../contract/morvik';
-import { formatTime, isTime, readTime } from '../../../core/dates';
 
 /** What was done of one kind at one station. Whose it is need not be told where all of it is of one operator. */
 export type OnOffGroup = Omit<MorvikOnOffGroup, 'user_id' | 'user_name'> & { user_name?: string };
@@ -16,8 +14,6 @@ export interface OnOffRow {
   readonly group?: OnOffGroup;
   /** "on" and "off", or the one that has no partner. */
   readonly records: readonly MorvikJob[];
-  /** "8:00 - 12:15". To read and write them takes long, so it is done once. */
-  readonly times?: string;
   readonly pair?: MorvikOnOffPair;
 }
 
@@ -25,24 +21,15 @@ export interface OnOffRow {
 export const keyOf = ({ on, off }: Partial<MorvikOnOffPair>): string => `${on?.id}-${off?.id}`;
 
 /** Its heading, the pairs, and what is left without a partner. */
-export const rowsOf = (group: OnOffGroup, lang: Language): OnOffRow[] => [
+export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
   { id: `group-${group.id}`, group, records: [] },
-  ...(group.data ?? []).map((pair) => {
-    const records = [pair.on, pair.off].filter(Boolean);
-    const times = records.map(({ start_time_raw }) => clockText(start_time_raw, lang)).join(' - ');
-    return { id: keyOf(pair), pair, records, times };
-  }),
-  ...(group.data_not_matched ?? []).map((record) => ({
-    id: record.id,
-    records: [record],
-    times: clockText(record.start_time, lang),
+  ...(group.data ?? []).map((pair) => ({
+    id: keyOf(pair),
+    pair,
+    records: [pair.on, pair.off].filter(Boolean),
   })),
+  ...(group.data_not_matched ?? []).map((record) => ({ id: record.id, records: [record] })),
 ];
-
-export function clockText(text: string | undefined, lang: Language): string {
-  const time = readTime(text ?? '');
-  return isTime(time) ? formatTime(time, lang) : '?';
-}
 
 /** The day of one operator. A warning is of all stations, and stands at the first. */
 export const groupsOf = (day: readonly MorvikOnOffWork[]): OnOffGroup[] =>

@@ -21,6 +21,7 @@ import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
 import { OnOffGroup, OnOffRow, rowsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
+import { OnOffTimesPipe } from './on-off-times-pipe';
 import { VnPairState } from './vn-pair-state';
 
 /**
@@ -29,7 +30,18 @@ import { VnPairState } from './vn-pair-state';
  */
 @Component({
   selector: 'vn-on-off-pairs',
-  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnPager, VnPairState, VnTable],
+  imports: [
+    CapitalPipe,
+    OnOffTimesPipe,
+    TranslatePipe,
+    VnColumn,
+    VnEmpty,
+    VnHeading,
+    VnIcon,
+    VnPager,
+    VnPairState,
+    VnTable,
+  ],
   templateUrl: './vn-on-off-pairs.html',
   styleUrl: './vn-on-off-pairs.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -47,10 +59,8 @@ export class VnOnOffPairs {
   readonly isSortable = input(false, { transform: booleanAttribute });
   readonly pageSizes = input(PAGE_SIZES);
 
-  protected readonly rows = computed(() => {
-    const lang = this.translations.lang();
-    return inGroups(this.groups(), (group) => rowsOf(group, lang));
-  });
+  protected readonly rows = computed(() => inGroups(this.groups(), rowsOf));
+  protected readonly lang = this.translations.lang;
   protected readonly icons = {
     alone: mdiAlertCircle,
     edit: mdiPencilOutline,
@@ -69,9 +79,6 @@ export class VnOnOffPairs {
   protected readonly canComplete = (record: MorvikJob): boolean =>
     !isVerified(record) || !record.synch_gamma_env;
 
-  protected readonly nameOf = ({ records, times }: OnOffRow): string =>
-    `${records.at(-1)?.operation_name} ${times}`;
-
   /** Its button may be gone afterwards. */
   protected async edit(record: MorvikJob): Promise<void> {
     const goOn = focusBeside();
@@ -85,13 +92,12 @@ export class VnOnOffPairs {
     await goOn();
   }
 
-  protected showRemoveConfirm(row: OnOffRow, buttons: Element): void {
-    const [record] = row.records;
+  protected showRemoveConfirm(record: MorvikJob, name: string, buttons: Element): void {
     const morvik = this.morvik().hold();
     const removal = {
-      name: this.nameOf(row),
+      name,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_65'),
-      question: `${this.nameOf(row)}\n${this.translations.get('MORVIK.PHRASE.LABEL_66')}`,
+      question: `${name}\n${this.translations.get('MORVIK.PHRASE.LABEL_66')}`,
       run: () => this.jobWriting.remove(record, morvik),
       done: 'MISC.DELETED',
     } as const;

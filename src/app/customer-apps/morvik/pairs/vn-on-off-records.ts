@@ -14,33 +14,30 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
-import { clockText } from './on-off-row';
+import type { OnOffRow } from './on-off-row';
+import { OnOffTimesPipe } from './on-off-times-pipe';
 
-interface Row {
-  readonly id: string;
+interface Row extends OnOffRow {
   readonly work: MorvikOnOffWork;
-  /** Absent: the heading of that work. */
-  readonly record?: MorvikJob;
 }
 
 type NumberedWork = MorvikOnOffWork & { id: number };
 
 const rowsOf = (work: NumberedWork): Row[] => [
-  { id: `${work.id}`, work },
-  ...(work.data_raw ?? []).map((record) => ({ id: `${work.id}-${record.id}`, work, record })),
+  { id: `${work.id}`, work, records: [] },
+  ...(work.data_raw ?? []).map((record) => ({ id: `${work.id}-${record.id}`, work, records: [record] })),
 ];
 
 /** What an operator has recorded on a day, kind by kind, before any pairs were made of it. */
 @Component({
   selector: 'vn-on-off-records',
-  imports: [CapitalPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnTable],
+  imports: [CapitalPipe, OnOffTimesPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnTable],
   templateUrl: './vn-on-off-records.html',
   styleUrl: './vn-on-off-pairs.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOnOffRecords {
   private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
-  private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
   readonly kinds = input.required<HeldList<NumberedWork>>();
@@ -48,9 +45,9 @@ export class VnOnOffRecords {
   protected readonly rows = computed(() => inGroups(this.kinds(), rowsOf));
   protected readonly icons = { add: mdiPlus, edit: mdiPencilOutline, none: mdiClockOutline };
 
-  protected readonly isHeading = ({ record }: Row): boolean => !record;
-  protected readonly stationOf = ({ record }: Row) => record?.station_name;
-  protected readonly timeOf = ({ record }: Row) => clockText(record?.start_time, this.translations.lang());
+  protected readonly isHeading = ({ records }: Row): boolean => records.length === 0;
+  protected readonly stationOf = ({ records: [record] }: Row) => record?.station_name;
+  protected readonly lang = inject(Translations).lang;
 
   protected async edit(record: MorvikJob): Promise<void> {
     const goOn = focusBeside();

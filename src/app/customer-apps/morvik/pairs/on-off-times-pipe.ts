@@ -1,0 +1,16 @@
+import { Pipe, PipeTransform } from '@angular/core';
+
+import type { Language } from '../../../../contract/basics';
+import { formatTime, isTime, readTime } from '../../../core/dates';
+import type { OnOffRow } from './on-off-row';
+
+/** "08:00 - 12:15". To read the clock of the service takes long: it is done once for each row that is drawn. */
+@Pipe({ name: 'onOffTimes' })
+export class OnOffTimesPipe implements PipeTransform {
+  transform({ pair, records }: OnOffRow, lang: Language): string {
+    return records
+      .map(({ start_time, start_time_raw }) => readTime((pair ? start_time_raw : start_time) ?? ''))
+      .map((time) => (isTime(time) ? formatTime(time, lang) : '?'))
+      .join(' - ');
+  }
+}
