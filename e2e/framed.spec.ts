@@ -101,7 +101,7 @@ test('a link opens pages of the app itself alone', async ({ page, service }) => 
   await expect(framed(page, 'Dashboard').getByRole('heading', { name: 'in programma' })).toBeVisible();
 });
 
-test('the portal can be used at once, and an app without settings says so', async ({ page, service }) => {
+test('the portal can be used at once, and apps without settings say so', async ({ page, service }) => {
   await page.route('**/framed/portal', async (route) => {
     const response = await route.fetch();
     await route.fulfill({ response, body: `${await response.text()}<img src="/never" />` });
@@ -112,10 +112,14 @@ test('the portal can be used at once, and an app without settings says so', asyn
   await expect(framed(page, 'Voxley').getByRole('button', { name: 'Sei dentro' })).toBeVisible();
   await page.route('**/settings.js', async (route) => {
     const response = await route.fetch();
-    const body = `${await response.text()}; delete window.vontrelSettings.FRAMED_APP_PAGES;`;
+    const body = `${await response.text()}
+      delete window.vontrelSettings.FRAMED_APP_PAGES;
+      delete window.vontrelSettings.MORVIK;`;
     await route.fulfill({ response, body });
   });
-  await page.goto('context/2402/upsell');
-  await expect(page.getByText('Questa app non è ancora configurata.')).toBeVisible();
+  for (const address of ['context/2402/upsell', 'context/102/morvik-orders']) {
+    await page.goto(address);
+    await expect(page.getByText('Questa app non è ancora configurata.')).toBeVisible();
+  }
   expect(await service.requests(TOKEN)).toEqual([]);
 });

@@ -40,6 +40,80 @@ test('one goes from tab to tab by keyboard and back, and the focus stays on the 
   await expect(page).toHaveURL(/morvik-leak-test$/);
 });
 
+test('on a phone the jobs come before what narrows them', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await open(page, ordinary);
+  await expect(rows(page)).toHaveCount(30);
+  expect((await rows(page).first().boundingBox())!.y).toBeLessThan(270);
+  const filters = page.getByRole('button', { name: 'Filtri' });
+  await expect(filter(page, 'Stato')).toBeHidden();
+  await press(filters);
+  await reach(filter(page, 'Stato'));
+  await filter(page, 'Stato').selectOption('Lavoro macchina');
+  await press(filters, 'Shift+Tab');
+  await expect(filter(page, 'Stato')).toBeHidden();
+  await expect(rows(page).first()).toContainText('PRODUZIONE');
+});
+
+test('each window keeps its day, also in what it opens', async ({ page, context }) => {
+  await open(page, ordinary);
+  await expect(rows(page)).toHaveCount(30);
+  const other = await context.newPage();
+  await other.goto(JOBS);
+  const day = (page: Page) => page.getByRole('textbox', { name: 'Inserisci la data' });
+  const shown = await day(page).inputValue();
+  await expect(day(other)).toHaveValue(shown);
+  await day(other).fill(sunday.split('-').reverse().join('/'));
+  await day(other).press('Enter');
+  await expect(other.getByRole('heading', { name: 'Dati non disponibili!' })).toBeVisible();
+
+  const asked = page.waitForRequest(/list\/operations\?start_time/);
+  await page.getByRole('button', { name: 'Nuova attività' }).click();
+  expect((await asked).url()).toContain(`start_time=${ordinary}`);
+  await page.keyboard.press('Escape');
+  await page.getByRole('tab', { name: 'Stazioni' }).click();
+  await expect(page.getByRole('tab', { name: 'Stazioni', selected: true })).toBeVisible();
+  await expect(rows(page).first()).toBeVisible();
+  await expect(day(page)).toHaveValue(shown);
+});
+
+test('no server gets to see what another one knows the user by, and none the key', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { key } = await anna.morvikSettings();
+  const { extra_apps } = await anna.ask('POST', 'place/update', { action: 'get-this', objid: 102 });
+  const { token } = extra_apps.find(({ fid }: { fid: string }) => fid === '17');
+  const sent = { morvik: '', others: '' };
+  page.on('request', (request) => {
+    const isMorvik = new URL(request.url()).pathname.startsWith('/morvik/');
+    const told = [request.url(), JSON.stringify(request.headers()), request.postData()];
+    sent[isMorvik ? 'morvik' : 'others'] += told.join('\n');
+  });
+  await open(page, ordinary);
+  await filter(page, 'Stato').selectOption('Non verificato');
+  await switches(page).first().click();
+  await expect(page.getByText('Dati aggiornati!')).toBeVisible();
+  for (const name of ['ORE OPERATORI', 'OPERATORI', 'Stazioni', 'ORDINI', 'Qualità']) {
+    await page.getByRole('tab', { name, exact: true }).click();
+    await expect(page.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
+    await expect(rows(page).first()).toBeVisible();
+  }
+  const saved = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Mensile' }).click();
+  await saved;
+  await follow(page, 'context/102/users');
+  await expect(page.getByRole('tab', { name: 'Qualità' })).toHaveCount(0);
+
+  const session = await page.evaluate(() => localStorage['authToken']);
+  const knows = (text: string) => [session, token, key].map((secret) => text.includes(secret));
+  expect([knows(sent.morvik), knows(sent.others)]).toEqual([
+    [false, true, false],
+    [true, false, false],
+  ]);
+});
+
 test('the server turns some pages and the page the others, and none is empty', async ({ page, service }) => {
   const asked = async () =>
     (await service.requests(/^list\/(all|user|noverified)\//)).map(({ path }) => path);

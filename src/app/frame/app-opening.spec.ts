@@ -67,6 +67,26 @@ describe('an address', () => {
     await expect.poll(app).toEqual([6, 17, undefined, undefined]);
   });
 
+  it('keeps the page of apps that share one, and none of them is open where that fails', async () => {
+    const extra_apps = [
+      { fid: '17', app_uid: 'jobs-here', token: 'secret-of-jobs' },
+      { fid: '18', app_uid: 'hours-here', token: 'secret-of-hours' },
+    ];
+    await open('/context/5/morvik-jobs');
+    await answer(5, { extra_apps });
+    await expect.poll(shown).toBeDefined();
+    const page = shown();
+    await open('/context/5/morvik-users');
+    expect(app()).toEqual([5, 18, 'hours-here', 'secret-of-hours']);
+    expect(shown()).toBe(page);
+
+    await open('/context/6/morvik-jobs');
+    await answer(6, { error: 'Closed' });
+    await expect.poll(shown).toBeUndefined();
+    await open('/context/6/morvik-users');
+    expect(app()).toEqual([undefined, undefined, undefined, undefined]);
+  });
+
   it.each([
     { address: '/', id: 12 },
     { address: '/places', id: 10 },

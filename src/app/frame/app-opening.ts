@@ -117,7 +117,7 @@ export class AppOpening {
         .ask((left) => this.open(uid, app, left))
         // Built at once, and drawn with the next frame: both together would hold up a slow device.
         .then(() => this.application.tick());
-    } else if (!this.page.underWay()) {
+    } else if (this.opened() && !this.page.underWay()) {
       this.showPart(app);
       this.openPage.follow(route);
     }

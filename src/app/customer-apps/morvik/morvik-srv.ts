@@ -29,6 +29,7 @@ import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { SessionScope } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';
@@ -103,6 +104,11 @@ export class MorvikSrv {
   private readonly user = inject(Auth).user;
   private readonly server = inject(MorvikServer);
   private readonly env = inject(ENVIRONMENT_GLOBALS).MORVIK.env;
+  private day = '';
+
+  constructor() {
+    inject(SessionScope).join(() => (this.day = ''));
+  }
 
   /** Who does what is done here. */
   get userId(): number {
@@ -114,18 +120,17 @@ export class MorvikSrv {
     return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
   }
 
-  /** The day that all tabs show. */
+  /** The day that all tabs show. A window keeps its own, and the next one begins with the one that was chosen last. */
   getFilterDate(): string {
-    const stored = localStorage.getItem(DAY) ?? '';
-    if (isDayString(stored)) {
-      return stored;
+    this.day ||= localStorage.getItem(DAY) ?? '';
+    if (!isDayString(this.day)) {
+      this.setFilterDate(getDateString(new Date()));
     }
-    const today = getDateString(new Date());
-    this.setFilterDate(today);
-    return today;
+    return this.day;
   }
 
   setFilterDate(day: string): void {
+    this.day = day;
     localStorage.setItem(DAY, day);
   }
 

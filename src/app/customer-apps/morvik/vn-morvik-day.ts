@@ -42,6 +42,17 @@ import type { OfDay } from './of-day';
       color: var(--mat-sys-on-surface-variant);
       font: var(--mat-sys-body-medium);
     }
+
+    // Both in one line, with a control between them.
+    @container (max-width: 38rem) {
+      vn-filter-day {
+        flex: 1 0 12.5rem;
+      }
+
+      p {
+        flex: 1 0 5rem;
+      }
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -5,6 +5,7 @@ import { MORVIK_JOBS, appWith } from '../../core/apps';
 import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { StateRouter } from '../../session/state-router';
+import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
@@ -49,7 +50,9 @@ const TABS = [
   selector: 'vn-morvik',
   imports: [TranslatePipe, VnEmpty, VnTabViews],
   template: `
-    @if (box()?.morvikApp) {
+    @if (!isSetUp) {
+      <vn-empty [icon]="app.icon" [heading]="app.name" [text]="'MISC.NOT_SET_UP' | translate" />
+    } @else if (box()?.morvikApp) {
       <vn-tab-views
         [label]="app.name"
         [icon]="app.icon"
@@ -75,6 +78,7 @@ export class VnMorvik {
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
+  protected readonly isSetUp = inject(ENVIRONMENT_GLOBALS).MORVIK.url !== '';
   protected readonly box = inject(BoxSyncService).value;
   protected readonly app = appWith(MORVIK_JOBS);
   protected readonly tabs = computed(() =>

@@ -18,7 +18,7 @@ type Kind = keyof typeof kinds;
 interface JobLook {
   /** Tells it from others. */
   readonly name: string;
-  /** Each on a line of its own. */
+  /** Each on a line of its own, or apart from the next one. */
   readonly order: string;
   readonly hours: string;
   readonly duration: string;
@@ -52,14 +52,14 @@ export class JobLooks {
       ['MORVIK.PHRASE.LABEL_9', job.CODICE_ORDINE],
       ['MORVIK.PHRASE.LABEL_27', job.ARTICOLO],
     ];
-    const named = (key: TextKey, value: string) => `${this.translations.get(key)}: ${value}`;
+    const named = (key: TextKey, value: string) => `${this.translations.get(key)}:\u00a0${value}`;
     const hours = [job.start_time, job.end_time].map((text) => readTime(text ?? ''));
     return {
       name: `${job.user_name}, ${job.operation_name}`,
       order: order
         .filter(([, value]) => value)
         .map(([key, value]) => named(key, value))
-        .join('\n'),
+        .join('\u2003\n'),
       hours: hours.map((time) => (isTime(time) ? formatTime(time, lang) : '')).join(' - '),
       duration: named('MORVIK.PHRASE.LABEL_11', formatDuration(job.duration, lang)),
       kinds: kindsOf(job).map((kind) => ({

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuTrigger } from '@angular/material/menu';
 import {
   mdiAlert,
   mdiCheckCircle,
   mdiClipboardTextClockOutline,
+  mdiFilterVariant,
   mdiInformationOutline,
   mdiPencilOutline,
   mdiPlus,
@@ -65,7 +66,12 @@ const MACHINE_OPERATIONS = ['62', '69'];
     VnVerifyAll,
   ],
   templateUrl: './vn-morvik-jobs.html',
-  styleUrls: ['../../../ui/table/tab.scss', '../../../ui/forms/switch.scss', './vn-morvik-jobs.scss'],
+  styleUrls: [
+    '../../../ui/search/bar.scss',
+    '../../../ui/table/tab.scss',
+    '../../../ui/forms/switch.scss',
+    './vn-morvik-jobs.scss',
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMorvikJobs {
@@ -97,8 +103,17 @@ export class VnMorvikJobs {
       ...(isMissing ? [{ id: chosen.id, title: chosen.name }] : []),
     ];
   });
+  protected readonly isNarrowed = computed(
+    () => this.jobs.status() !== ALL || this.jobs.operation().id !== ALL,
+  );
+  /** Where there is little room, the filters wait until somebody wants them. */
+  protected readonly isUnfolded = signal(false);
+  /** Nobody verifies what they don't see. */
   protected readonly canVerifyAll = computed(
-    () => this.jobs.status() === ALL && !MACHINE_OPERATIONS.includes(this.jobs.operation().id),
+    () =>
+      this.list.total() > 0 &&
+      this.jobs.status() === ALL &&
+      !MACHINE_OPERATIONS.includes(this.jobs.operation().id),
   );
 
   protected readonly pageSizes = [5, 10, 15, 30, 50, 70, 90, 100];
@@ -106,6 +121,7 @@ export class VnMorvikJobs {
     add: mdiPlus,
     edit: mdiPencilOutline,
     empty: mdiClipboardTextClockOutline,
+    filters: mdiFilterVariant,
     info: mdiInformationOutline,
     pieces: mdiAlert,
     synced: mdiCheckCircle,

@@ -56,7 +56,7 @@ import { MorvikSrv } from '../morvik-srv';
       justify-items: start;
       gap: 0.75rem;
       // With room on both sides of it, also on a phone.
-      max-width: 18rem;
+      max-width: 16rem;
       padding: 0.5rem 1rem;
       font: var(--mat-sys-body-medium);
     }
