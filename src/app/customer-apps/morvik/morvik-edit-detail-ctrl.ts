@@ -1,17 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob } from '../../../contract/morvik';
-import { EventBus } from '../../session/event-bus';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { MorvikSrv } from './morvik-srv';
-
-interface Events {
-  /** A job was created, changed or removed: every list that tells of jobs is to be asked for anew. */
-  morvikMachineInfoChangedNeedReload: undefined;
-}
-
-@Injectable({ providedIn: 'root' })
-export class MorvikEvents extends EventBus<Events> {}
 
 /** What the dialog of a job is opened for. */
 export type JobTask =

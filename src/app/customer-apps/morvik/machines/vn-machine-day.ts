@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiAlert, mdiPencilOutline, mdiRobotIndustrialOutline } from '@mdi/js';
 
 import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
@@ -19,7 +18,8 @@ import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { formatStart } from '../durations';
-import { MorvikEditDetailCtrl, MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikState } from '../vn-morvik-state';
 import { DayRow, rowsOf } from './day-row';
@@ -75,10 +75,7 @@ export class VnMachineDay implements OnInit {
   };
 
   constructor() {
-    this.morvikEvents
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.load());
+    onJobsChanged(() => this.load());
     focusStays(this.rows);
   }
 

@@ -46,7 +46,7 @@ export class VnMorvikOrders {
   protected readonly icon = mdiClipboardTextOutline;
 
   constructor() {
-    void this.orders.load();
+    this.orders.follow();
   }
 
   protected showExtraDetails({ orderKey }: MorvikOrder): void {

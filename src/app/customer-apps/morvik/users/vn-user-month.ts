@@ -26,7 +26,7 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
 import { hoursHeading } from './hours-heading';
