@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob } from '../../../contract/morvik';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../ui/focus-beside';
 import { MorvikSrv } from './morvik-srv';
 
 /** What the dialog of a job is opened for. */
@@ -37,9 +38,11 @@ export class MorvikEditDetailCtrl {
     return this.open({ kind: 'new-user', stationId, userId, barcode });
   }
 
-  /** Ends when the dialog does. */
   async open(task: JobTask): Promise<void> {
+    // The button that led here may be gone afterwards.
+    const goOn = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
     await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });
+    await goOn();
   }
 }

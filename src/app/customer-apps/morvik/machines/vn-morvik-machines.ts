@@ -9,13 +9,17 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
+import { MACHINE_OFF, MACHINE_ON } from '../job-rules';
 import { MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikState } from '../vn-morvik-state';
 
 /** What the last operation has left a machine as. After any other one nothing is known of it. */
-const STATES: Partial<Record<string, 'ON' | 'OFF'>> = { 62: 'ON', 69: 'OFF' };
+const STATES: Partial<Record<string, 'ON' | 'OFF'>> = {
+  [MACHINE_ON]: 'ON',
+  [MACHINE_OFF]: 'OFF',
+};
 
 /** The hours of each machine. */
 @Component({
