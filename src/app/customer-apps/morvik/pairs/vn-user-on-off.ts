@@ -19,7 +19,7 @@ import { numbered } from '../../../ui/table/numbered';
 import { VnTabs } from '../../../ui/vn-tabs';
 import { onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { hoursHeading } from '../users/hours-heading';
+import { hoursHeading } from '../hours-heading';
 import { groupsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { VnOnOffPairs } from './vn-on-off-pairs';

@@ -14,7 +14,7 @@ import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { hoursHeading } from './hours-heading';
+import { hoursHeading } from '../hours-heading';
 import { problemOfHours, problemOfMinutes } from './required-hours';
 
 interface HoursWords {

@@ -30,7 +30,7 @@ import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
 import { VnMorvikState } from '../vn-morvik-state';
-import { hoursHeading } from './hours-heading';
+import { hoursHeading } from '../hours-heading';
 import { remainingText } from './required-hours';
 import { Confirmed, VnRequiredHours } from './vn-required-hours';
 import { VnUserDayPanel } from './vn-user-day-panel';
