@@ -55,7 +55,6 @@ const TABS = [
     } @else if (box()?.morvikApp) {
       <vn-tab-views
         [label]="app.name"
-        [icon]="app.icon"
         [tabs]="tabs()"
         [shown]="selectedApp()"
         (wanted)="serviceTabClick($event.id)"
