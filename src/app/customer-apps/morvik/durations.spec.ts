@@ -1,4 +1,4 @@
-import { formatDuration } from './durations';
+import { formatDuration, formatHours } from './durations';
 
 describe('formatDuration', () => {
   const cases = [
@@ -15,4 +15,8 @@ describe('formatDuration', () => {
       expect(formatDuration(seconds, lang)).toBe(shown);
     });
   }
+});
+
+it('tells hours as the server does', () => {
+  expect([59, 30_000, 360_061].map(formatHours)).toEqual(['0:00:59', '8:20:00', '100:01:01']);
 });
