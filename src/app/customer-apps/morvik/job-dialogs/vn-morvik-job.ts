@@ -27,7 +27,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnLoading } from '../../../ui/vn-loading';
-import { formatHours } from '../durations';
+import { formatLength } from '../job-times';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';
@@ -134,7 +134,7 @@ export class VnMorvikJob implements OnInit {
     [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
   );
   /** Nobody counts in seconds. */
-  protected readonly toldLength = computed(() => formatHours(Number(this.editing.fields.duration())));
+  protected readonly toldLength = computed(() => formatLength(Number(this.editing.fields.duration())));
   protected readonly action = computed(() =>
     this.form()
       .save.map((word) => this.translations.get(word))

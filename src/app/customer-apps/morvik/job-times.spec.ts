@@ -1,4 +1,4 @@
-import { formatDuration, formatHours } from './durations';
+import { formatDuration, formatLength } from './job-times';
 
 describe('formatDuration', () => {
   const cases = [
@@ -17,6 +17,6 @@ describe('formatDuration', () => {
   }
 });
 
-it('tells hours as the server does', () => {
-  expect([59, 30_000, 360_061].map(formatHours)).toEqual(['0:00:59', '8:20:00', '100:01:01']);
+it('tells a length as the server does', () => {
+  expect([59, 30_000, 360_061].map(formatLength)).toEqual(['0:00:59', '8:20:00', '100:01:01']);
 });

@@ -1,5 +1,4 @@
 import type { Language } from '../../../contract/basics';
-import type { MorvikJob } from '../../../contract/morvik';
 import { formatTime, isTime, readTime } from '../../core/dates';
 
 const formats = new Map<Language, Intl.NumberFormat>();
@@ -19,13 +18,13 @@ export function formatDuration(seconds: number, lang: Language): string {
 }
 
 /** "8:20:12", as the server tells sums. */
-export function formatHours(seconds: number): string {
+export function formatLength(seconds: number): string {
   const [hours, ...others] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor);
   return [hours, ...others.map((part) => String(part).padStart(2, '0'))].join(':');
 }
 
-/** When a job began: "14:30". Nothing where nobody knows. */
-export function formatStart({ start_time }: Pick<MorvikJob, 'start_time'>, lang: Language): string {
-  const time = readTime(start_time ?? '');
+/** When a job began or ended: "14:30". Nothing where nobody knows. */
+export function formatHour(text: string | undefined, lang: Language): string {
+  const time = readTime(text ?? '');
   return isTime(time) ? formatTime(time, lang) : '';
 }
