@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { MorvikJob } from '../../../contract/morvik';
 import { EventBus } from '../../session/event-bus';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../ui/focus-beside';
 import { MorvikSrv } from './morvik-srv';
 
 interface Events {
@@ -46,9 +47,11 @@ export class MorvikEditDetailCtrl {
     return this.open({ kind: 'new-user', stationId, userId, barcode });
   }
 
-  /** Ends when the dialog does. */
+  /** Ends when the dialog does. What it was opened from may be gone by then. */
   async open(task: JobTask): Promise<void> {
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
+    const goOn = focusBeside();
     await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });
+    await goOn();
   }
 }

@@ -5,7 +5,6 @@ import type { MorvikJob } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { turningPages } from '../../../ui/lists/turning-pages';
 import { PAGE_SIZES, VnPager } from '../../../ui/lists/vn-pager';
@@ -79,17 +78,12 @@ export class VnOnOffPairs {
   protected readonly canComplete = (record: MorvikJob): boolean =>
     !isVerified(record) || !record.synch_gamma_env;
 
-  /** Its button may be gone afterwards. */
-  protected async edit(record: MorvikJob): Promise<void> {
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.showJobDetails(record);
-    await goOn();
+  protected edit(record: MorvikJob): void {
+    void this.morvikEditDetailCtrl.showJobDetails(record);
   }
 
-  protected async complete({ station_id, user_id, order_key }: MorvikJob): Promise<void> {
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);
-    await goOn();
+  protected complete({ station_id, user_id, order_key }: MorvikJob): void {
+    void this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);
   }
 
   protected showRemoveConfirm(record: MorvikJob, name: string, buttons: Element): void {

@@ -4,7 +4,6 @@ import { mdiClockOutline, mdiPencilOutline, mdiPlus } from '@mdi/js';
 import type { MorvikJob, MorvikOnOffWork } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import type { HeldList } from '../../../ui/table/held-list';
 import { inGroups } from '../../../ui/table/in-groups';
@@ -49,17 +48,13 @@ export class VnOnOffRecords {
   protected readonly stationOf = ({ records: [record] }: Row) => record?.station_name;
   protected readonly lang = inject(Translations).lang;
 
-  protected async edit(record: MorvikJob): Promise<void> {
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.showJobDetails(record);
-    await goOn();
+  protected edit(record: MorvikJob): void {
+    void this.morvikEditDetailCtrl.showJobDetails(record);
   }
 
   /** Begins with what the first record tells, if there is any. */
-  protected async add({ data_raw = [] }: MorvikOnOffWork): Promise<void> {
+  protected add({ data_raw = [] }: MorvikOnOffWork): void {
     const [first] = data_raw as (MorvikJob | undefined)[];
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);
-    await goOn();
+    void this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);
   }
 }
