@@ -57,8 +57,8 @@ test('a day is put right, and hours, machines and orders tell so', async ({ page
   await expect(row(page, SARA)).toContainText('8:00:00');
   await expect(row(page, PIERO)).toContainText('7:30:00');
   await page.getByRole('button', { name: `Report mensile: ${PIERO}` }).click();
-  const date = new Date(DAY).toLocaleDateString('it', { weekday: 'short', day: 'numeric', month: 'short' });
-  const worked = dialog(page).getByRole('row', { name: date });
+  const date = new Date(DAY).toLocaleDateString('it', { weekday: 'short', day: 'numeric', timeZone: 'UTC' });
+  const worked = dialog(page).getByRole('row', { name: `${date} ` });
   await worked.getByRole('button', { name: /^Conferma/ }).click();
   await expect(worked).toContainText('0:30:00');
   await page.keyboard.press('Escape');
