@@ -75,4 +75,10 @@ test('a day is put right, and hours, machines and orders tell so', async ({ page
 
   const corrected = { minutes: before.minutes - 9.5 * 60 + 4 * 60, pieces: before.pieces + 22 };
   expect(await toldOf(page, 'BASE-LAV')).toEqual(corrected);
+
+  // Each server is told who asks in its own way, though both are at the same address here.
+  const told = (await service.requests(/./)).map(({ headers }) =>
+    ['authentication', 'authorization'].filter((name) => name in headers).join(),
+  );
+  expect(new Set(told.filter(Boolean))).toEqual(new Set(['authentication', 'authorization']));
 });

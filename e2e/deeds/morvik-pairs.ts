@@ -46,7 +46,7 @@ export const validate = (page: Page, times: string) =>
   page.getByRole('button', { name: new RegExp(`^Valida: ASSEMBLAGGIO OFF ${times}(,|$)`) });
 
 /** One after the other. */
-const hourOf = (before: string) => `0${placeOf(before)}`;
+const hourOf = (before: string) => `1${placeOf(before)}`;
 const validateOf = (page: Page, before: string) =>
   validate(page, `${hourOf(before)}:05 - ${hourOf(before)}:45`);
 

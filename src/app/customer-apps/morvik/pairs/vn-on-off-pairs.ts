@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline, mdiPencilOutline } from '@mdi/js';
+import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline } from '@mdi/js';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -13,11 +13,11 @@ import { inGroups } from '../../../ui/table/in-groups';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { JobWriting } from '../job-dialogs/job-writing';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
+import { VnJobNumber } from '../vn-job-number';
 import { OnOffGroup, OnOffRow, rowsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { OnOffTimesPipe } from './on-off-times-pipe';
@@ -30,13 +30,13 @@ import { VnPairState } from './vn-pair-state';
 @Component({
   selector: 'vn-on-off-pairs',
   imports: [
-    CapitalPipe,
     OnOffTimesPipe,
     TranslatePipe,
     VnColumn,
     VnEmpty,
     VnHeading,
     VnIcon,
+    VnJobNumber,
     VnPager,
     VnPairState,
     VnTable,
@@ -62,7 +62,6 @@ export class VnOnOffPairs {
   protected readonly lang = this.translations.lang;
   protected readonly icons = {
     alone: mdiAlertCircle,
-    edit: mdiPencilOutline,
     none: mdiClockOutline,
     validated: mdiCheckCircle,
   };
@@ -77,10 +76,6 @@ export class VnOnOffPairs {
 
   protected readonly canComplete = (record: MorvikJob): boolean =>
     !isVerified(record) || !record.synch_gamma_env;
-
-  protected edit(record: MorvikJob): void {
-    void this.morvikEditDetailCtrl.showJobDetails(record);
-  }
 
   protected complete({ station_id, user_id, order_key }: MorvikJob): void {
     void this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);

@@ -5,7 +5,7 @@ import { formatDay, readTime } from '../../../core/dates';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import type { MorvikSrv } from '../morvik-srv';
-import { hoursHeading } from './hours-heading';
+import { hoursHeading } from '../hours-heading';
 import { VnUserJobs } from './vn-user-jobs';
 
 /** What an operator did on a day. */

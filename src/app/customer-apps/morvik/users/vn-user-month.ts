@@ -8,7 +8,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { mdiCheckCircle, mdiChevronRight, mdiClockOutline } from '@mdi/js';
+import { mdiChevronRight, mdiClockOutline } from '@mdi/js';
 
 import type {
   MorvikConfirmedHours,
@@ -26,10 +26,11 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
-import { hoursHeading } from './hours-heading';
+import { VnMorvikState } from '../vn-morvik-state';
+import { hoursHeading } from '../hours-heading';
 import { remainingText } from './required-hours';
 import { Confirmed, VnRequiredHours } from './vn-required-hours';
 import { VnUserDayPanel } from './vn-user-day-panel';
@@ -44,6 +45,7 @@ import { VnUserDayPanel } from './vn-user-day-panel';
     VnIcon,
     VnLoading,
     VnMorvikDuration,
+    VnMorvikState,
     VnRequiredHours,
     VnUserDayPanel,
   ],
@@ -73,7 +75,7 @@ export class VnUserMonth implements OnInit {
   );
   /** The one that is looked at more closely. */
   protected readonly opened = signal<string | undefined>(undefined);
-  protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline, synced: mdiCheckCircle };
+  protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
 
   private readonly unsaved = new UnsavedWords(
     () => '',
