@@ -17,7 +17,7 @@ const made = async (anna: Caller) =>
 
 const isValidated = (page: Page, times: string) => row(page, times).getByText('Verificato', { exact: true });
 
-test('a pair that is refused says so by itself, also when others stand in its place', async ({
+test('whoever has turned to something else hears that a pair has become no job', async ({
   page,
   service,
   signedIn,
@@ -49,9 +49,17 @@ test('a pair that is refused says so by itself, also when others stand in its pl
   await press(second);
   await expect(isValidated(page, '07:05 - 07:45')).toBeVisible();
   await expect(row(page, '07:05 - 07:45').locator(':focus')).toHaveCount(1);
-  expect((await made(anna)).map(({ order_key, duration }) => [order_key, duration])).toEqual([
-    ['800418', 2400],
-  ]);
+
+  const [on] = await jobsOn(anna, WORKSHOP, factoryDays.today);
+  await anna.askMorvik(WORKSHOP, 'DELETE', `job/${on.id}`);
+  await operator.selectOption('Tutti gli operatori');
+  const lookUp = await hold(page, '**/per-machine?*');
+  await first.click();
+  await page.getByRole('tab', { name: 'ORDINI' }).click();
+  await expect(first).toHaveCount(0);
+  await lookUp();
+  await expect(page.locator('vn-toasts')).toContainText('Nel frattempo la coppia è cambiata');
+  expect((await made(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
 });
 
 test('a pair is corrected and validated above the list of operators, once even when the answer gets lost', async ({
