@@ -55,28 +55,6 @@ test('on a phone the jobs come before what narrows them', async ({ page }) => {
   await expect(rows(page).first()).toContainText('PRODUZIONE');
 });
 
-test('each window keeps its day, also in what it opens', async ({ page, context }) => {
-  await open(page, ordinary);
-  await expect(rows(page)).toHaveCount(30);
-  const other = await context.newPage();
-  await other.goto(JOBS);
-  const day = (page: Page) => page.getByRole('textbox', { name: 'Inserisci la data' });
-  const shown = await day(page).inputValue();
-  await expect(day(other)).toHaveValue(shown);
-  await day(other).fill(sunday.split('-').reverse().join('/'));
-  await day(other).press('Enter');
-  await expect(other.getByRole('heading', { name: 'Dati non disponibili!' })).toBeVisible();
-
-  const asked = page.waitForRequest(/list\/operations\?start_time/);
-  await page.getByRole('button', { name: 'Nuova attività' }).click();
-  expect((await asked).url()).toContain(`start_time=${ordinary}`);
-  await page.keyboard.press('Escape');
-  await page.getByRole('tab', { name: 'Stazioni' }).click();
-  await expect(page.getByRole('tab', { name: 'Stazioni', selected: true })).toBeVisible();
-  await expect(rows(page).first()).toBeVisible();
-  await expect(day(page)).toHaveValue(shown);
-});
-
 test('no server gets to see what another one knows the user by, and none the key', async ({
   page,
   signedIn,

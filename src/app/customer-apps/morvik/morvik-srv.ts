@@ -29,7 +29,6 @@ import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { SessionScope } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';
@@ -104,11 +103,7 @@ export class MorvikSrv {
   private readonly user = inject(Auth).user;
   private readonly server = inject(MorvikServer);
   private readonly env = inject(ENVIRONMENT_GLOBALS).MORVIK.env;
-  private day = '';
-
-  constructor() {
-    inject(SessionScope).join(() => (this.day = ''));
-  }
+  private day?: string;
 
   /** Who does what is done here. */
   get userId(): number {
@@ -120,13 +115,14 @@ export class MorvikSrv {
     return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
   }
 
-  /** The day that all tabs show. A window keeps its own, and the next one begins with the one that was chosen last. */
+  /** The day that all tabs show, also when another window has chosen another one since. Signing out takes it away. */
   getFilterDate(): string {
-    this.day ||= localStorage.getItem(DAY) ?? '';
-    if (!isDayString(this.day)) {
-      this.setFilterDate(getDateString(new Date()));
+    const stored = localStorage.getItem(DAY) ?? '';
+    const day = isDayString(stored) ? (this.day ?? stored) : getDateString(new Date());
+    if (day !== this.day) {
+      this.setFilterDate(day);
     }
-    return this.day;
+    return day;
   }
 
   setFilterDate(day: string): void {
