@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { MorvikMachinesHours, MorvikOrder } from '../src/contract/morvik';
 import { test } from './callers';
-import { fillTime } from './deeds/morvik';
+import { chooseDay, fillTime } from './deeds/morvik';
 import { validate } from './deeds/morvik-pairs';
 import { verifyAll } from './deeds/morvik-stations';
 import { ok, save } from './deeds/steps';
@@ -32,7 +32,7 @@ test('whoever closes a day of production finds each correction wherever it count
   const line = machines.data!.find(({ data }) => data[0].station_name === 'Linea di montaggio')!;
 
   await enter(page, 'anna', `context/${HALL}/users`);
-  await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), DAY);
+  await chooseDay(page, DAY);
   await follow(page, `context/${HALL}/morvik-jobs`);
   await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
   await row(page, '10:20 - 23:50')
