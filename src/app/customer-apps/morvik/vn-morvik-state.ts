@@ -38,6 +38,11 @@ interface Mark {
     .good {
       color: var(--vn-file-green);
     }
+
+    vn-icon {
+      width: 1.25rem;
+      height: 1.25rem;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
