@@ -1,87 +1,84 @@
 import type { Page } from '@playwright/test';
 
-import type { MorvikMachinesHours, MorvikOrder } from '../src/contract/morvik';
-import { test } from './callers';
-import { chooseDay, fillTime } from './deeds/morvik';
-import { validate } from './deeds/morvik-pairs';
+import { fillTime } from './deeds/morvik';
 import { verifyAll } from './deeds/morvik-stations';
 import { ok, save } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, follow } from './fixtures';
+import { dialog, enter, expect, test } from './fixtures';
 import { row } from './training';
 
-/** "Produzione". */
-const HALL = 102;
 const DAY = factoryDays.lastWorked;
-const ORDER = '800440';
+const [SARA, PIERO] = ['Sara Bonetti', 'Piero Zanchi'];
 
-async function showTab(page: Page, name: string): Promise<void> {
-  await page.getByRole('tab', { name, exact: true }).click();
-  await expect(page.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
+async function open(page: Page, tab: string): Promise<void> {
+  await page.getByRole('tab', { name: tab, exact: true }).click();
+  await expect(page.getByRole('tab', { name: tab, exact: true, selected: true })).toBeVisible();
 }
 
-test('whoever closes a day of production finds each correction wherever it counts', async ({
-  page,
-  service,
-  signedIn,
-}) => {
-  const anna = await signedIn('anna');
-  const orders: MorvikOrder[] = await anna.askMorvik(HALL, 'GET', `list/orders/${DAY}`);
-  const order = orders.find(({ orderKey }) => orderKey === ORDER)!;
-  const machines: MorvikMachinesHours = await anna.askMorvik(HALL, 'GET', `list/machines/hours/${DAY}`);
-  const line = machines.data!.find(({ data }) => data[0].station_name === 'Linea di montaggio')!;
+/** How many minutes an order was worked on, and the pieces that came of it on that day. */
+async function toldOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
+  await open(page, 'ORDINI');
+  const text = (await row(page, order).innerText()).replaceAll(/\s+/g, ' ');
+  const [, pieces, hours, minutes] = /Oggi: (\d+).*? (\d+):(\d\d):00/.exec(text)!.map(Number);
+  return { minutes: hours * 60 + minutes, pieces };
+}
 
-  await enter(page, 'anna', `context/${HALL}/users`);
-  await chooseDay(page, DAY);
-  await follow(page, `context/${HALL}/morvik-jobs`);
+test('a day is put right, and hours, machines and orders tell so', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/102/morvik-machines');
+  const day = page.getByRole('textbox', { name: 'Inserisci la data' });
+  await day.fill(DAY.split('-').reverse().join('/'));
+  await day.press('Enter');
+  const line = row(page, 'Linea di montaggio');
+  await expect(line).toContainText('17:40:00');
+  const before = await toldOf(page, 'BASE-LAV');
+  await open(page, 'OPERATORI');
+  await expect(row(page, SARA)).toContainText('17:30:00');
+  await expect(row(page, PIERO)).toContainText('3:30:00');
+
+  // Nobody has told that she went home at 14:20.
+  await open(page, 'LAVORI');
   await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
-  await row(page, '10:20 - 23:50')
-    .getByRole('button', { name: /^Modifica: Sara Bonetti/ })
-    .click();
+  const tooLong = row(page, 'Dura più di 12 ore');
+  await tooLong.getByRole('button', { name: /^Modifica/ }).click();
   await fillTime(page, 'Ora di fine', '14:20', DAY);
   await save(page).click();
-  await expect(row(page, '10:20 - 14:20')).toBeVisible();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(tooLong).toHaveCount(0);
 
-  await showTab(page, 'ORE OPERATORI');
-  await validate(page, '06:10 - 10:10').dblclick();
-  await expect(row(page, '06:10 - 10:10').getByText('Verificato', { exact: true })).toBeVisible();
+  await open(page, 'ORE OPERATORI');
+  const assembled = row(page, '06:10 - 10:10');
+  const table = await page.getByRole('table').elementHandle();
+  await assembled.getByRole('button', { name: /^Valida/ }).dblclick();
+  await expect(assembled.getByText('Verificato', { exact: true })).toBeVisible();
+  expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
+  expect(await service.requests('alpha-job')).toHaveLength(1);
 
-  await showTab(page, 'OPERATORI');
-  await expect(row(page, 'Sara Bonetti')).toContainText('8:00:00');
-  await expect(row(page, 'Piero Zanchi')).toContainText('7:30:00');
-  await page.getByRole('button', { name: 'Report mensile: Elia Longhi' }).click();
-  const date = new Date(`${DAY}T12:00`).toLocaleDateString('it-IT', { dateStyle: 'full' });
-  const hours = page.getByLabel(`Ore, ${date}`);
-  const day = dialog(page).getByRole('row').filter({ has: hours });
-  await expect(day).toContainText('8:20:00');
-  const weekday = await day.getByRole('rowheader').innerText();
-  await hours.fill('9');
-  await hours.press('Enter');
-  await expect(dialog(page).getByRole('row', { name: weekday })).toContainText('0:40:00');
+  await open(page, 'OPERATORI');
+  await expect(row(page, SARA)).toContainText('8:00:00');
+  await expect(row(page, PIERO)).toContainText('7:30:00');
+  await page.getByRole('button', { name: `Report mensile: ${PIERO}` }).click();
+  const date = new Date(DAY).toLocaleDateString('it', { weekday: 'short', day: 'numeric', timeZone: 'UTC' });
+  const worked = dialog(page).getByRole('row', { name: `${date} ` });
+  await worked.getByRole('button', { name: /^Conferma/ }).click();
+  await expect(worked).toContainText('0:30:00');
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
-  await expect(row(page, 'Elia Longhi')).toContainText('9:00');
 
-  await showTab(page, 'Stazioni');
-  const machine = row(page, 'Linea di montaggio');
-  await expect(machine.getByTitle('Non verificato')).toBeVisible();
-  await expect(machine).not.toContainText(line['total-duration']);
-  await machine.getByRole('button').click();
+  await open(page, 'Stazioni');
+  await expect(line).toContainText('8:30:00');
+  await line.getByRole('button').click();
   await verifyAll(page).click();
   await ok(page).click();
   await expect(verifyAll(page)).toHaveCount(0);
   await page.keyboard.press('Escape');
-  await expect(machine.getByTitle('Verificato', { exact: true })).toBeVisible();
+  await expect(line.getByTitle('Verificato', { exact: true })).toBeVisible();
 
-  await showTab(page, 'ORDINI');
-  await expect(row(page, ORDER)).toContainText(`Oggi:${order.today_count_pieces + 22}`);
-  await expect(row(page, ORDER)).not.toContainText(order.total_duration);
+  const corrected = { minutes: before.minutes - 9.5 * 60 + 4 * 60, pieces: before.pieces + 22 };
+  expect(await toldOf(page, 'BASE-LAV')).toEqual(corrected);
 
   // Each server is told who asks in its own way, though both are at the same address here.
-  const asked = await service.requests(/./);
-  const told = (name: string) => asked.filter(({ headers }) => name in headers).length;
-  expect([told('authorization'), told('authentication')].every((count) => count > 5)).toBe(true);
-  expect(asked.filter(({ headers }) => 'authorization' in headers && 'authentication' in headers)).toEqual(
-    [],
+  const told = (await service.requests(/./)).map(({ headers }) =>
+    ['authentication', 'authorization'].filter((name) => name in headers).join(),
   );
+  expect(new Set(told.filter(Boolean))).toEqual(new Set(['authentication', 'authorization']));
 });
