@@ -97,14 +97,10 @@ for (const width of [390, 1440]) {
       const tabs = page.locator('.main-left [role=tab]');
       for (const address of screens) {
         await settled(page, () => follow(page, address));
-        // Of those that are still to come, one is as good as all.
-        const screen = (await page.locator('vn-not-built').count()) > 0 ? 'still to come' : address;
-        if (!found.has(screen)) {
-          await look(screen);
-          for (let tab = 1; tab < (await tabs.count()); tab += 1) {
-            await settled(page, () => tabs.nth(tab).click());
-            await look(`${screen}, ${await tabs.nth(tab).innerText()}`);
-          }
+        await look(address);
+        for (let tab = 1; tab < (await tabs.count()); tab += 1) {
+          await settled(page, () => tabs.nth(tab).click());
+          await look(`${address}, ${await tabs.nth(tab).innerText()}`);
         }
       }
       expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);

@@ -40,8 +40,6 @@ export const factoryDays = {
   /** The last one that is over. "Morvik" has things to put right there: docs/local-service.md tells them. */
   lastWorked: dayFromNow(isMonday ? -2 : -1),
   clocksChanged: clocksChanged(),
-  /** "Morvik" has synchronised all of it. */
-  closed: ofLastWeek(-2),
   /** 5,000 on/off events of "Belcaro", 2,000 jobs of "Morvik", and more than a page of everything else. */
   busy: ofLastWeek(3),
 };

@@ -123,14 +123,6 @@ test('the newest day is shown, and none stands under another', async ({ page, se
   await enter(page, 'anna', 'context/102/belcaro');
   await expect(rows(page).first()).toContainText(today);
   const [slow, quick, failed] = workdays;
-  const release = await hold(page, `**/on-off?*from_date=${slow}*`);
-  await pickDay(page, slow);
-  await pickDay(page, quick);
-  await expect(rows(page).first()).toContainText(quick);
-  // Whether it still comes or was given up, it changes nothing.
-  void release().catch(() => undefined);
-  await expect(rows(page).first()).toContainText(quick);
-
   await service.answer({ path: 'morvik/belcaro/list/on-off', refuse: { error: 'Torna domani' }, times: 1 });
   await pickDay(page, failed);
   await expect(page.getByText('Torna domani')).toBeVisible();
@@ -138,6 +130,14 @@ test('the newest day is shown, and none stands under another', async ({ page, se
   await pickDay(page, quick);
   await expect(rows(page).first()).toContainText(quick);
   await expect(page.getByText('Torna domani')).toHaveCount(0);
+
+  const release = await hold(page, `**/on-off?*from_date=${slow}*`);
+  await pickDay(page, slow);
+  await pickDay(page, quick);
+  await expect(rows(page).first()).toContainText(quick);
+  // Whether it still comes or was given up, it changes nothing. It may be long in coming.
+  void release().catch(() => undefined);
+  await expect(rows(page).first()).toContainText(quick);
 
   await pickDay(page, dayFromNow(-60));
   await expect(page.getByText(/^Nessun dato per \w+/)).toBeVisible();

@@ -40,7 +40,7 @@ export const validate = (page: Page, times: string) =>
   page.getByRole('button', { name: `Valida: ASSEMBLAGGIO OFF ${times}`, exact: true });
 
 /** One after the other. */
-const hourOf = (before: string) => `0${placeOf(before)}`;
+const hourOf = (before: string) => `1${placeOf(before)}`;
 const validateOf = (page: Page, before: string) =>
   validate(page, `${hourOf(before)}:05 - ${hourOf(before)}:45`);
 

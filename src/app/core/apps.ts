@@ -438,9 +438,11 @@ const table = [
   },
 ] as const satisfies readonly AppRecord[];
 
+export type AppId = (typeof table)[number]['id'];
+
 export const apps: readonly AppRecord[] = table;
 
 const byId = new Map(apps.map((app) => [app.id, app]));
 
 /** One that is known to be there. Of what others name, `WidgetMetadataService` tells. */
-export const appWith = (id: (typeof table)[number]['id']): AppRecord => byId.get(id)!;
+export const appWith = (id: AppId): AppRecord => byId.get(id)!;

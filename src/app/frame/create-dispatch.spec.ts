@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { MESSAGES, MY_OXELS } from '../core/apps';
 import { Broadcaster } from '../core/broadcaster';
+import { creations } from '../core/creations';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { AppOpening } from './app-opening';
 import { CreateDispatch } from './create-dispatch';
@@ -10,13 +11,11 @@ import { editors } from './editors';
 
 describe('what is created', () => {
   const open = vi.fn(async () => undefined);
-  const showNotBuilt = vi.fn();
 
   beforeEach(() => {
     open.mockReset();
-    showNotBuilt.mockReset();
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), { provide: DialogBoxService, useValue: { open, showNotBuilt } }],
+      providers: [provideHttpClient(), { provide: DialogBoxService, useValue: { open } }],
     });
     TestBed.inject(CreateDispatch);
   });
@@ -32,9 +31,8 @@ describe('what is created', () => {
     expect(open).toHaveBeenCalledExactlyOnceWith(editors[editor], { data: { tab, isForced: true } });
   });
 
-  it('is told where it cannot be created yet', () => {
-    TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId: 36 });
-    expect(showNotBuilt).toHaveBeenCalledOnce();
+  it('has a dialog, whatever "+" offers', () => {
+    expect(creations.filter(({ id }) => !editors[id])).toEqual([]);
   });
 
   it('never lands in a box that is being left', () => {

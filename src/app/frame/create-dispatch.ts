@@ -37,15 +37,10 @@ export class CreateDispatch {
     if (this.appOpening.page.underWay()) {
       return;
     }
-    const editor = editors[appId];
-    if (editor) {
-      // The way to the very first one is gone with it.
-      const goOn = focusBeside();
-      void this.dialogBoxService
-        .open(editor, { data: { tab: creationWith(appId)?.composerTab, ...data } })
-        .then(goOn);
-    } else {
-      void this.dialogBoxService.showNotBuilt();
-    }
+    // The way to the very first one is gone with it.
+    const goOn = focusBeside();
+    void this.dialogBoxService
+      .open(editors[appId], { data: { tab: creationWith(appId)?.composerTab, ...data } })
+      .then(goOn);
   }
 }

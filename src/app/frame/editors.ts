@@ -27,8 +27,8 @@ type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEm
 const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
 const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
 
-/** The dialog for each thing that can be created, its code loaded on first use. Without one it cannot be created yet. */
-export const editors: Readonly<Record<number, (() => Promise<Editor>) | undefined>> = {
+/** The dialog for each thing that can be created, its code loaded on first use. */
+export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
   [MESSAGES]: message,
   [CONTEXTS]: box,
   [GROUPS]: () => import('../people/groups/vn-group-editor').then((m) => m.VnGroupEditor),

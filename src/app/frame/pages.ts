@@ -2,6 +2,7 @@ import type { Type } from '@angular/core';
 
 import {
   ALL_PEOPLE,
+  AppId,
   BOX_DASHBOARD,
   CONTEXTS,
   COURSES,
@@ -13,6 +14,7 @@ import {
   INVITATIONS,
   KELTO_GLOBAL,
   MACHINES,
+  MESSAGES,
   MORVIK_APPS,
   MY_OXELS,
   NOTES,
@@ -38,13 +40,17 @@ const machine: Page = () => import('../customer-apps/machines/vn-machine').then(
 const morvik: Page = () => import('../customer-apps/morvik/vn-morvik').then((m) => m.VnMorvik);
 const framedApp: Page = () => import('../customer-apps/framed/vn-framed-app').then((m) => m.VnFramedApp);
 
-const each = (ids: readonly number[], page: Page) => Object.fromEntries(ids.map((id) => [id, page]));
+const each = <Id extends number>(ids: readonly Id[], page: Page) =>
+  Object.fromEntries(ids.map((id) => [id, page])) as Record<Id, Page>;
+
+/** Messages stand beside every page, and the address of 24 opens the courses. */
+type Paged = Exclude<AppId, typeof MESSAGES | 24>;
 
 /**
  * The page of each app, its code loaded on first use. Nearly every visit begins on a dashboard: these two come
  * with the frame, and are drawn together with it.
  */
-const pages: Readonly<Record<number, Page | undefined>> = {
+const pages: Readonly<Record<Paged, Page>> = {
   [CONTEXTS]: () => import('../navigation/lists/vn-contexts').then((m) => m.VnContexts),
   [GROUPS]: () => import('../people/groups/vn-groups-app').then((m) => m.VnGroupsApp),
   [PEOPLE]: people,
@@ -73,6 +79,4 @@ const pages: Readonly<Record<number, Page | undefined>> = {
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),
 };
 
-const notBuilt: Page = () => import('./vn-not-built').then((m) => m.VnNotBuilt);
-
-export const loadPage = (appId: number): Promise<Type<unknown>> => (pages[appId] ?? notBuilt)();
+export const loadPage = (appId: number): Promise<Type<unknown>> => pages[appId as Paged]();

@@ -20,7 +20,6 @@ import { productTabs } from './products/product-tabs';
   template: `
     <vn-tab-views
       [label]="app.name"
-      [icon]="app.icon"
       [tabs]="tabs()"
       [shown]="openTab().id"
       (wanted)="openPage.show($event)"

@@ -13,23 +13,21 @@ import {
 
 import { Loading } from '../core/loading';
 import { loaded } from '../session/failure-styles';
-import { TranslatePipe } from '../startup/translate-pipe';
 import { Translations } from '../startup/translations';
-import { VnEmpty } from './lists/vn-empty';
 import { VnLoading } from './vn-loading';
 import { VnTabs } from './vn-tabs';
 
 export interface ViewTab {
   readonly id: string;
   readonly name: string;
-  /** Its view, whose code comes when the tab is opened first. Without one it is still to come. */
-  readonly load?: () => Promise<Type<unknown>>;
+  /** Its view, whose code comes when the tab is opened first. */
+  readonly load: () => Promise<Type<unknown>>;
 }
 
 /** Tabs that each have a view of their own, of which one is there at a time. */
 @Component({
   selector: 'vn-tab-views',
-  imports: [NgComponentOutlet, TranslatePipe, VnEmpty, VnLoading, VnTabs],
+  imports: [NgComponentOutlet, VnLoading, VnTabs],
   templateUrl: './vn-tab-views.html',
   styleUrl: './vn-tab-views.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -38,8 +36,6 @@ export class VnTabViews<Tab extends ViewTab> {
   private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
-  /** Of the whole page, where a tab has nothing to show. */
-  readonly icon = input.required<string>();
   readonly tabs = input.required<readonly Tab[]>();
   /** The id of the one that is shown. */
   readonly shown = input.required<string>();
@@ -58,10 +54,8 @@ export class VnTabViews<Tab extends ViewTab> {
   constructor() {
     effect(() => {
       const [tab, load] = [this.shown(), this.load()];
-      if (load) {
-        const failed = untracked(() => this.translations.get('NOTIFICATIONS.ON_ERROR'));
-        untracked(() => this.loadingView.ask(async () => ({ tab, view: await loaded(load(), failed) })));
-      }
+      const failed = untracked(() => this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      untracked(() => this.loadingView.ask(async () => ({ tab, view: await loaded(load(), failed) })));
     });
   }
 }

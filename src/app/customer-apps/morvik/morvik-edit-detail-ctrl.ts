@@ -1,17 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob } from '../../../contract/morvik';
-import { EventBus } from '../../session/event-bus';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { focusBeside } from '../../ui/focus-beside';
 import { MorvikSrv } from './morvik-srv';
-
-interface Events {
-  /** A job was created, changed or removed: every list that tells of jobs is to be asked for anew. */
-  morvikMachineInfoChangedNeedReload: undefined;
-}
-
-@Injectable({ providedIn: 'root' })
-export class MorvikEvents extends EventBus<Events> {}
 
 /** What the dialog of a job is opened for. */
 export type JobTask =
@@ -46,9 +38,11 @@ export class MorvikEditDetailCtrl {
     return this.open({ kind: 'new-user', stationId, userId, barcode });
   }
 
-  /** Ends when the dialog does. */
   async open(task: JobTask): Promise<void> {
+    // The button that led here may be gone afterwards.
+    const goOn = focusBeside();
     const load = () => import('./job-dialogs/vn-morvik-job').then((m) => m.VnMorvikJob);
     await this.dialogBoxService.open(load, { task, morvik: this.morvikSrv.hold() });
+    await goOn();
   }
 }

@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
+import { onJobsChanged } from './morvik-events';
 import { MorvikSrv } from './morvik-srv';
 
 interface Told<Reply> {
@@ -22,6 +23,12 @@ export class OfDay<Reply> {
   });
 
   constructor(private readonly request: (day: string) => Promise<Reply>) {}
+
+  /** Shows the day, and anew whenever one of its jobs may have changed. */
+  follow(): void {
+    onJobsChanged(() => this.load());
+    void this.load();
+  }
 
   /** Absent: the same day anew. Another tab may be open by then, where another one was chosen. */
   load(picked?: string): Promise<void> {

@@ -52,7 +52,6 @@ const TABS = [
     @if (box()?.morvikApp) {
       <vn-tab-views
         [label]="app.name"
-        [icon]="app.icon"
         [tabs]="tabs()"
         [shown]="selectedApp()"
         (wanted)="serviceTabClick($event.id)"

@@ -7,7 +7,7 @@ interface DocumentTab extends AppTab {
   readonly title: TextKey;
   /** Where the registry holds people. */
   readonly titleForPeople?: readonly TextKey[];
-  readonly load?: ViewTab['load'];
+  readonly load: ViewTab['load'];
 }
 
 /** All that the Document app is divided into. Where a tab doesn't tell otherwise, documents are created. */

@@ -34,7 +34,6 @@ const tabs = [
     @if (tabs(); as tabs) {
       <vn-tab-views
         [label]="app.name"
-        [icon]="app.icon"
         [tabs]="tabs"
         [shown]="openTab().id"
         (wanted)="openPage.show($event)"

@@ -106,15 +106,6 @@ export class DialogBoxService {
     return answer === '';
   }
 
-  /** For what this client does not have yet. */
-  async showNotBuilt(): Promise<void> {
-    await this.showGenericDialog({
-      title: this.translations.get('MISC.NOT_BUILT_TITLE'),
-      message: this.translations.get('MISC.NOT_BUILT_ACTION'),
-      hideCancel: true,
-    });
-  }
-
   /** Another page takes the place of this one. */
   hideDialogBox(): void {
     this.pageChanges += 1;

@@ -1,5 +1,6 @@
 import type { MorvikJob, MorvikOperation } from '../../../../contract/morvik';
 import type { TextKey } from '../../../startup/translations';
+import { MACHINE_OFF, MACHINE_ON, isAlarm } from '../job-rules';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
 
@@ -27,10 +28,9 @@ export interface JobForm {
 
 /** Production on and off: the deeds of a machine. */
 const ON_OFF: readonly MorvikOperation[] = [
-  { id: '47', operation_id: '62', name: 'PRODUZIONE ON' },
-  { id: '54', operation_id: '69', name: 'PRODUZIONE OFF' },
+  { id: '47', operation_id: MACHINE_ON, name: 'PRODUZIONE ON' },
+  { id: '54', operation_id: MACHINE_OFF, name: 'PRODUZIONE OFF' },
 ];
-const ALARMS = ['81', '82'];
 
 const isMachine = (type?: Type) => type === 'machine';
 const always = () => true;
@@ -62,7 +62,7 @@ export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
     operations: (morvik) => morvik.getOperations(),
     isMoment: never,
     length: () => 'told',
-    canVerify: (job) => job?.type === 'user' && !ALARMS.includes(job.operation_id),
+    canVerify: (job) => job?.type === 'user' && !isAlarm(job),
     canRemove: always,
     hasExtra: ({ extraInfoExist }) => Number(extraInfoExist) === 1,
     countsBad: false,

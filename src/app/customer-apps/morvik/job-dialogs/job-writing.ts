@@ -7,7 +7,7 @@ import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
 import { JobWords, extraList, jobBesideOthers, jobRecord, wordsOf } from './job-words';

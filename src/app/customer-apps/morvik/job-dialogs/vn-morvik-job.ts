@@ -27,7 +27,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnLoading } from '../../../ui/vn-loading';
-import { formatDuration } from '../durations';
+import { formatDuration } from '../job-times';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';

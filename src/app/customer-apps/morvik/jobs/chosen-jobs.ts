@@ -1,9 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { PartList } from '../../../ui/table/part-list';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { Switches } from '../switches';
@@ -53,11 +51,8 @@ export class ChosenJobs {
   });
 
   constructor() {
-    this.reload();
-    inject(MorvikEvents)
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.reload());
+    this.operations.follow();
+    this.ofDay.follow();
   }
 
   isVerified({ id, checked }: MorvikJob): boolean {
@@ -103,11 +98,6 @@ export class ChosenJobs {
 
   load(): Promise<void> {
     return this.ofDay.load();
-  }
-
-  private reload(): void {
-    void this.operations.load();
-    void this.load();
   }
 
   private async ask(day: string): Promise<Told> {

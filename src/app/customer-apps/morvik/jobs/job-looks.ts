@@ -1,19 +1,9 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { mdiAccount, mdiAlarm, mdiDeveloperBoard, mdiMarker } from '@mdi/js';
 
 import type { MorvikJob } from '../../../../contract/morvik';
-import { formatTime, isTime, readTime } from '../../../core/dates';
 import { TextKey, Translations } from '../../../startup/translations';
-import { formatDuration } from '../durations';
-
-const kinds = {
-  alarm: { icon: mdiAlarm, text: 'MORVIK.ALARM' },
-  machine: { icon: mdiDeveloperBoard, text: 'MORVIK.PHRASE.LABEL_17' },
-  pimsel: { icon: mdiMarker, text: 'MORVIK.ROBOT' },
-  user: { icon: mdiAccount, text: 'MORVIK.PHRASE.LABEL_16' },
-} satisfies Record<string, { icon: string; text: TextKey }>;
-
-type Kind = keyof typeof kinds;
+import { formatDuration, formatHour } from '../job-times';
+import { JOB_KINDS, isEditable, isLocked, kindsOf } from '../job-rules';
 
 interface JobLook {
   /** Tells it from others. */
@@ -53,35 +43,20 @@ export class JobLooks {
       ['MORVIK.PHRASE.LABEL_27', job.ARTICOLO],
     ];
     const named = (key: TextKey, value: string) => `${this.translations.get(key)}: ${value}`;
-    const hours = [job.start_time, job.end_time].map((text) => readTime(text ?? ''));
     return {
       name: `${job.user_name}, ${job.operation_name}`,
       order: order
         .filter(([, value]) => value)
         .map(([key, value]) => named(key, value))
         .join('\n'),
-      hours: hours.map((time) => (isTime(time) ? formatTime(time, lang) : '')).join(' - '),
+      hours: [job.start_time, job.end_time].map((time) => formatHour(time, lang)).join(' - '),
       duration: named('MORVIK.PHRASE.LABEL_11', formatDuration(job.duration, lang)),
       kinds: kindsOf(job).map((kind) => ({
-        icon: kinds[kind].icon,
-        name: this.translations.get(kinds[kind].text),
+        icon: JOB_KINDS[kind].icon,
+        name: this.translations.get(JOB_KINDS[kind].name),
       })),
       isLocked: isLocked(job),
       isEditable: isEditable(job),
     };
   }
 }
-
-const isAlarm = ({ operation_id }: MorvikJob): boolean => [81, 82].includes(Number(operation_id));
-
-/** Somebody who sees to an alarm does no other work. */
-export const kindsOf = (job: MorvikJob): readonly Kind[] => [
-  ...(job.type === 'user' && isAlarm(job) ? [] : [job.type]),
-  ...(isAlarm(job) ? (['alarm'] as const) : []),
-];
-
-export const isLocked = (job: MorvikJob): boolean =>
-  job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;
-
-export const isEditable = ({ synch_gamma_env, test, type }: MorvikJob): boolean =>
-  !synch_gamma_env && Number(test) === 0 && type !== 'pimsel';

@@ -22,6 +22,7 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnMenuPanel } from '../../../ui/vn-menu-panel';
+import { MACHINE_OFF, MACHINE_ON } from '../job-rules';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { VnMorvikDay } from '../vn-morvik-day';
@@ -42,7 +43,7 @@ const STATUSES: readonly (readonly [id: string, text: TextKey])[] = [
 ];
 
 /** Those of machines are verified with the machine. */
-const MACHINE_OPERATIONS = ['62', '69'];
+const MACHINE_OPERATIONS = [MACHINE_ON, MACHINE_OFF];
 
 /** The jobs of a day: who, at which machine, on which order, for how long. */
 @Component({

@@ -6,13 +6,14 @@ import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { MorvikSrv } from '../morvik-srv';
 
 /** Asks for the view of the jobs to be brought up to date, which takes its time, and tells how that stands. */
 @Component({
   selector: 'vn-morvik-synch',
-  imports: [TranslatePipe, VnLoading],
+  imports: [CapitalPipe, TranslatePipe, VnLoading],
   template: `
     <p>
       {{ 'MORVIK.SYNCH_CLICK' | translate }} <b>{{ 'MORVIK.SYNCH_VIEW' | translate }}</b>
@@ -43,7 +44,7 @@ import { MorvikSrv } from '../morvik-srv';
         }
       </div>
       <button type="button" class="vn-button quiet" (click)="getLastSynchRequest()">
-        {{ 'MORVIK.SYNCH_REFRESH' | translate }}
+        {{ 'VERBS.UPDATE' | translate | capital }}
       </button>
     }
     <button type="button" class="vn-button quiet" (click)="closed.emit()">

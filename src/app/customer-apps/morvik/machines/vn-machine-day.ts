@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { mdiAlert, mdiPencilOutline, mdiRobotIndustrialOutline } from '@mdi/js';
+import { mdiAlert, mdiRobotIndustrialOutline } from '@mdi/js';
 
 import type { MorvikJob, MorvikMachineDay } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
@@ -16,11 +15,13 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
-import { formatStart } from '../durations';
-import { MorvikEditDetailCtrl, MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { formatHour } from '../job-times';
+import { isEditable } from '../job-rules';
+import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
+import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
 import { DayRow, rowsOf } from './day-row';
 
@@ -28,13 +29,13 @@ import { DayRow, rowsOf } from './day-row';
 @Component({
   selector: 'vn-machine-day',
   imports: [
-    CapitalPipe,
     TranslatePipe,
     VnColumn,
     VnDialog,
     VnEmpty,
     VnHeading,
     VnIcon,
+    VnJobNumber,
     VnMorvikState,
     VnTable,
   ],
@@ -69,16 +70,12 @@ export class VnMachineDay implements OnInit {
   private isAsking = false;
 
   protected readonly icons = {
-    edit: mdiPencilOutline,
     machine: mdiRobotIndustrialOutline,
     warning: mdiAlert,
   };
 
   constructor() {
-    this.morvikEvents
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.load());
+    onJobsChanged(() => this.load());
     focusStays(this.rows);
   }
 
@@ -86,17 +83,9 @@ export class VnMachineDay implements OnInit {
     this.load();
   }
 
+  protected readonly canEdit = isEditable;
   protected readonly isHeading = ({ job }: DayRow): boolean => !job;
-  protected readonly timeOf = ({ job }: DayRow) => job && formatStart(job, this.translations.lang());
-
-  /** Nothing that the management system has can be changed, and nothing that a robot has recorded. */
-  protected mayChange({ synch_gamma_env, type }: MorvikJob): boolean {
-    return synch_gamma_env !== 'YES' && type !== 'pimsel';
-  }
-
-  protected showJobDetails(job: MorvikJob): void {
-    void this.morvikEditDetailCtrl.showJobDetails(job);
-  }
+  protected readonly timeOf = ({ job }: DayRow) => formatHour(job?.start_time, this.translations.lang());
 
   protected newJobDetails(): void {
     void this.morvikEditDetailCtrl.newJobDetails(this.machine().station_id);

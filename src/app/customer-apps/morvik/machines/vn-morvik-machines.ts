@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiAlert, mdiRobotIndustrialOutline } from '@mdi/js';
 
 import type { MorvikMachinesHours } from '../../../../contract/morvik';
@@ -10,14 +9,17 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MACHINE_OFF, MACHINE_ON } from '../job-rules';
 import { MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
 import { VnMorvikState } from '../vn-morvik-state';
 
 /** What the last operation has left a machine as. After any other one nothing is known of it. */
-const STATES: Partial<Record<string, 'ON' | 'OFF'>> = { 62: 'ON', 69: 'OFF' };
+const STATES: Partial<Record<string, 'ON' | 'OFF'>> = {
+  [MACHINE_ON]: 'ON',
+  [MACHINE_OFF]: 'OFF',
+};
 
 /** The hours of each machine. */
 @Component({
@@ -39,11 +41,7 @@ export class VnMorvikMachines {
   protected readonly icons = { machine: mdiRobotIndustrialOutline, warning: mdiAlert };
 
   constructor() {
-    void this.hours.load();
-    inject(MorvikEvents)
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.hours.load());
+    this.hours.follow();
   }
 
   protected async showExtraDetails({ first }: MachineRow): Promise<void> {

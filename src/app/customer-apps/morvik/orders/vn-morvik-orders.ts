@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { mdiAccountOutline, mdiClipboardTextOutline, mdiMemory } from '@mdi/js';
+import { mdiClipboardTextOutline } from '@mdi/js';
 
 import type { MorvikOrder } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -10,6 +10,7 @@ import { numbered } from '../../../ui/table/numbered';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
+import { JOB_KINDS } from '../job-rules';
 import { MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
@@ -22,8 +23,8 @@ const PIECES = [
 ] as const;
 
 const TIMES = [
-  { field: 'total_duration', icon: mdiAccountOutline, name: 'MORVIK.PHRASE.LABEL_16' },
-  { field: 'total_duration_mc', icon: mdiMemory, name: 'MORVIK.PHRASE.LABEL_17' },
+  { field: 'total_duration', ...JOB_KINDS.user },
+  { field: 'total_duration_mc', ...JOB_KINDS.machine },
 ] as const;
 
 /** How far each order is. */
@@ -46,7 +47,7 @@ export class VnMorvikOrders {
   protected readonly icon = mdiClipboardTextOutline;
 
   constructor() {
-    void this.orders.load();
+    this.orders.follow();
   }
 
   protected showExtraDetails({ orderKey }: MorvikOrder): void {

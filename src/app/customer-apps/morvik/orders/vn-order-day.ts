@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
-import { mdiAccountOutline, mdiClipboardTextOutline, mdiMemory } from '@mdi/js';
+import { mdiClipboardTextOutline } from '@mdi/js';
 
 import type { MorvikOrderJob } from '../../../../contract/morvik';
 import { formatDate, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { TextKey, Translations } from '../../../startup/translations';
+import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { HeldList } from '../../../ui/table/held-list';
@@ -13,13 +13,9 @@ import { numbered } from '../../../ui/table/numbered';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
-import { formatDuration, formatStart } from '../durations';
+import { formatDuration, formatHour } from '../job-times';
+import { JOB_KINDS } from '../job-rules';
 import type { MorvikSrv } from '../morvik-srv';
-
-const KINDS: Partial<Record<MorvikOrderJob['type'], { icon: string; name: TextKey }>> = {
-  machine: { icon: mdiMemory, name: 'MORVIK.PHRASE.LABEL_17' },
-  user: { icon: mdiAccountOutline, name: 'MORVIK.PHRASE.LABEL_16' },
-};
 
 /** What was done for an order on a day. */
 @Component({
@@ -45,7 +41,7 @@ export class VnOrderDay implements OnInit {
   private readonly loading = new Loading<readonly MorvikOrderJob[]>();
   private readonly jobs = computed(() => numbered(this.loading.answer()));
   protected readonly list = new HeldList(this.loading, this.jobs);
-  protected readonly kinds = KINDS;
+  protected readonly kinds = JOB_KINDS;
   protected readonly icon = mdiClipboardTextOutline;
 
   ngOnInit(): void {
@@ -55,5 +51,6 @@ export class VnOrderDay implements OnInit {
   protected readonly durationOf = ({ duration }: MorvikOrderJob): string =>
     formatDuration(duration, this.translations.lang());
 
-  protected readonly timeOf = (job: MorvikOrderJob): string => formatStart(job, this.translations.lang());
+  protected readonly timeOf = ({ start_time }: MorvikOrderJob): string =>
+    formatHour(start_time, this.translations.lang());
 }

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
 import type { Language } from '../../../../contract/basics';
-import { formatTime, isTime, readTime } from '../../../core/dates';
+import { formatHour } from '../job-times';
 import type { OnOffRow } from './on-off-row';
 
 /** "08:00 - 12:15". To read the clock of the service takes long: it is done once for each row that is drawn. */
@@ -9,8 +9,7 @@ import type { OnOffRow } from './on-off-row';
 export class OnOffTimesPipe implements PipeTransform {
   transform({ pair, records }: OnOffRow, lang: Language): string {
     return records
-      .map(({ start_time, start_time_raw }) => readTime((pair ? start_time_raw : start_time) ?? ''))
-      .map((time) => (isTime(time) ? formatTime(time, lang) : '?'))
+      .map((record) => formatHour(pair ? record.start_time_raw : record.start_time, lang) || '?')
       .join(' - ');
   }
 }

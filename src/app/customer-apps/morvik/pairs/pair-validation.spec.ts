@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { MorvikJob, MorvikOnOffPair } from '../../../../contract/morvik';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { PairValidation, canBecomeJob } from './pair-validation';
 

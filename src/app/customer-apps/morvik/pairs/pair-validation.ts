@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { holdSession } from '../../../session/hold-session';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
 import { OnOffGroup, keyOf } from './on-off-row';
 

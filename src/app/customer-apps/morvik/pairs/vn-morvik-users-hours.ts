@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { sameId } from '../../../core/ids';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { VnFilter } from '../../../ui/filters/vn-filter';
 import { HeldList } from '../../../ui/table/held-list';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
 import { ALL, MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
@@ -83,11 +81,7 @@ export class VnMorvikUsersHours {
   protected readonly all = ALL;
 
   constructor() {
-    void this.hours.load();
-    inject(MorvikEvents)
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.hours.load());
+    this.hours.follow();
   }
 
   protected changeUsers(operator: string): void {

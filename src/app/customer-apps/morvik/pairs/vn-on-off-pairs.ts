@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline, mdiPencilOutline } from '@mdi/js';
+import { mdiAlertCircle, mdiCheckCircle, mdiClockOutline } from '@mdi/js';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { turningPages } from '../../../ui/lists/turning-pages';
 import { PAGE_SIZES, VnPager } from '../../../ui/lists/vn-pager';
@@ -14,11 +13,11 @@ import { inGroups } from '../../../ui/table/in-groups';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { JobWriting } from '../job-dialogs/job-writing';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv } from '../morvik-srv';
+import { VnJobNumber } from '../vn-job-number';
 import { OnOffGroup, OnOffRow, rowsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { OnOffTimesPipe } from './on-off-times-pipe';
@@ -31,13 +30,13 @@ import { VnPairState } from './vn-pair-state';
 @Component({
   selector: 'vn-on-off-pairs',
   imports: [
-    CapitalPipe,
     OnOffTimesPipe,
     TranslatePipe,
     VnColumn,
     VnEmpty,
     VnHeading,
     VnIcon,
+    VnJobNumber,
     VnPager,
     VnPairState,
     VnTable,
@@ -63,7 +62,6 @@ export class VnOnOffPairs {
   protected readonly lang = this.translations.lang;
   protected readonly icons = {
     alone: mdiAlertCircle,
-    edit: mdiPencilOutline,
     none: mdiClockOutline,
     validated: mdiCheckCircle,
   };
@@ -79,17 +77,8 @@ export class VnOnOffPairs {
   protected readonly canComplete = (record: MorvikJob): boolean =>
     !isVerified(record) || !record.synch_gamma_env;
 
-  /** Its button may be gone afterwards. */
-  protected async edit(record: MorvikJob): Promise<void> {
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.showJobDetails(record);
-    await goOn();
-  }
-
-  protected async complete({ station_id, user_id, order_key }: MorvikJob): Promise<void> {
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);
-    await goOn();
+  protected complete({ station_id, user_id, order_key }: MorvikJob): void {
+    void this.morvikEditDetailCtrl.newJobDetailsForUser(station_id, user_id, order_key);
   }
 
   protected showRemoveConfirm(record: MorvikJob, name: string, buttons: Element): void {

@@ -1,19 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { mdiClockOutline, mdiPencilOutline, mdiPlus } from '@mdi/js';
+import { mdiClockOutline, mdiPlus } from '@mdi/js';
 
 import type { MorvikJob, MorvikOnOffWork } from '../../../../contract/morvik';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { focusBeside } from '../../../ui/focus-beside';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import type { HeldList } from '../../../ui/table/held-list';
 import { inGroups } from '../../../ui/table/in-groups';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnHeading } from '../../../ui/table/vn-heading';
 import { VnTable } from '../../../ui/table/vn-table';
-import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
+import { VnJobNumber } from '../vn-job-number';
 import type { OnOffRow } from './on-off-row';
 import { OnOffTimesPipe } from './on-off-times-pipe';
 
@@ -31,7 +30,7 @@ const rowsOf = (work: NumberedWork): Row[] => [
 /** What an operator has recorded on a day, kind by kind, before any pairs were made of it. */
 @Component({
   selector: 'vn-on-off-records',
-  imports: [CapitalPipe, OnOffTimesPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnTable],
+  imports: [OnOffTimesPipe, TranslatePipe, VnColumn, VnEmpty, VnHeading, VnIcon, VnJobNumber, VnTable],
   templateUrl: './vn-on-off-records.html',
   styleUrl: './vn-on-off-pairs.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,23 +42,15 @@ export class VnOnOffRecords {
   readonly kinds = input.required<HeldList<NumberedWork>>();
 
   protected readonly rows = computed(() => inGroups(this.kinds(), rowsOf));
-  protected readonly icons = { add: mdiPlus, edit: mdiPencilOutline, none: mdiClockOutline };
+  protected readonly icons = { add: mdiPlus, none: mdiClockOutline };
 
   protected readonly isHeading = ({ records }: Row): boolean => records.length === 0;
   protected readonly stationOf = ({ records: [record] }: Row) => record?.station_name;
   protected readonly lang = inject(Translations).lang;
 
-  protected async edit(record: MorvikJob): Promise<void> {
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.showJobDetails(record);
-    await goOn();
-  }
-
   /** Begins with what the first record tells, if there is any. */
-  protected async add({ data_raw = [] }: MorvikOnOffWork): Promise<void> {
+  protected add({ data_raw = [] }: MorvikOnOffWork): void {
     const [first] = data_raw as (MorvikJob | undefined)[];
-    const goOn = focusBeside();
-    await this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);
-    await goOn();
+    void this.morvikEditDetailCtrl.newJobDetailsForUser(first?.station_id, first?.user_id, first?.order_key);
   }
 }

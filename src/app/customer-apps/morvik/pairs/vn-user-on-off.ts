@@ -8,7 +8,6 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { MorvikOnOffWork, MorvikUserHours } from '../../../../contract/morvik';
 import { formatDay, readTime } from '../../../core/dates';
@@ -18,9 +17,9 @@ import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { HeldList } from '../../../ui/table/held-list';
 import { numbered } from '../../../ui/table/numbered';
 import { VnTabs } from '../../../ui/vn-tabs';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { hoursHeading } from '../users/hours-heading';
+import { hoursHeading } from '../hours-heading';
 import { groupsOf } from './on-off-row';
 import type { OnOffLookup } from './pair-validation';
 import { VnOnOffPairs } from './vn-on-off-pairs';
@@ -89,10 +88,7 @@ export class VnUserOnOff implements OnInit {
   protected readonly lookUp: OnOffLookup = async (morvik) => groupsOf(await this.ask(morvik));
 
   constructor() {
-    inject(MorvikEvents)
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.work.retry());
+    onJobsChanged(() => this.work.retry());
   }
 
   ngOnInit(): void {

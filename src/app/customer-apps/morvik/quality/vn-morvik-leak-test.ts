@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiDeleteOutline, mdiDownload, mdiWaterCheckOutline } from '@mdi/js';
 
 import type { MorvikQualityTest } from '../../../../contract/morvik';
@@ -13,7 +12,7 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { VnIcon } from '../../../ui/vn-icon';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import { MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { VnMorvikDay } from '../vn-morvik-day';
@@ -44,11 +43,7 @@ export class VnMorvikLeakTest {
   protected readonly icons = { delete: mdiDeleteOutline, download: mdiDownload, test: mdiWaterCheckOutline };
 
   constructor() {
-    void this.tests.load();
-    this.morvikEvents
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.tests.load());
+    this.tests.follow();
   }
 
   protected generateReport(mode: ReportMode): void {

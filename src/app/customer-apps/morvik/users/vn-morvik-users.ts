@@ -7,7 +7,6 @@ import {
   computed,
   inject,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   mdiAccountClockOutline,
   mdiAlarm,
@@ -32,7 +31,7 @@ import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnIcon } from '../../../ui/vn-icon';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { MorvikEvents } from '../morvik-events';
 import { HoursViews, MorvikSrv } from '../morvik-srv';
 import { OfDay } from '../of-day';
 import { Switches } from '../switches';
@@ -93,11 +92,7 @@ export class VnMorvikUsers {
   };
 
   constructor() {
-    void this.hours.load();
-    this.morvikEvents
-      .on('morvikMachineInfoChangedNeedReload')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.hours.load());
+    this.hours.follow();
   }
 
   /** How it stands with the times when they were on and off. */

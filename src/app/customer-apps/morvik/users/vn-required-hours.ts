@@ -21,6 +21,11 @@ import { VnIcon } from '../../../ui/vn-icon';
 import type { Confirmed } from './hours-confirmation';
 import { TypedTime, remainingOf, requiredOn } from './required-hours';
 
+const parts = [
+  { name: 'hours', label: 'MORVIK.HOURS', tooMany: 'MORVIK.TOO_MANY_HOURS' },
+  { name: 'minutes', label: 'MORVIK.MINUTES', tooMany: 'MORVIK.TOO_MANY_MINUTES' },
+] as const;
+
 let fields = 0;
 
 /** How long somebody should have worked on a day, until it is confirmed. */
@@ -30,29 +35,22 @@ let fields = 0;
   template: `
     @let note = problem() || sending.failure() ? id : null;
     <form novalidate (submit)="$event.preventDefault(); onWorkingHourchange()">
-      <input
-        #hours
-        inputmode="numeric"
-        autocomplete="off"
-        maxlength="4"
-        [value]="time().hours"
-        [attr.aria-label]="('MORVIK.HOURS' | translate) + ', ' + name()"
-        [attr.aria-invalid]="problem() && problem() !== 'MORVIK.TOO_MANY_MINUTES' ? true : null"
-        [attr.aria-describedby]="note"
-        (input)="type({ hours: hours.value })"
-      />
-      :
-      <input
-        #minutes
-        inputmode="numeric"
-        autocomplete="off"
-        maxlength="4"
-        [value]="time().minutes"
-        [attr.aria-label]="('MORVIK.MINUTES' | translate) + ', ' + name()"
-        [attr.aria-invalid]="problem() && problem() !== 'MORVIK.TOO_MANY_HOURS' ? true : null"
-        [attr.aria-describedby]="note"
-        (input)="type({ minutes: minutes.value })"
-      />
+      @for (part of parts; track part.name) {
+        @if (!$first) {
+          :
+        }
+        <input
+          #field
+          inputmode="numeric"
+          autocomplete="off"
+          maxlength="4"
+          [value]="time()[part.name]"
+          [attr.aria-label]="(part.label | translate) + ', ' + name()"
+          [attr.aria-invalid]="[part.tooMany, 'MORVIK.NO_TIME'].includes(problem()!) || null"
+          [attr.aria-describedby]="note"
+          (input)="type(part.name, field.value)"
+        />
+      }
       <button
         type="submit"
         class="vn-button quiet"
@@ -91,14 +89,15 @@ export class VnRequiredHours {
 
   protected readonly time = computed(() => this.typed() ?? requiredOn(this.day()));
   protected readonly icon = mdiCheck;
+  protected readonly parts = parts;
   protected readonly id = `vn-required-hours-${(fields += 1)}`;
   protected readonly problem = signal<TextKey | undefined>(undefined);
   protected readonly sending = lastingSending(() => this.name());
 
-  protected type(part: Partial<TypedTime>): void {
+  protected type(part: keyof TypedTime, text: string): void {
     this.problem.set(undefined);
     this.sending.forgive();
-    const typed = { ...this.time(), ...part };
+    const typed = { ...this.time(), [part]: text };
     this.typed.set(changesIn(requiredOn(this.day()), typed) && typed);
   }
 

@@ -13,9 +13,9 @@ import { Editing } from '../../../ui/forms/editing';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { hoursHeading } from '../hours-heading';
+import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { hoursHeading } from './hours-heading';
 import { problemOfHours, problemOfMinutes } from './required-hours';
 
 interface HoursWords {

@@ -9,7 +9,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { mdiCheckCircle, mdiChevronRight, mdiClockOutline } from '@mdi/js';
+import { mdiChevronRight, mdiClockOutline } from '@mdi/js';
 
 import type { MorvikUserDay, MorvikUserHours, MorvikUserMonth } from '../../../../contract/morvik';
 import { BoxSyncService } from '../../../core/box-sync-service';
@@ -24,11 +24,12 @@ import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
-import { MorvikEvents } from '../morvik-edit-detail-ctrl';
+import { hoursHeading } from '../hours-heading';
+import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
+import { VnMorvikState } from '../vn-morvik-state';
 import { Confirmed, confirmHours } from './hours-confirmation';
-import { hoursHeading } from './hours-heading';
 import { TypedTime, remainingText, requiredOn, timeText } from './required-hours';
 import { VnRequiredHours } from './vn-required-hours';
 import { VnUserDayPanel } from './vn-user-day-panel';
@@ -43,6 +44,7 @@ import { VnUserDayPanel } from './vn-user-day-panel';
     VnIcon,
     VnLoading,
     VnMorvikDuration,
+    VnMorvikState,
     VnRequiredHours,
     VnUnsaved,
     VnUserDayPanel,
@@ -71,7 +73,7 @@ export class VnUserMonth implements OnInit {
   protected readonly typed = signal<Readonly<Record<string, TypedTime | undefined>>>({});
   /** The one that is looked at more closely. */
   protected readonly opened = signal<string | undefined>(undefined);
-  protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline, synced: mdiCheckCircle };
+  protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
 
   protected readonly unsaved = new UnsavedWords(
     () => `hours of ${this.user().uId} in ${this.day().slice(0, 7)}, ${this.box}`,

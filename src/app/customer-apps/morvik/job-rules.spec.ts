@@ -1,5 +1,5 @@
-import type { MorvikJob } from '../../../../contract/morvik';
-import { isEditable, isLocked, kindsOf } from './job-looks';
+import type { MorvikJob } from '../../../contract/morvik';
+import { isEditable, isLocked, kindsOf } from './job-rules';
 
 describe('a job', () => {
   const plain = { type: 'user', operation_id: '12', synch_gamma_env: '', test: 0 } as MorvikJob;

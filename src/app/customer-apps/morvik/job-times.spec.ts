@@ -1,4 +1,4 @@
-import { formatDuration } from './durations';
+import { formatDuration } from './job-times';
 
 describe('formatDuration', () => {
   const cases = [

@@ -1,5 +1,4 @@
 import type { Language } from '../../../contract/basics';
-import type { MorvikJob } from '../../../contract/morvik';
 import { formatTime, isTime, readTime } from '../../core/dates';
 
 const formats = new Map<Language, Intl.NumberFormat>();
@@ -18,8 +17,8 @@ export function formatDuration(seconds: number, lang: Language): string {
   return seconds < 60 ? `${format.format(seconds)} sec` : `${format.format(seconds / 60)} min`;
 }
 
-/** When a job began: "14:30". Nothing where nobody knows. */
-export function formatStart({ start_time }: Pick<MorvikJob, 'start_time'>, lang: Language): string {
-  const time = readTime(start_time ?? '');
+/** When a job began or ended: "14:30". Nothing where nobody knows. */
+export function formatHour(text: string | undefined, lang: Language): string {
+  const time = readTime(text ?? '');
   return isTime(time) ? formatTime(time, lang) : '';
 }

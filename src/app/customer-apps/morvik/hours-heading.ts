@@ -1,7 +1,7 @@
 import { Signal, computed, inject } from '@angular/core';
 
-import type { MorvikUserHours } from '../../../../contract/morvik';
-import { Translations } from '../../../startup/translations';
+import type { MorvikUserHours } from '../../../contract/morvik';
+import { Translations } from '../../startup/translations';
 
 /** Of each dialog about the hours of an operator. */
 export function hoursHeading(user: () => MorvikUserHours): Signal<string> {

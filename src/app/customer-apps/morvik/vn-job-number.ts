@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { mdiPencilOutline } from '@mdi/js';
+
+import type { MorvikJob } from '../../../contract/morvik';
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { CapitalPipe } from '../../ui/text/capital-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
+
+/** Which job a row tells of. Where that may be corrected, its number leads there. */
+@Component({
+  selector: 'vn-job-number',
+  imports: [CapitalPipe, TranslatePipe, VnIcon],
+  template: `
+    @if (canEdit()) {
+      <button
+        type="button"
+        class="vn-plain"
+        [attr.aria-label]="('VERBS.EDIT' | translate | capital) + ': ' + job().id"
+        (click)="edit()"
+      >
+        {{ job().id }}
+        <vn-icon [path]="icon" />
+      </button>
+    } @else {
+      {{ job().id }}
+    }
+  `,
+  styles: `
+    :host,
+    button {
+      display: inline-flex;
+      align-items: center;
+      gap: 0.25rem;
+      min-height: 1.5rem;
+    }
+
+    vn-icon {
+      width: 1rem;
+      height: 1rem;
+      color: var(--mat-sys-primary);
+    }
+
+    // With room for a thumb.
+    @container (max-width: 38rem) {
+      button {
+        min-height: 2rem;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnJobNumber {
+  private readonly morvikEditDetailCtrl = inject(MorvikEditDetailCtrl);
+
+  readonly job = input.required<Pick<MorvikJob, 'id'>>();
+  readonly canEdit = input.required<boolean>();
+
+  protected readonly icon = mdiPencilOutline;
+
+  protected edit(): void {
+    void this.morvikEditDetailCtrl.showJobDetails(this.job());
+  }
+}
