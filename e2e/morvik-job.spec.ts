@@ -118,6 +118,21 @@ test('a zero and a "No" count, and whoever thinks better of deleting finds what 
   expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toEqual([]);
 });
 
+test('classes that nobody has told yet can be added', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, 'Cernita', { operation_id: '67' });
+  await enter(page, 'anna', JOBS);
+  await editJob(page, 'Cernita');
+  await field(page, 'Barcode della classe').fill('K1');
+  await field(page, 'CLASSE A').fill('3');
+  await saved(page);
+  const [{ id }] = await jobsOn(anna, WORKSHOP, factoryDays.today);
+  expect(await anna.askMorvik(WORKSHOP, 'GET', `extrainfo/${id}`)).toEqual([
+    { id: '4', value: 'K1' },
+    { id: '8', value: 3 },
+  ]);
+});
+
 test('what can be chosen may fail by itself, and words outlive a session', async ({
   page,
   service,
@@ -190,19 +205,33 @@ test('a new job whose answer got lost is found again, also from another dialog',
   ]);
 });
 
-test('whoever writes on while a job is created corrects that job', async ({ page, signedIn }) => {
+test('what nobody else did on that day can be added, and whoever writes on meanwhile corrects it', async ({
+  page,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421', { operation_id: '20' });
   await enter(page, 'anna', JOBS);
   await page.getByRole('button', { name: 'Nuova attività' }).click();
+  await expect(choice(page, 'Operazione').getByRole('option').nth(1)).toHaveText('TAGLIO');
   await barcode(page).fill('800417');
   await fillJob(page);
+  const [year, month, date] = factoryDays.beforeTheMonth.split('-');
+  const start = dialog(page).getByRole('textbox', { name: 'Ora di inizio' });
+  await start.fill(`${date}/${month}`);
+  await start.blur();
+  await expect(start).toHaveValue(new RegExp(`${year}$`));
+  await fillTime(page, 'Ora di inizio', '8:00');
   const answer = await hold(page, '**/alpha-job?*');
   await save(page).click();
   await barcode(page).fill('800418');
   await answer();
   await expect(dialog(page)).toContainText('Nuovi dati creati!');
   await saved(page);
-  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([{ order_key: '800418' }]);
+  expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([
+    { order_key: '800421' },
+    { order_key: '800418', operation_name: 'MONTAGGIO' },
+  ]);
 });
 
 test('what is missing is told above the day that lacks it, with one time and what is known already', async ({
@@ -221,13 +250,15 @@ test('what is missing is told above the day that lacks it, with one time and wha
 
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
   await press(page.getByRole('button', { name: 'Pressa' }));
+  // Another window shows another day by now.
+  await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), factoryDays.sunday);
   await press(day.getByRole('button', { name: 'NUOVA' }));
-  await expect(barcode(page)).toBeFocused();
-  await page.keyboard.type('800417');
+  await expect(job.getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
+  await barcode(page).fill('800417');
   await expect(choice(page, 'Stazione').locator(':checked')).toHaveText('Pressa');
   await choice(page, 'OPERATORI').selectOption('Sara Bonetti');
   await choice(page, 'Operazione').selectOption('PRODUZIONE OFF');
-  await fillTime(page, 'Ora di inizio', '10:00');
+  await job.getByRole('textbox', { name: /^Ora$/ }).fill('10:00');
   await press(save(page));
   await expect(dialog(page)).toHaveCount(1);
   const off = row(page, 'PRODUZIONE OFF').getByRole('button', { name: /^Modifica/ });

@@ -17,34 +17,49 @@ const made = async (anna: Caller) =>
 
 const isValidated = (page: Page, times: string) => row(page, times).getByText('Verificato', { exact: true });
 
-test('a double click on "Valida" makes one job, and the table stays in sight', async ({ page, signedIn }) => {
+test('whoever has turned to something else hears that a pair has become no job', async ({
+  page,
+  service,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   await addPair(anna, '6:05', '6:45', '800417');
-  await addPair(anna, '7:05', '7:45', '800418');
+  await addPair(anna, '7:05', '7:45', '800418', { user_id: '126' });
   await enter(page, 'anna', PAIRS);
   const first = validate(page, '06:05 - 06:45');
   const second = validate(page, '07:05 - 07:45');
   await expect(first).toBeVisible();
   expect(await barriers(page)).toEqual([]);
-  const table = await page.getByRole('table').elementHandle();
 
+  const operator = page.getByRole('combobox', { name: 'Operatore' });
+  await operator.selectOption('Youssef Amrani');
+  await expect(second).toHaveCount(0);
+  await service.answer({ base: 'morvik', path: 'alpha-job', refuse: { error: 'Non ora' }, times: 1 });
   const answer = await hold(page, '**/alpha-job?*');
-  await first.dblclick();
+  await press(first);
   await expect(first).toBeDisabled();
+  await operator.selectOption('Gloria Pesenti');
+  await expect(first).toHaveCount(0);
   await expect(second).toBeEnabled();
   await answer();
-  await expect(isValidated(page, '06:05 - 06:45')).toBeVisible();
-  await expect(first).toHaveCount(0);
+  await expect(page.locator('vn-toasts')).toContainText('06:05 - 06:45, Youssef Amrani: Non ora');
+  await expect(row(page, '07:05 - 07:45').getByRole('alert')).toHaveCount(0);
 
   // By keyboard, which goes on from where the button was.
   await press(second);
   await expect(isValidated(page, '07:05 - 07:45')).toBeVisible();
   await expect(row(page, '07:05 - 07:45').locator(':focus')).toHaveCount(1);
-  expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
-  expect((await made(anna)).map(({ order_key, duration }) => [order_key, duration]).sort()).toEqual([
-    ['800417', 2400],
-    ['800418', 2400],
-  ]);
+
+  const [on] = await jobsOn(anna, WORKSHOP, factoryDays.today);
+  await anna.askMorvik(WORKSHOP, 'DELETE', `job/${on.id}`);
+  await operator.selectOption('Tutti gli operatori');
+  const lookUp = await hold(page, '**/per-machine?*');
+  await first.click();
+  await page.getByRole('tab', { name: 'ORDINI' }).click();
+  await expect(first).toHaveCount(0);
+  await lookUp();
+  await expect(page.locator('vn-toasts')).toContainText('Nel frattempo la coppia è cambiata');
+  expect((await made(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
 });
 
 test('a pair is corrected and validated above the list of operators, once even when the answer gets lost', async ({

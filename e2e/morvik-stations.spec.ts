@@ -49,11 +49,14 @@ test("a machine's day is corrected and verified, and nothing that nobody has loo
   await addJob(anna, WORKSHOP, '800430');
   await verifyAll(page).dblclick();
   await expect(page.getByRole('alertdialog')).toHaveCount(1);
+  // What was verified counts, also when nobody hears of it.
+  const verifying = { base: 'morvik', path: 'verify/all/machine/hours/*/*' };
+  await service.answer({ ...verifying, drop: 'answer', times: 1 });
   await ok(page).click();
   await expect(dialog(page).getByRole('heading', { name: '800430' })).toBeVisible();
   await expect(dialog(page).getByTitle('Verificato', { exact: true })).toHaveCount(3);
   const sent = await service.requests(/verify\/all\/machine/);
-  expect(sent.map(({ body }) => (body['data'] as string[]).map(Number))).toEqual([ids]);
+  expect(new Set(sent.map(({ body }) => String(body['data'])))).toEqual(new Set([String(ids)]));
 
   await verifyAll(page).click();
   await ok(page).click();

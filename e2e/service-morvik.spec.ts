@@ -2,11 +2,8 @@ import type {
   MorvikJob,
   MorvikJobs,
   MorvikMachineDay,
-  MorvikMachinesHours,
   MorvikOnOffDay,
-  MorvikOrder,
   MorvikUserJob,
-  MorvikUsersHours,
 } from '../src/contract/morvik';
 import { Caller, test } from './callers';
 import { factoryDays } from './factory-days';
@@ -16,28 +13,8 @@ const HALL = 102;
 const EMPTY = 2702;
 const DAY = factoryDays.lastWorked;
 const ASSEMBLY_LINE = '17';
-const ORDER = '800440';
-const [ELIA, SARA, PIERO] = ['21', '22', '23'];
+const [ELIA, PIERO] = ['21', '23'];
 const refused = { error: expect.any(String) };
-
-const seconds = (length: string): number =>
-  length.split(':').reduce((sum, part) => sum * 60 + Number(part), 0);
-
-/** What three lists tell of the same work: of an operator, at a machine, on an order. */
-async function told(caller: Caller, uId: string) {
-  const ask = (path: string) => caller.askMorvik(HALL, 'GET', path);
-  const users: MorvikUsersHours = await ask(`list/users/hours/${DAY}`);
-  const machines: MorvikMachinesHours = await ask(`list/machines/hours/${DAY}`);
-  const orders: MorvikOrder[] = await ask(`list/orders/${DAY}`);
-  const order = orders.find(({ orderKey }) => orderKey === ORDER)!;
-  const machine = machines.data!.find(({ data }) => data[0].station_id === ASSEMBLY_LINE)!;
-  return {
-    operator: seconds(users.data!.find((row) => row.uId === uId)!.duration!),
-    machine: seconds(machine['total-duration']),
-    order: seconds(order.total_duration),
-    pieces: order.overall_count_pieces,
-  };
-}
 
 const jobsOf = (caller: Caller, uId: string): Promise<MorvikUserJob[]> =>
   caller.askMorvik(HALL, 'GET', `list/users/hours/1${uId}/${DAY}`);
@@ -86,27 +63,8 @@ test('only what was signed is answered, to the app of that box', async ({ signed
   expect(await anna.askMorvik(EMPTY, 'GET', `list/all/${DAY}/pagination`)).toMatchObject({ total: 0 });
 });
 
-test('a corrected end shows in hours, machines and orders alike', async ({ signedIn }) => {
+test('a pair becomes one job, once, and no job ends before it begins', async ({ signedIn }) => {
   const anna = await signedIn('anna');
-  const before = await told(anna, SARA);
-  const wrong = (await jobsOf(anna, SARA)).at(-1)!;
-  expect(wrong).toMatchObject({ error: 1, end_time: `${DAY} 23:50:00` });
-
-  const change = changeOf(wrong, { end_time: `${DAY} 14:20:00`, duration: 4 * 3600 });
-  expect(await anna.askMorvik(HALL, 'POST', `job/${wrong.id}`, change)).toEqual({});
-  expect((await jobsOf(anna, SARA)).at(-1)).toMatchObject({ error: 0, duration_readable: '4:00:00' });
-  const after = await told(anna, SARA);
-  const less = 9.5 * 3600;
-  expect(after).toMatchObject({ operator: 8 * 3600, order: before.order - less });
-  expect(after.machine).toBeLessThan(before.machine);
-
-  const early = changeOf(wrong, { end_time: `${DAY} 09:00:00` });
-  expect(await anna.askMorvik(HALL, 'POST', `job/${wrong.id}`, early)).toEqual(refused);
-});
-
-test('a pair becomes one job, once', async ({ signedIn }) => {
-  const anna = await signedIn('anna');
-  const before = await told(anna, PIERO);
   const group = async () => {
     const { items }: MorvikOnOffDay = await anna.askMorvik(
       HALL,
@@ -132,16 +90,12 @@ test('a pair becomes one job, once', async ({ signedIn }) => {
   expect(await anna.askMorvik(HALL, 'POST', 'alpha-job', job)).toEqual({});
   expect(await anna.askMorvik(HALL, 'POST', 'alpha-job', job)).toEqual(refused);
   expect(await group()).toMatchObject({ is_user_on_off_validated: true, data: [{ on_off_validate: true }] });
-  expect(await told(anna, PIERO)).toMatchObject({
-    operator: before.operator + 4 * 3600,
-    order: before.order + 4 * 3600,
-    pieces: before.pieces + 22,
-  });
 
   const made = (await jobsOf(anna, PIERO)).find(({ operation_name }) => operation_name === 'ASSEMBLAGGIO')!;
+  const early = changeOf(made, { end_time: `${DAY} 06:00:00` });
+  expect(await anna.askMorvik(HALL, 'POST', `job/${made.id}`, early)).toEqual(refused);
   await anna.askMorvik(HALL, 'DELETE', `job/${made.id}`);
   expect((await group()).data![0].on_off_validate).toBe(false);
-  expect(await told(anna, PIERO)).toEqual(before);
 });
 
 test('what is handed over some seconds later stays as it is', async ({ signedIn }) => {

@@ -1,5 +1,8 @@
 import { test } from './callers';
-import { enter, expect, signIn } from './fixtures';
+import { WORKSHOP, addJob, editJob, fillTime, jobsOn } from './deeds/morvik';
+import { save } from './deeds/steps';
+import { dialog, enter, expect, follow, signIn } from './fixtures';
+import { row } from './training';
 
 test.use({ timezoneId: 'America/New_York' });
 
@@ -34,6 +37,27 @@ test('an event that is renamed in New York stays where it was', async ({ page, s
   await dialog.getByLabel('Aggiungi titolo').fill('Misure');
   await dialog.getByRole('button', { name: 'Salva' }).click();
   await expect.poll(() => timesOf('Misure')).toEqual(before);
+});
+
+test('an end that is corrected in New York is the one that the workshop meant, and its hours follow', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const start_time = '2026-03-05 22:00:12';
+  await addJob(anna, WORKSHOP, '800417', { start_time, end_time: '2026-03-06 09:00:00', duration: 39_588 });
+  await enter(page, 'anna', `context/${WORKSHOP}/users`);
+  await page.evaluate(() => (localStorage['morvikFilterDate'] = '2026-03-05'));
+  await follow(page, `context/${WORKSHOP}/morvik-jobs`);
+  await editJob(page, '800417');
+  await fillTime(page, 'Ora di fine', '20:00', '2026-03-05');
+  await save(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await jobsOn(anna, WORKSHOP, '2026-03-05')).toMatchObject([
+    { start_time, end_time: '2026-03-06 02:00:00', duration: 14_388 },
+  ]);
+  await page.getByRole('tab', { name: 'OPERATORI', exact: true }).click();
+  await expect(row(page, 'Youssef Amrani')).toContainText('3:59:48');
 });
 
 test('on the last evening of the year, people are counted for the one that has begun at the service', async ({

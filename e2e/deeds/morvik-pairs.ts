@@ -27,9 +27,15 @@ const record = (anna: Caller, operation_id: string, time: string, order_key: str
 export const addOn = (anna: Caller, on: string, order_key: string, others?: object) =>
   record(anna, '7020', on, order_key, others);
 
-export async function addPair(anna: Caller, on: string, off: string, order_key: string): Promise<void> {
-  await addOn(anna, on, order_key);
-  await record(anna, '7021', off, order_key);
+export async function addPair(
+  anna: Caller,
+  on: string,
+  off: string,
+  order_key: string,
+  others?: object,
+): Promise<void> {
+  await addOn(anna, on, order_key, others);
+  await record(anna, '7021', off, order_key, others);
 }
 
 export const pairsOf = (anna: Caller): Promise<MorvikOnOffDay> =>
@@ -37,7 +43,7 @@ export const pairsOf = (anna: Caller): Promise<MorvikOnOffDay> =>
 
 /** "06:05 - 06:45" */
 export const validate = (page: Page, times: string) =>
-  page.getByRole('button', { name: `Valida: ASSEMBLAGGIO OFF ${times}`, exact: true });
+  page.getByRole('button', { name: new RegExp(`^Valida: ASSEMBLAGGIO OFF ${times}(,|$)`) });
 
 /** One after the other. */
 const hourOf = (before: string) => `1${placeOf(before)}`;

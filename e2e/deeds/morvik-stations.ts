@@ -18,8 +18,6 @@ export const addTest = (anna: Caller, qrcode: string): Promise<void> =>
 /** Each at a machine of its own. */
 const stationOf = (before: string): string => String(11 + placeOf(before));
 
-const leave = (page: Page) => page.keyboard.press('Escape');
-
 export const morvikStationDeeds: Deed[] = [
   {
     name: "a machine's day that is verified",
@@ -36,7 +34,7 @@ export const morvikStationDeeds: Deed[] = [
     },
     send: ok,
     gone: verifyAll,
-    leave,
+    leave: (page) => page.keyboard.press('Escape'),
     request: { base: 'morvik', method: 'POST', path: 'verify/all/machine/hours/*/*' },
     isChange: true,
     list: async (anna) => {
@@ -50,7 +48,6 @@ export const morvikStationDeeds: Deed[] = [
     prepare: addTest,
     open: (page, before) => page.getByRole('button', { name: `Elimina: ${before}`, exact: true }).click(),
     send: (page) => dialog(page).getByRole('button', { name: 'Conferma' }),
-    leave,
     request: { base: 'morvik', method: 'DELETE', path: 'job/*' },
     shown: rows,
     list: async (anna) => {

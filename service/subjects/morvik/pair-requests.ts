@@ -40,14 +40,12 @@ export const pairRequests: Requests<AskingApp> = {
         const alone = stations.flatMap((group) => group.alone);
         const pairs = stations.flatMap((group) => group.pairs);
         return {
-          data: stations
-            .filter((group) => group.pairs.length > 0)
-            .map((group) => ({
-              station_name: stationWith.get(group.stationId)!.name,
-              is_user_on_off_validated: areValidated(group.pairs, group.alone),
-              operation_map_title: title,
-              data: group.pairs.map((pair) => pairRecord(pair, language)),
-            })),
+          data: stations.map((group) => ({
+            station_name: stationWith.get(group.stationId)!.name,
+            is_user_on_off_validated: areValidated(group.pairs, group.alone),
+            operation_map_title: title,
+            data: group.pairs.map((pair) => pairRecord(pair, language)),
+          })),
           actions: { operation_map_title: title },
           data_raw: recordsOf(pairs, alone).map((job) => jobRecord(job, language)),
           validatedAll: areValidated(pairs, alone),

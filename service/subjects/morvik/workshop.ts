@@ -14,8 +14,8 @@ export const operators = table(`
   24 | Milena Corti
   25 | Youssef Amrani
   26 | Gloria Pesenti
-  27 | Dario Mazzoleni
-  28 | Irina Popescu
+  27 | Irina Popescu
+  28 | Dario Mazzoleni
   29 | Fabio Capelli
   30 | Noemi Arrigoni
   31 | Sandro Valsecchi

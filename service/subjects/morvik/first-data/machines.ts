@@ -12,7 +12,8 @@ const DAY_RUNS = [
 ] as const;
 const NIGHT_RUNS = [[1, 352], ...DAY_RUNS, [1325, 1438]] as const;
 
-const ATTENDED = stations.slice(0, 7);
+/** At the last two all is done by hand. */
+const ATTENDED = stations.slice(0, 6);
 const TESTS = ['7101', '7102', '7103', '7104'];
 
 /** What machines told of themselves, robots of their cycles, and tests of products. */

@@ -10,8 +10,8 @@ const BASES = '800440';
 /** Whose last working day is told here in place of an ordinary shift. */
 const [ELIA, SARA, PIERO] = ['21', '22', '23'];
 
-/** Has left, and did not work that day. */
-export const IRINA = '28';
+/** Has left, and did not work that day. Nobody else is at the assembly line, so that its hours are those told here. */
+export const IRINA = '27';
 
 /** Whoever had no ordinary shift. */
 export const away = [ELIA, SARA, PIERO, IRINA];

@@ -14,6 +14,7 @@ describe('a job', () => {
       { locked: true, editable: true, kinds: ['machine', 'alarm'] },
     ],
     ['handed over', { synch_gamma_env: 'YES' }, { locked: true, editable: false, kinds: ['user'] }],
+    ['of which no test is told', { test: undefined }, { locked: false, editable: true, kinds: ['user'] }],
     ['from a test', { test: 1 }, { locked: false, editable: false, kinds: ['user'] }],
     ['of a locked operation', { operation_id: '7000' }, { locked: true, editable: true, kinds: ['user'] }],
     ['below these', { operation_id: '6999' }, { locked: false, editable: true, kinds: ['user'] }],

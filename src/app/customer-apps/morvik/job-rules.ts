@@ -28,6 +28,9 @@ export const kindsOf = (job: MorvikJob): readonly (keyof typeof JOB_KINDS)[] => 
 export const isLocked = (job: MorvikJob): boolean =>
   job.type !== 'user' || job.synch_gamma_env === 'YES' || isAlarm(job) || Number(job.operation_id) >= 7000;
 
-/** Nothing that the management system has can be changed, and nothing that a robot or a test has recorded. */
+/**
+ * Nothing that the management system has can be changed, and nothing that a robot or a test has recorded. Not every list
+ * tells of tests.
+ */
 export const isEditable = ({ synch_gamma_env, test, type }: MorvikJob): boolean =>
-  !synch_gamma_env && Number(test) === 0 && type !== 'pimsel';
+  !synch_gamma_env && !Number(test) && type !== 'pimsel';

@@ -1,4 +1,4 @@
-import { formatDuration } from './job-times';
+import { formatDuration, formatLength } from './job-times';
 
 describe('formatDuration', () => {
   const cases = [
@@ -15,4 +15,8 @@ describe('formatDuration', () => {
       expect(formatDuration(seconds, lang)).toBe(shown);
     });
   }
+});
+
+it('tells a length as the server does', () => {
+  expect([59, 30_000, 360_061].map(formatLength)).toEqual(['0:00:59', '8:20:00', '100:01:01']);
 });

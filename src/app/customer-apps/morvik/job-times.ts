@@ -17,6 +17,12 @@ export function formatDuration(seconds: number, lang: Language): string {
   return seconds < 60 ? `${format.format(seconds)} sec` : `${format.format(seconds / 60)} min`;
 }
 
+/** "8:20:12", as the server tells sums. */
+export function formatLength(seconds: number): string {
+  const [hours, ...others] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor);
+  return [hours, ...others.map((part) => String(part).padStart(2, '0'))].join(':');
+}
+
 /** When a job began or ended: "14:30". Nothing where nobody knows. */
 export function formatHour(text: string | undefined, lang: Language): string {
   const time = readTime(text ?? '');

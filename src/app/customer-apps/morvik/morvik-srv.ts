@@ -103,6 +103,7 @@ export class MorvikSrv {
   private readonly user = inject(Auth).user;
   private readonly server = inject(MorvikServer);
   private readonly env = inject(ENVIRONMENT_GLOBALS).MORVIK.env;
+  private day?: string;
 
   /** Who does what is done here. */
   get userId(): number {
@@ -114,18 +115,18 @@ export class MorvikSrv {
     return Object.create(this, { server: { value: this.server.hold() } }) as MorvikSrv;
   }
 
-  /** The day that all tabs show. */
+  /** The day that all tabs show, also when another window has chosen another one since. Signing out takes it away. */
   getFilterDate(): string {
     const stored = localStorage.getItem(DAY) ?? '';
-    if (isDayString(stored)) {
-      return stored;
+    const day = isDayString(stored) ? (this.day ?? stored) : getDateString(new Date());
+    if (day !== this.day) {
+      this.setFilterDate(day);
     }
-    const today = getDateString(new Date());
-    this.setFilterDate(today);
-    return today;
+    return day;
   }
 
   setFilterDate(day: string): void {
+    this.day = day;
     localStorage.setItem(DAY, day);
   }
 

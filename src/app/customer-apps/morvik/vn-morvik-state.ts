@@ -8,7 +8,7 @@ import { VnIcon } from '../../ui/vn-icon';
 interface Mark {
   readonly icon: string;
   readonly text: TextKey;
-  readonly isGood: boolean;
+  readonly colour?: 'green' | 'red';
 }
 
 /** Whether somebody has verified it, and whether the management system has it. */
@@ -17,7 +17,7 @@ interface Mark {
   imports: [TranslatePipe, VnIcon],
   template: `
     @for (mark of marks(); track mark.text) {
-      <span [class.good]="mark.isGood" [title]="mark.text | translate">
+      <span [class]="mark.colour" [title]="mark.text | translate">
         <vn-icon [path]="mark.icon" />
         <span class="vn-unseen">{{ mark.text | translate }}</span>
       </span>
@@ -41,8 +41,12 @@ interface Mark {
       height: 1.25rem;
     }
 
-    .good {
+    .green {
       color: var(--vn-file-green);
+    }
+
+    .red {
+      color: var(--mat-sys-error);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,11 +59,11 @@ export class VnMorvikState {
 
   protected readonly marks = computed(() => {
     const verified: Mark = this.verified()
-      ? { icon: mdiCheck, text: 'MORVIK.PHRASE.LABEL_50', isGood: true }
-      : { icon: mdiClose, text: 'MORVIK.UNVERIFIED', isGood: false };
+      ? { icon: mdiCheck, text: 'MORVIK.PHRASE.LABEL_50', colour: 'green' }
+      : { icon: mdiClose, text: 'MORVIK.UNVERIFIED', colour: 'red' };
     const synced: Mark = this.synced()
-      ? { icon: mdiCheckCircle, text: 'MORVIK.PHRASE.LABEL_14', isGood: true }
-      : { icon: mdiCancel, text: 'MORVIK.PHRASE.LABEL_15', isGood: false };
+      ? { icon: mdiCheckCircle, text: 'MORVIK.PHRASE.LABEL_14', colour: 'green' }
+      : { icon: mdiCancel, text: 'MORVIK.PHRASE.LABEL_15' };
     return [
       ...(this.verified() === undefined ? [] : [verified]),
       ...(this.synced() === undefined ? [] : [synced]),

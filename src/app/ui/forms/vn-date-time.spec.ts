@@ -75,6 +75,9 @@ it('takes a day without a year for the last such one where it has been', async (
     await type(0, `${typed.getDate()}/${typed.getMonth() + 1}`, 'blur');
     expect(fixture.componentInstance.value()).toEqual(meant);
   }
+  fixture.componentRef.setInput('min', readTime('2020-03-09'));
+  await type(0, '5/7', 'blur');
+  expect(fixture.componentInstance.value()).toEqual(readTime('2020-07-05'));
 });
 
 it('shows in its list of times what was chosen last, so that any other can be chosen', async () => {

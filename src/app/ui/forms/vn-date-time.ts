@@ -241,7 +241,9 @@ export class VnDateTime {
   }
 
   private readDay(text: string): Date | undefined {
-    return this.birthday() ? readBirthday(text) : readDay(text, this.past() ? yearAgo() : this.min());
+    return this.birthday()
+      ? readBirthday(text)
+      : readDay(text, this.min() ?? (this.past() ? yearAgo() : undefined));
   }
 
   private textsOf(value: Date | undefined): Texts {

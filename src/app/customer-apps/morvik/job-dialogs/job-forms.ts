@@ -71,9 +71,14 @@ export const JOB_FORMS: Readonly<Record<JobTask['kind'], JobForm>> = {
   'new-in-list': {
     ...shared,
     operations: async (morvik) => {
-      const ofDay = await morvik.getOperations(morvik.getFilterDate());
-      // On a day without jobs nothing could be added otherwise.
-      return ofDay.length > 0 ? ofDay : morvik.getOperations();
+      const [ofDay, all] = await Promise.all([
+        morvik.getOperations(morvik.getFilterDate()),
+        morvik.getOperations(),
+      ]);
+      const isOfDay = ({ operation_id }: MorvikOperation) =>
+        ofDay.some((operation) => operation.operation_id === operation_id);
+      // What nobody has booked on that day may be just what is missing.
+      return [...ofDay, ...all.filter((operation) => !isOfDay(operation))];
     },
     isMoment: never,
     length: () => 'none',

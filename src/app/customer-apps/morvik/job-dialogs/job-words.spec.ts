@@ -82,6 +82,7 @@ describe('a time that is picked', () => {
       ['07:00:12', '11:00:47', '14435'],
     ],
     ['leaves no length before the start', picked(shift, 'end_time', at(7)), ['07:00:12', '06:00:00', '0']],
+    ['can be the minute in which it began', picked(shift, 'end_time', at(8)), ['07:00:12', '07:00:12', '0']],
     ['waits for its other half', picked(shift, 'end_time'), ['07:00:12', '', '14435']],
     [
       'counts hours as they passed',

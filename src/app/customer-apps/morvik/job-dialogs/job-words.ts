@@ -91,9 +91,7 @@ export function writableExtras({ extraInfo }: MorvikJobInfo): ReadonlySet<ExtraN
   return new Set(NAMES.filter((name) => isOpen(name) && (!isOfClass(name) || isOpen('classBarcode'))));
 }
 
-/** Whether it has anything to do with classes. */
-export const hasClasses = (words: JobWords): boolean =>
-  (['classBarcode', ...CLASSES] as const).some((name) => words[name] !== '');
+const minuteOf = (instant: string): string => instant.slice(0, 16);
 
 /** In seconds that have really passed, also while the clocks change. */
 const lengthOf = ({ start_time, end_time }: Record<JobTime, string>): string =>
@@ -119,7 +117,9 @@ export function withTime(
   const isAtOnce = name === 'start_time' && wasAtOnce && words.start_time === words.end_time;
   const moved: JobWords = { ...words, [name]: time };
   const start_time = moved.start_time;
-  const end_time = isAtOnce ? time : moved.end_time;
+  // What ends in the minute in which it began has no seconds yet.
+  const isTooEarly = minuteOf(moved.end_time) === minuteOf(start_time) && moved.end_time < start_time;
+  const end_time = isAtOnce || isTooEarly ? start_time : moved.end_time;
   const times = { start_time, end_time };
   if (start_time === before.start_time && end_time === before.end_time) {
     return { ...times, duration: before.duration };

@@ -8,7 +8,7 @@ import { CreateOnce, deleteOnce } from '../../../core/once';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
-import { ALL, MorvikSrv, NewJob } from '../morvik-srv';
+import type { MorvikSrv, NewJob } from '../morvik-srv';
 import type { JobForm } from './job-forms';
 import { JobWords, extraList, jobBesideOthers, jobRecord, wordsOf } from './job-words';
 
@@ -22,9 +22,8 @@ export class JobWriting {
   async create(job: NewJob, morvik: MorvikSrv, box: number | string): Promise<() => Promise<string>> {
     const isIt = (row: MorvikJob) => isSameJob(row, job);
     const list = () => jobsBeside(job, morvik);
-    const day = dayOf(job.start_time);
     await this.failed.run(
-      `${box} ${job.type} ${day}`,
+      [box, job.type, job.operation_id, dayOf(job.start_time)].join(),
       () => new CreateOnce(list),
       (once) => once.run(job, () => morvik.newJobInfo(job), isIt),
     );
@@ -70,12 +69,12 @@ export class JobWriting {
 
 const isRefused = (failure: RequestFailure): boolean => isRefusal(failure) && !failure.unanswered;
 
-/** All of its kind that the server counts to the same day. */
+/** All of its kind that the server counts to the same day. These come at once, whatever page is asked for. */
 async function jobsBeside(
-  { type, start_time }: Pick<MorvikJob, 'start_time'> & Partial<Pick<MorvikJob, 'type'>>,
+  { type, start_time, operation_id }: MorvikJob | NewJob,
   morvik: MorvikSrv,
 ): Promise<readonly MorvikJob[]> {
-  const query = { status: type!, day: dayOf(start_time), operationId: ALL, page: 1, perPage: 100 };
+  const query = { status: type!, day: dayOf(start_time), operationId: operation_id, page: 1, perPage: 100 };
   return (await morvik.getJobs(query)).data ?? [];
 }
 

@@ -19,13 +19,16 @@ export interface Choice {
     <vn-field [label]="label() + ' *'" [words]="{ missing: 'MORVIK.PHRASE.LABEL_42' | translate }">
       <select required [(vnControl)]="chosen">
         <option value=""></option>
+        @if (from().underWay()) {
+          <option disabled>{{ 'VERBS.LOADING' | translate }}</option>
+        }
         @for (choice of choices(); track choice.id) {
           <!-- They may come after what was chosen before. -->
           <option [value]="choice.id" [selected]="choice.id === chosen()">{{ choice.name }}</option>
         }
       </select>
     </vn-field>
-    @if (!from().answer()) {
+    @if (from().failure()) {
       <vn-loading class="line" [of]="from()" />
     }
   `,
@@ -42,12 +45,14 @@ export class VnJobChoice {
   readonly label = input.required<string>();
   readonly from = input.required<Loading<readonly Choice[]>>();
   /** What the job had before. It may no longer be offered. */
-  readonly own = input<Choice>();
+  readonly own = input.required<Choice>();
   readonly chosen = model.required<string>();
 
   protected readonly choices = computed(() => {
     const offered = this.from().answer() ?? [];
-    const own = this.own();
-    return own?.id && !offered.some(({ id }) => id === own.id) ? [...offered, own] : offered;
+    const { id, name } = this.own();
+    // Its number says little, but more than nothing where no name will come.
+    const own = { id, name: name || (this.from().underWay() ? '' : id) };
+    return id && !offered.some((choice) => choice.id === id) ? [...offered, own] : offered;
   });
 }

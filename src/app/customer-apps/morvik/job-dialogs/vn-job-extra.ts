@@ -8,23 +8,22 @@ import { IgnoreMouseWheel } from '../../../ui/forms/ignore-mouse-wheel';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { ExtraName, JobWords, UNCHECKED, hasClasses, writableExtras } from './job-words';
+import { ExtraName, JobWords, UNCHECKED, writableExtras } from './job-words';
 
 interface Field {
   readonly name: ExtraName;
   readonly label: TextKey;
   readonly shape: 'count' | 'amount' | 'code' | 'text' | 'check';
-  readonly isOfClass?: true;
 }
 
 const FIELDS: readonly Field[] = [
   { name: 'total', label: 'MORVIK.PHRASE.LABEL_36', shape: 'count' },
   { name: 'good', label: 'MORVIK.PHRASE.LABEL_37', shape: 'count' },
   { name: 'comment', label: 'MORVIK.PHRASE.LABEL_38', shape: 'text' },
-  { name: 'classBarcode', label: 'MORVIK.CLASS_BARCODE', shape: 'code', isOfClass: true },
-  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'count', isOfClass: true },
-  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'count', isOfClass: true },
-  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'count', isOfClass: true },
+  { name: 'classBarcode', label: 'MORVIK.CLASS_BARCODE', shape: 'code' },
+  { name: 'classA', label: 'MORVIK.PHRASE.EXTRA_8', shape: 'count' },
+  { name: 'classB', label: 'MORVIK.PHRASE.EXTRA_9', shape: 'count' },
+  { name: 'classC', label: 'MORVIK.PHRASE.EXTRA_10', shape: 'count' },
   { name: 'remaining', label: 'MORVIK.PHRASE.LABEL_40', shape: 'amount' },
   { name: 'quality', label: 'MORVIK.PHRASE.LABEL_41', shape: 'check' },
 ];
@@ -45,8 +44,7 @@ export class VnJobExtra {
   protected readonly unchecked = UNCHECKED;
   protected readonly fields = computed(() => {
     const writable = writableExtras(this.info());
-    const isOfClass = hasClasses(this.form().before());
-    return FIELDS.filter((field) => writable.has(field.name) && (!field.isOfClass || isOfClass));
+    return FIELDS.filter(({ name }) => writable.has(name));
   });
   /** No more are good than there are. What was there before holds nothing back. */
   protected readonly most = computed(() => {

@@ -27,7 +27,7 @@ import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnLoading } from '../../../ui/vn-loading';
-import { formatDuration } from '../job-times';
+import { formatLength } from '../job-times';
 import type { JobTask } from '../morvik-edit-detail-ctrl';
 import type { MorvikSrv, NewJob } from '../morvik-srv';
 import { JOB_FORMS } from './job-forms';
@@ -110,11 +110,10 @@ export class VnMorvikJob implements OnInit {
   /** What the job had before, which may not be offered any more. */
   protected readonly own = computed(() => {
     const [job, words] = [this.job(), this.editing.before()];
-    const named = (id: string, name?: string): Choice => ({ id, name: name || id });
     return {
-      station_id: named(words.station_id, job?.station_name),
-      user_id: named(words.user_id, job?.user_name),
-      operation_id: named(words.operation_id, job?.operation_name),
+      station_id: { id: words.station_id, name: job?.station_name ?? '' },
+      user_id: { id: words.user_id, name: job?.user_name ?? '' },
+      operation_id: { id: words.operation_id, name: job?.operation_name ?? '' },
     };
   });
 
@@ -135,9 +134,7 @@ export class VnMorvikJob implements OnInit {
     [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
   );
   /** Nobody counts in seconds. */
-  protected readonly toldLength = computed(() =>
-    formatDuration(Number(this.editing.fields.duration()), this.translations.lang()),
-  );
+  protected readonly toldLength = computed(() => formatLength(Number(this.editing.fields.duration())));
   protected readonly action = computed(() =>
     this.form()
       .save.map((word) => this.translations.get(word))

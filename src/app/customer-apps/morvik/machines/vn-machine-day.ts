@@ -66,7 +66,7 @@ export class VnMachineDay implements OnInit {
   protected readonly state = this.loading.answer;
   /** What stands here is what the server knows. */
   protected readonly isCurrent = computed(() => !this.loading.underWay() && !this.loading.failure());
-  protected readonly verifying = lastingSending(this.heading);
+  protected readonly verifying = lastingSending(() => this.machine().station_name);
   private isAsking = false;
 
   protected readonly icons = {
@@ -111,9 +111,11 @@ export class VnMachineDay implements OnInit {
     try {
       await this.morvik().validateMachineDuration(ids, this.day());
     } catch (failure) {
-      // Its answer may have got lost, or somebody else was quicker.
-      const now = await this.find().catch(() => undefined);
-      if (now?.needValidation !== false) {
+      // Its answer may have got lost, or somebody else was quicker. What was added since is still to be verified.
+      const now = await this.find().catch(() => Promise.reject(failure));
+      if (rowsOf(now).some(({ job }) => job?.checked === '0' && ids.includes(job.id))) {
+        // What is refused may stand here no longer as it is there.
+        this.load();
         throw failure;
       }
     }

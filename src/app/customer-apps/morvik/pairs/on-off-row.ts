@@ -15,6 +15,8 @@ export interface OnOffRow {
   /** "on" and "off", or the one that has no partner. */
   readonly records: readonly MorvikJob[];
   readonly pair?: MorvikOnOffPair;
+  /** Where there are others as well: many begin and end at the same time. */
+  readonly operator?: string;
 }
 
 /** Tells a pair from others, also once it has come anew. */
@@ -27,8 +29,13 @@ export const rowsOf = (group: OnOffGroup): OnOffRow[] => [
     id: keyOf(pair),
     pair,
     records: [pair.on, pair.off].filter(Boolean),
+    operator: group.user_name,
   })),
-  ...(group.data_not_matched ?? []).map((record) => ({ id: record.id, records: [record] })),
+  ...(group.data_not_matched ?? []).map((record) => ({
+    id: record.id,
+    records: [record],
+    operator: group.user_name,
+  })),
 ];
 
 /** The day of one operator. A warning is of all stations, and stands at the first. */

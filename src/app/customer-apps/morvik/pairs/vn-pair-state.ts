@@ -68,10 +68,13 @@ export class VnPairState {
       // From here on the list is asked for anew, and takes its place.
       isJob = await this.pairValidation.run(this.pair(), this.morvik(), this.lookUp());
       this.done.set(this.pair());
+      if (!isJob) {
+        // Whoever has left would take it for one.
+        this.toasterService.failed(this.name(), this.translations.get('MORVIK.PAIR_CHANGED'));
+      }
     };
-    if (await this.sending.run(validate)) {
-      const told = this.translations.get(isJob ? 'MORVIK.CREATED' : 'MORVIK.PAIR_CHANGED');
-      this.toasterService[isJob ? 'success' : 'error'](told);
+    if ((await this.sending.run(validate)) && isJob) {
+      this.toasterService.success(this.translations.get('MORVIK.CREATED'));
     }
   }
 }

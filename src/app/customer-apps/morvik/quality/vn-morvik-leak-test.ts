@@ -64,7 +64,7 @@ export class VnMorvikLeakTest {
         this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
       },
       action: 'VERBS.CONFIRM',
-      done: { underWay: 'MISC.DELETING', done: 'MORVIK.REMOVED' },
+      done: 'MISC.DELETED',
     } as const;
     void this.remove(removal, button);
   }

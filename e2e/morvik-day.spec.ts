@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test';
+
+import { fillTime } from './deeds/morvik';
+import { verifyAll } from './deeds/morvik-stations';
+import { ok, save } from './deeds/steps';
+import { factoryDays } from './factory-days';
+import { dialog, enter, expect, test } from './fixtures';
+import { row } from './training';
+
+const DAY = factoryDays.lastWorked;
+const [SARA, PIERO] = ['Sara Bonetti', 'Piero Zanchi'];
+
+async function open(page: Page, tab: string): Promise<void> {
+  await page.getByRole('tab', { name: tab, exact: true }).click();
+  await expect(page.getByRole('tab', { name: tab, exact: true, selected: true })).toBeVisible();
+}
+
+/** How many minutes an order was worked on, and the pieces that came of it on that day. */
+async function toldOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
+  await open(page, 'ORDINI');
+  const text = (await row(page, order).innerText()).replaceAll(/\s+/g, ' ');
+  const [, pieces, hours, minutes] = /Oggi: (\d+).*? (\d+):(\d\d):00/.exec(text)!.map(Number);
+  return { minutes: hours * 60 + minutes, pieces };
+}
+
+test('a day is put right, and hours, machines and orders tell so', async ({ page, service }) => {
+  await enter(page, 'anna', 'context/102/morvik-machines');
+  const day = page.getByRole('textbox', { name: 'Inserisci la data' });
+  await day.fill(DAY.split('-').reverse().join('/'));
+  await day.press('Enter');
+  const line = row(page, 'Linea di montaggio');
+  await expect(line).toContainText('17:40:00');
+  const before = await toldOf(page, 'BASE-LAV');
+  await open(page, 'OPERATORI');
+  await expect(row(page, SARA)).toContainText('17:30:00');
+  await expect(row(page, PIERO)).toContainText('3:30:00');
+
+  // Nobody has told that she went home at 14:20.
+  await open(page, 'LAVORI');
+  await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
+  const tooLong = row(page, 'Dura più di 12 ore');
+  await tooLong.getByRole('button', { name: /^Modifica/ }).click();
+  await fillTime(page, 'Ora di fine', '14:20', DAY);
+  await save(page).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(tooLong).toHaveCount(0);
+
+  await open(page, 'ORE OPERATORI');
+  const assembled = row(page, '06:10 - 10:10');
+  const table = await page.getByRole('table').elementHandle();
+  await assembled.getByRole('button', { name: /^Valida/ }).dblclick();
+  await expect(assembled.getByText('Verificato', { exact: true })).toBeVisible();
+  expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
+  expect(await service.requests('alpha-job')).toHaveLength(1);
+
+  await open(page, 'OPERATORI');
+  await expect(row(page, SARA)).toContainText('8:00:00');
+  await expect(row(page, PIERO)).toContainText('7:30:00');
+  await page.getByRole('button', { name: `Report mensile: ${PIERO}` }).click();
+  const date = new Date(DAY).toLocaleDateString('it', { weekday: 'short', day: 'numeric', timeZone: 'UTC' });
+  const worked = dialog(page).getByRole('row', { name: `${date} ` });
+  await worked.getByRole('button', { name: /^Conferma/ }).click();
+  await expect(worked).toContainText('0:30:00');
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+
+  await open(page, 'Stazioni');
+  await expect(line).toContainText('8:30:00');
+  await line.getByRole('button').click();
+  await verifyAll(page).click();
+  await ok(page).click();
+  await expect(verifyAll(page)).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(line.getByTitle('Verificato', { exact: true })).toBeVisible();
+
+  const corrected = { minutes: before.minutes - 9.5 * 60 + 4 * 60, pieces: before.pieces + 22 };
+  expect(await toldOf(page, 'BASE-LAV')).toEqual(corrected);
+
+  // Each server is told who asks in its own way, though both are at the same address here.
+  const told = (await service.requests(/./)).map(({ headers }) =>
+    ['authentication', 'authorization'].filter((name) => name in headers).join(),
+  );
+  expect(new Set(told.filter(Boolean))).toEqual(new Set(['authentication', 'authorization']));
+});
