@@ -35,6 +35,12 @@ interface Mark {
       color: var(--mat-sys-on-surface-variant);
     }
 
+    // No heavier than the figures beside it.
+    vn-icon {
+      width: 1.25rem;
+      height: 1.25rem;
+    }
+
     .green {
       color: var(--vn-file-green);
     }
