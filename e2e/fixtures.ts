@@ -4,6 +4,7 @@ import { Locator, Page, Request, test as base, expect } from '@playwright/test';
 
 import type { ContentItem } from '../src/contract/attachments';
 import type { SingleContent } from '../src/contract/messages';
+import { factoryDays } from './factory-days';
 
 export { expect };
 
@@ -130,10 +131,11 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
     );
   } else {
     await signIn(page, name);
-    const [stored, keys] = await page.evaluate(() => [
-      JSON.stringify(localStorage),
-      localStorage['authToken'],
-    ]);
+    const [stored, keys] = await page.evaluate((today) => {
+      // "Morvik" goes on showing the day that the tests speak of when midnight passes among them.
+      localStorage['morvikFilterDate'] = today;
+      return [JSON.stringify(localStorage), localStorage['authToken']];
+    }, factoryDays.today);
     // Behind it stands whose it is.
     const [key] = keys.split(',');
     sessions.set(name, { stored, key });

@@ -4,7 +4,6 @@ import { dayFromNow, factoryDays } from './factory-days';
 import { enter, expect, hold, test } from './fixtures';
 import { rows } from './training';
 
-const { today } = factoryDays;
 /** Nothing runs on Sundays. */
 const workdays = [-1, -2, -3, -4].map(dayFromNow).filter((each) => new Date(each).getUTCDay() !== 0);
 
@@ -31,6 +30,7 @@ function noteRequests(page: Page): string[] {
 const ROBOT = 'context_id=130';
 
 test('a robot asks for its three lists, and then for what is looked at', async ({ page }) => {
+  const today = dayFromNow(0);
   const asked = noteRequests(page);
   await enter(page, 'anna', 'context/130/gorv-lenta');
   await expect(rows(page).first()).toBeVisible();
@@ -65,6 +65,7 @@ test('a robot asks for its three lists, and then for what is looked at', async (
 });
 
 test('another robot differs by its line and its type', async ({ page }) => {
+  const today = dayFromNow(0);
   const asked = noteRequests(page);
   await enter(page, 'anna', 'context/130/lenta2');
   await expect(rows(page).first()).toBeVisible();
@@ -91,6 +92,7 @@ for (const [box, line, events, node, other, name, type] of [
   ],
 ] as const) {
   test(`${line} asks for one value at a time`, async ({ page }) => {
+    const today = dayFromNow(0);
     const asked = noteRequests(page);
     await enter(page, 'anna', `context/${box}/${line}`);
     await expect(rows(page).first()).toBeVisible();
@@ -120,6 +122,7 @@ for (const [box, line, events, node, other, name, type] of [
 }
 
 test('the newest day is shown, and none stands under another', async ({ page, service }) => {
+  const today = dayFromNow(0);
   await enter(page, 'anna', 'context/102/belcaro');
   await expect(rows(page).first()).toContainText(today);
   const [slow, quick, failed] = workdays;

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { MorvikExtraEntry } from '../src/contract/morvik';
 import { barriers } from './barriers';
 import { test } from './callers';
-import { WORKSHOP, addJob, barcode, editJob, fillJob, fillTime, jobsOn } from './deeds/morvik';
+import { WORKSHOP, addJob, barcode, chooseDay, editJob, fillJob, fillTime, jobsOn } from './deeds/morvik';
 import { save, yes } from './deeds/steps';
 import { factoryDays } from './factory-days';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
@@ -157,6 +157,7 @@ test('what can be chosen may fail by itself, and words outlive a session', async
   await page.getByLabel(/password/i).fill('demo');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+  await chooseDay(page, factoryDays.today);
   await follow(page, JOBS);
   await editJob(page, 'Montaggio');
   await expect(barcode(page)).toHaveValue('800417');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
+import { chooseDay } from './deeds/morvik';
 import { factoryDays } from './factory-days';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { rows } from './training';
@@ -16,10 +17,9 @@ const all = (page: Page) => page.getByRole('checkbox', { name: /^(Verifica tutte
 const pageIs = (page: Page, text: string) =>
   expect(page.locator('vn-pager')).toContainText(`Pagina ${text} `);
 
-/** As somebody who has chosen that day before. */
 async function open(page: Page, day: string): Promise<void> {
   await enter(page, 'anna', 'context/102/users');
-  await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), day);
+  await chooseDay(page, day);
   await follow(page, JOBS);
 }
 

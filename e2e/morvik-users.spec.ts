@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import type { MorvikUsersHours } from '../src/contract/morvik';
 import { barriers } from './barriers';
@@ -16,12 +16,12 @@ const YOUSSEF = 'Youssef Amrani';
 const ELIA = 'Elia Longhi';
 
 /** 8:20 by the clock, though half an hour was spent on two things at once. */
-async function work(anna: Caller, user_id = '125'): Promise<void> {
+async function work(anna: Caller, user_id = '125', day = today): Promise<void> {
   const span = (from: string, to: string, duration: number) =>
     addJob(anna, WORKSHOP, '800417', {
       user_id,
-      start_time: `${today} ${from}:00`,
-      end_time: `${today} ${to}:00`,
+      start_time: `${day} ${from}:00`,
+      end_time: `${day} ${to}:00`,
       duration,
     });
   await span('06:00', '14:20', 30_000);
@@ -83,6 +83,65 @@ test('of nine hours 0:40 remain to 8:20, and eight are refused before they are s
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
   await expect(row(page, YOUSSEF)).toContainText('9:00');
+});
+
+test('hours are confirmed once, as they are by now, and what was typed beside them stays', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  // Of a month that is over, whatever day it is today.
+  const days = ['05', '06', '07', '08'].map((day) => factoryDays.beforeTheMonth.slice(0, 8) + day);
+  for (const day of days) {
+    await work(anna, '125', day);
+  }
+  await enter(page, 'anna', USERS);
+  const day = page.getByRole('textbox', { name: 'Inserisci la data' });
+  await day.fill(days[0].split('-').reverse().join('/'));
+  await day.press('Enter');
+  await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
+  const lines = dialog(page).locator('tbody').getByRole('row');
+  const [lost, elsewhere, corrected, waiting] = days.map((_, index) => lines.nth(index));
+  const hours = (line: Locator) => line.getByLabel(/^Ore,/);
+  for (const line of [lost, elsewhere, corrected, waiting]) {
+    await hours(line).fill('9');
+  }
+
+  const path = 'verify/all/remaining/hours';
+  // A change is sent again by itself, and may be refused then.
+  await service.answer({ base: 'morvik', path, refuse: { error: 'Già confermate' }, times: 1 });
+  await service.answer({ base: 'morvik', path, drop: 'answer', times: 1 });
+  await hours(lost).press('Enter');
+  await expect(lost).toContainText('0:40:00');
+  await expect(page.getByText('Già confermate')).toHaveCount(0);
+
+  const others = {
+    user_id: '25',
+    month_date: days[1],
+    validated_by: anna.user.id,
+    worked_duration: 31_800,
+    required_duration: '10:00',
+    remaining_duration: 6000,
+  };
+  expect(await anna.askMorvik(WORKSHOP, 'POST', path, others)).not.toHaveProperty('error');
+  const sent = (await service.requests(path)).length;
+  await hours(elsewhere).press('Enter');
+  await expect(elsewhere).toContainText('10:00');
+  await expect(page.getByText(/ 6 .*: Nel frattempo le ore sono cambiate/)).toBeVisible();
+
+  const [start_time, end_time] = ['15:00:00', '15:10:00'].map((time) => `${days[2]} ${time}`);
+  await addJob(anna, WORKSHOP, '800417', { start_time, end_time, duration: 600 });
+  await hours(corrected).press('Enter');
+  await expect(corrected).toContainText('8:30:00');
+  await expect(page.getByText(/ 7 .*: Nel frattempo le ore sono cambiate/)).toBeVisible();
+  expect(await service.requests(path)).toHaveLength(sent);
+  await hours(corrected).press('Enter');
+  await expect(corrected).toContainText('0:30:00');
+
+  await expect(hours(waiting)).toHaveValue('9');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
 });
 
 test('a day lies over its month until Escape, and typed hours are not lost by a slip', async ({
@@ -174,7 +233,9 @@ test('the hours of a day are corrected on a copy, and keep what only the server 
   service,
   signedIn,
 }) => {
-  await work(await signedIn('anna'));
+  const anna = await signedIn('anna');
+  await work(anna);
+  const id = `25${today.replaceAll('-', '')}`;
   await page.route('**/list/users/hours/*', async (route) => {
     const response = await route.fetch();
     const reply: MorvikUsersHours = await response.json();
@@ -195,6 +256,9 @@ test('the hours of a day are corrected on a copy, and keep what only the server 
 
   await edit();
   await barcode.fill('800418');
+  // Somebody else corrects them meanwhile.
+  const others = { barcode: '800419', hh: '7', mm: '15', deleted_user: '0', deleted_user_id: id };
+  await anna.askMorvik(WORKSHOP, 'POST', 'user-working-hours/25', others);
   await dialog(page).getByLabel('Minuti').fill('60');
   await page.keyboard.press('Enter');
   await expect(dialog(page)).toContainText('I minuti devono essere al massimo 59.');
@@ -204,13 +268,13 @@ test('the hours of a day are corrected on a copy, and keep what only the server 
   await expect(dialog(page)).toHaveCount(0);
   await expect(row(page, YOUSSEF)).toContainText('RIMOSSO');
   await expect(row(page, YOUSSEF)).toContainText('8:30');
-  const [{ body }] = await service.requests('user-working-hours/25');
+  const [, { body }] = await service.requests('user-working-hours/25');
   expect(body).toEqual({
     turno: 2,
     barcode: '800418',
     hh: '8',
     mm: '30',
     deleted_user: '1',
-    deleted_user_id: `25${today.replaceAll('-', '')}`,
+    deleted_user_id: id,
   });
 });

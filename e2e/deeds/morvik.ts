@@ -40,6 +40,10 @@ export async function addJob(
   expect(await anna.askMorvik(box, 'POST', 'alpha-job', job)).not.toHaveProperty('error');
 }
 
+/** As somebody who has chosen that day before. */
+export const chooseDay = (page: Page, day: string) =>
+  page.evaluate((day) => (localStorage['morvikFilterDate'] = day), day);
+
 export const barcode = (page: Page) => dialog(page).getByRole('textbox', { name: 'Barcode *' });
 
 export const editJob = (page: Page, barcode: string) =>

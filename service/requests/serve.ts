@@ -104,8 +104,10 @@ function answered(c: Context, answer: unknown): Response {
   if (typeof answer === 'string') {
     return c.text(String(withOrigin(answer)));
   }
-  const text = JSON.stringify(answer, (_, value) => withOrigin(value));
-  return new Response(text, { headers: { 'content-type': 'application/json' } });
+  const text = JSON.stringify(answer);
+  // To look at each value of a long list takes longer than all else, and most tell of no file.
+  const told = text.includes('"/') ? JSON.stringify(answer, (_, value) => withOrigin(value)) : text;
+  return new Response(told, { headers: { 'content-type': 'application/json' } });
 }
 
 /** What came from here is known again when it is sent back. */

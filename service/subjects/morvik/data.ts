@@ -34,13 +34,16 @@ export interface StoredJob {
 
 export const jobs = new Rows<StoredJob>(firstJobs);
 
-const byDay = derived([jobs], () => groupedBy(jobs.all, ({ boxId, day }) => `${boxId} ${day}`));
+const byDay = derived([jobs], () =>
+  groupedBy(
+    jobs.all.toSorted((one, other) => one.start - other.start || one.id - other.id),
+    ({ boxId, day }) => `${boxId} ${day}`,
+  ),
+);
 
 /** From morning to night. */
 export const jobsOn = (boxId: number, day: string): readonly StoredJob[] =>
-  (byDay().get(`${boxId} ${day}`) ?? []).toSorted(
-    (one, other) => one.start - other.start || one.id - other.id,
-  );
+  byDay().get(`${boxId} ${day}`) ?? [];
 
 /** What is agreed on the hours of an operator on a day. */
 export interface StoredHours {

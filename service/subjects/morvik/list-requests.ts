@@ -7,7 +7,7 @@ import type { AskingApp } from '../boxes/apps';
 import { StoredJob, jobs, jobsOn } from './data';
 import { isChecked, isHandedOver, jobRecord } from './records';
 import { isWork, lengthText, sum } from './work-time';
-import { Operation, operations, operators, stations } from './workshop';
+import { Operation, ROBOT, operations, operators, stations } from './workshop';
 
 /** What the status filter leaves. */
 const statuses: Record<string, (job: StoredJob) => boolean> = {
@@ -56,16 +56,14 @@ export const listRequests: Requests<AskingApp> = {
     'GET list/machines': (): MorvikMachine[] =>
       stations.map(({ id, name }) => ({ stationId: id, stationName: name })),
 
-    'GET list/operations': ({ box, query }) => {
-      const day = query['start_time'];
-      const done = new Set(day && jobsOn(box.id, day).map(({ operationId }) => operationId));
-      return operations.filter(({ id }) => !day || done.has(id)).map(operationRecord);
-    },
+    'GET list/operations': ({ box, query }) => operationsOn(box.id, query).map(operationRecord),
 
     // Where nothing was ever done, nobody has told yet what can be.
-    'GET list/user-operations': ({ box }) =>
+    'GET list/user-operations': ({ box, query }) =>
       jobs.all.some(({ boxId }) => boxId === box.id)
-        ? operations.filter(({ id, isTest }) => !isTest && id !== '7200').map(operationRecord)
+        ? operationsOn(box.id, query)
+            .filter((operation) => !operation.isTest && operation !== ROBOT)
+            .map(operationRecord)
         : [],
   },
 };
@@ -78,6 +76,12 @@ interface ListAsk extends AskingApp {
 
 const ofOperation = (found: readonly StoredJob[], { operation_id }: ListAsk['query']) =>
   found.filter(({ operationId }) => !operation_id || operationId === operation_id);
+
+/** All that there are, or those of the day that is named. */
+function operationsOn(boxId: number, { start_time: day }: ListAsk['query']): readonly Operation[] {
+  const done = new Set(day && jobsOn(boxId, day).map(({ operationId }) => operationId));
+  return operations.filter(({ id }) => !day || done.has(id));
+}
 
 function answer(found: readonly StoredJob[], language: Language, page: ListRequest = {}): MorvikJobs {
   // All that a person can verify: machines, tests and beginnings without an end have ways of their own.

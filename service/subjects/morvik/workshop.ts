@@ -87,7 +87,7 @@ export interface Operation {
   readonly isTest?: boolean;
 }
 
-const ROBOT = { id: '7200', name: 'CICLO ROBOT', entries: [] };
+export const ROBOT: Operation = { id: '7200', name: 'CICLO ROBOT', entries: [] };
 
 export const operations: readonly Operation[] = [
   ...work.map(([id, name, entries = '']) => ({ id, name, entries: entries.split(' ').filter(Boolean) })),

@@ -35,7 +35,7 @@ export interface WorkDay {
 }
 
 /** Two months, and that night, which may be longer ago. Nobody works on Sundays, but today there is always something. */
-export function workDays(): WorkDay[] {
+function findWorkDays(): readonly WorkDay[] {
   const today = dateOf('0');
   const dates = Array.from({ length: DAYS }, (_, ago) => daysBefore(today, ago)).filter(
     (date) => date === today || !isSunday(date),
@@ -51,3 +51,6 @@ export function workDays(): WorkDay[] {
     isBusy: date === busy,
   }));
 }
+
+/** They count from the start, whenever somebody asks for them first. */
+export const workDays = findWorkDays();

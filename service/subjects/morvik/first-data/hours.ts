@@ -7,7 +7,7 @@ import { HALL } from './work';
 
 /** Eight hours were required on each day that is closed. All others are open. */
 export const firstHours = once((): StoredHours[] =>
-  workDays().flatMap(({ date: day, index, isClosed, isLast }) =>
+  workDays.flatMap(({ date: day, index, isClosed, isLast }) =>
     operators
       .filter(({ uId }) => isClosed || (isLast && uId === IRINA))
       .map(({ uId }) => ({

@@ -23,7 +23,7 @@ export const firstJobs = once((): StoredJob[] => {
 
 function allDrafts(): Draft[] {
   const drafts: Draft[] = [];
-  for (const day of workDays()) {
+  for (const day of workDays) {
     drafts.push(...machinesOn(day));
     if (day.isBusy) {
       // Some was begun in the night before.

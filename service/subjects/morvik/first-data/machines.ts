@@ -1,5 +1,5 @@
 import { pickAt } from '../../../data/many';
-import { machineSwitch, operators, stations } from '../workshop';
+import { ROBOT, machineSwitch, operators, stations } from '../workshop';
 import type { WorkDay } from './calendar';
 import { Draft, moment, orderAt } from './work';
 
@@ -42,7 +42,7 @@ export const machinesOn = (day: WorkDay): Draft[] => [
       uId: operators[8].uId,
       type: 'pimsel',
       stationId: '14',
-      operationId: '7200',
+      operationId: ROBOT.id,
       orderKey: orderAt(day, '14', index % 2),
     }),
   ),

@@ -38,6 +38,8 @@ import type { OfDay } from './of-day';
 
     p {
       align-self: center;
+      // Kept while the day is asked for anew, or else what follows would leap.
+      min-width: 8.5rem;
       margin: 0;
       color: var(--mat-sys-on-surface-variant);
       font: var(--mat-sys-body-medium);

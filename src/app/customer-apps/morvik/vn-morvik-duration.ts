@@ -24,6 +24,14 @@ import { TranslatePipe } from '../../startup/translate-pipe';
       font-variant-numeric: tabular-nums;
     }
 
+    // In the cards that a narrow table is made of.
+    @container (max-width: 38rem) {
+      :host {
+        grid-auto-flow: column;
+        gap: 0.375rem;
+      }
+    }
+
     s {
       color: var(--mat-sys-on-surface-variant);
     }

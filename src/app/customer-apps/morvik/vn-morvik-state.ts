@@ -35,12 +35,23 @@ interface Mark {
       color: var(--mat-sys-on-surface-variant);
     }
 
+    // No heavier than the figures beside it.
+    vn-icon {
+      width: 1.25rem;
+      height: 1.25rem;
+    }
+
     .green {
       color: var(--vn-file-green);
     }
 
     .red {
       color: var(--mat-sys-error);
+    }
+
+    vn-icon {
+      width: 1.25rem;
+      height: 1.25rem;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -141,12 +141,18 @@ export class VnDialog<Result> {
   /** Whoever tries once more waits for the question that is on the screen already. */
   private async ask(by: Dismissal): Promise<boolean> {
     const over = this.over.signal;
-    this.asked ??= Promise.resolve(
-      over.aborted || (this.unsaved?.mayDiscard(over) ?? this.mayDismiss()(by, over)),
-    );
+    this.asked ??= this.mayGo(by, over);
     const isDismissed = await this.asked;
     this.asked = undefined;
     return isDismissed || over.aborted;
+  }
+
+  /** What lies over the form goes first, and nothing that was written there goes without a question. */
+  private async mayGo(by: Dismissal, over: AbortSignal): Promise<boolean> {
+    return (
+      over.aborted ||
+      ((await this.mayDismiss()(by, over)) && ((await this.unsaved?.mayDiscard(over)) ?? true))
+    );
   }
 
   /** The menu that led here may still be fading away, and would take the key for itself. One in the dialog may have it. */

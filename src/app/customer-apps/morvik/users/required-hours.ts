@@ -1,3 +1,4 @@
+import type { MorvikUserDay } from '../../../../contract/morvik';
 import type { TextKey } from '../../../startup/translations';
 
 /** As somebody types it. */
@@ -26,8 +27,18 @@ export function remainingOf(
   if (problem || remaining <= 0) {
     return { problem: problem ?? 'MORVIK.NO_TIME' };
   }
-  return { remaining, required: `${Number(hours)}:${minutes.trim().padStart(2, '0')}` };
+  return { remaining, required: timeText({ hours, minutes }) };
 }
+
+/** "9:00" */
+export const timeText = ({ hours, minutes }: TypedTime): string =>
+  `${Number(hours)}:${minutes.trim().padStart(2, '0')}`;
+
+/** How long somebody should work on a day, as far as it is known. */
+export const requiredOn = ({ workingDuration_hour, workingDuration_minute }: MorvikUserDay): TypedTime => ({
+  hours: `${workingDuration_hour ?? ''}`,
+  minutes: `${workingDuration_minute ?? ''}`,
+});
 
 /** "0:40:00". Seconds count only where there is nothing else. */
 export function remainingText(seconds: number): string {

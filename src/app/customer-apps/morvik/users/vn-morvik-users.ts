@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  InputSignal,
+  OutputEmitterRef,
+  Type,
+  computed,
+  inject,
+} from '@angular/core';
 import {
   mdiAccountClockOutline,
   mdiAlarm,
@@ -34,6 +42,14 @@ interface Alarm {
   readonly icon: string;
   readonly look: string;
   readonly text: TextKey;
+}
+
+/** Of an operator on the chosen day. */
+interface HoursDialog {
+  user: InputSignal<MorvikUserHours>;
+  day: InputSignal<string>;
+  morvik: InputSignal<MorvikSrv>;
+  closed: OutputEmitterRef<unknown>;
 }
 
 /** The working time of each operator, to be corrected, confirmed and handed on. */
@@ -90,24 +106,16 @@ export class VnMorvikUsers {
   }
 
   protected showExtraDetails(user: MorvikUserHours, view: keyof HoursViews): void {
-    const inputs = { user, day: this.hours.day(), morvik: this.morvikSrv.hold() };
-    const open = {
-      day: () => this.dialogBoxService.open(() => import('./vn-user-day').then((m) => m.VnUserDay), inputs),
-      monthly: () =>
-        this.dialogBoxService.open(() => import('./vn-user-month').then((m) => m.VnUserMonth), inputs),
-      alarm: () =>
-        this.dialogBoxService.open(
-          () => import('../pairs/vn-user-on-off').then((m) => m.VnUserOnOff),
-          inputs,
-        ),
+    const views = {
+      day: () => import('./vn-user-day').then((m) => m.VnUserDay),
+      monthly: () => import('./vn-user-month').then((m) => m.VnUserMonth),
+      alarm: () => import('../pairs/vn-user-on-off').then((m) => m.VnUserOnOff),
     };
-    void open[view]();
+    this.openAbout(user, views[view]);
   }
 
   protected editUserHour(user: MorvikUserHours): void {
-    const load = () => import('./vn-user-hours-edit').then((m) => m.VnUserHoursEdit);
-    const inputs = { user, day: this.hours.day(), morvik: this.morvikSrv.hold() };
-    void this.dialogBoxService.open(load, inputs);
+    this.openAbout(user, () => import('./vn-user-hours-edit').then((m) => m.VnUserHoursEdit));
   }
 
   /** Absent where it doesn't apply. */
@@ -143,14 +151,19 @@ export class VnMorvikUsers {
       name: this.translations.get('MORVIK.ALLOW_ALL'),
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
-      run: async () => {
-        await morvik.updateAllAllowedToSynch(day);
-        this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
-      },
+      // An answer that got lost says nothing of what was done.
+      run: () =>
+        morvik.updateAllAllowedToSynch(day).finally(() => {
+          this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+        }),
       progress: 'MORVIK.PROCESSING',
       done: 'MISC.SAVED',
     } as const;
     void this.confirmed(removal, button);
+  }
+
+  private openAbout(user: MorvikUserHours, load: () => Promise<Type<HoursDialog>>): void {
+    void this.dialogBoxService.open(load, { user, day: this.hours.day(), morvik: this.morvikSrv.hold() });
   }
 
   private switchOf({ uId }: MorvikUserHours): string {

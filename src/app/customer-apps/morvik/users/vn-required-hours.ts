@@ -2,28 +2,29 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  computed,
   inject,
   input,
-  linkedSignal,
-  output,
+  model,
   signal,
 } from '@angular/core';
 import { mdiCheck } from '@mdi/js';
 
 import type { MorvikUserDay } from '../../../../contract/morvik';
+import { changesIn } from '../../../core/beside-others';
 import { nextFrame } from '../../../core/next-frame';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { lastingSending } from '../../../ui/dialogs/lasting-sending';
 import { focusBeside } from '../../../ui/focus-beside';
 import { VnIcon } from '../../../ui/vn-icon';
-import { remainingOf } from './required-hours';
+import type { Confirmed } from './hours-confirmation';
+import { TypedTime, remainingOf, requiredOn } from './required-hours';
 
-/** What a day is confirmed with. */
-export interface Confirmed {
-  readonly required: string;
-  readonly remaining: number;
-}
+const parts = [
+  { name: 'hours', label: 'MORVIK.HOURS', tooMany: 'MORVIK.TOO_MANY_HOURS' },
+  { name: 'minutes', label: 'MORVIK.MINUTES', tooMany: 'MORVIK.TOO_MANY_MINUTES' },
+] as const;
 
 let fields = 0;
 
@@ -34,29 +35,22 @@ let fields = 0;
   template: `
     @let note = problem() || sending.failure() ? id : null;
     <form novalidate (submit)="$event.preventDefault(); onWorkingHourchange()">
-      <input
-        #hours
-        inputmode="numeric"
-        autocomplete="off"
-        maxlength="4"
-        [value]="typed().hours"
-        [attr.aria-label]="('MORVIK.HOURS' | translate) + ', ' + name()"
-        [attr.aria-invalid]="problem() ? true : null"
-        [attr.aria-describedby]="note"
-        (input)="type({ hours: hours.value })"
-      />
-      :
-      <input
-        #minutes
-        inputmode="numeric"
-        autocomplete="off"
-        maxlength="4"
-        [value]="typed().minutes"
-        [attr.aria-label]="('MORVIK.MINUTES' | translate) + ', ' + name()"
-        [attr.aria-invalid]="problem() ? true : null"
-        [attr.aria-describedby]="note"
-        (input)="type({ minutes: minutes.value })"
-      />
+      @for (part of parts; track part.name) {
+        @if (!$first) {
+          :
+        }
+        <input
+          #field
+          inputmode="numeric"
+          autocomplete="off"
+          maxlength="4"
+          [value]="time()[part.name]"
+          [attr.aria-label]="(part.label | translate) + ', ' + name()"
+          [attr.aria-invalid]="[part.tooMany, 'MORVIK.NO_TIME'].includes(problem()!) || null"
+          [attr.aria-describedby]="note"
+          (input)="type(part.name, field.value)"
+        />
+      }
       <button
         type="submit"
         class="vn-button quiet"
@@ -89,29 +83,26 @@ export class VnRequiredHours {
   readonly day = input.required<MorvikUserDay>();
   /** Of the day, in words. */
   readonly name = input.required<string>();
+  /** What stands in the fields instead of the hours that are known. */
+  readonly typed = model<TypedTime>();
   readonly confirm = input.required<(day: MorvikUserDay, confirmed: Confirmed) => Promise<unknown>>();
-  /** There is something that was not confirmed. */
-  readonly changed = output();
 
-  protected readonly typed = linkedSignal(() => {
-    const { workingDuration_hour, workingDuration_minute } = this.day();
-    return { hours: `${workingDuration_hour ?? ''}`, minutes: `${workingDuration_minute ?? ''}` };
-  });
-
+  protected readonly time = computed(() => this.typed() ?? requiredOn(this.day()));
   protected readonly icon = mdiCheck;
+  protected readonly parts = parts;
   protected readonly id = `vn-required-hours-${(fields += 1)}`;
   protected readonly problem = signal<TextKey | undefined>(undefined);
   protected readonly sending = lastingSending(() => this.name());
 
-  protected type(part: { hours: string } | { minutes: string }): void {
+  protected type(part: keyof TypedTime, text: string): void {
     this.problem.set(undefined);
     this.sending.forgive();
-    this.typed.update((typed) => ({ ...typed, ...part }));
-    this.changed.emit();
+    const typed = { ...this.time(), [part]: text };
+    this.typed.set(changesIn(requiredOn(this.day()), typed) && typed);
   }
 
   protected async onWorkingHourchange(): Promise<void> {
-    const confirmed = remainingOf(this.typed(), this.day().raw_duration_overlapped);
+    const confirmed = remainingOf(this.time(), this.day().raw_duration_overlapped);
     if ('problem' in confirmed) {
       this.problem.set(confirmed.problem);
     } else {

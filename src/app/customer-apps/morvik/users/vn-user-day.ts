@@ -4,8 +4,8 @@ import type { MorvikUserHours } from '../../../../contract/morvik';
 import { formatDay, readTime } from '../../../core/dates';
 import { Translations } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
-import type { MorvikSrv } from '../morvik-srv';
 import { hoursHeading } from '../hours-heading';
+import type { MorvikSrv } from '../morvik-srv';
 import { VnUserJobs } from './vn-user-jobs';
 
 /** What an operator did on a day. */

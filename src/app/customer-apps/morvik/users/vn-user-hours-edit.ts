@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
 import { changesIn } from '../../../core/beside-others';
+import { BoxSyncService } from '../../../core/box-sync-service';
 import { formatDay, readTime } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { holdSession } from '../../../session/hold-session';
@@ -12,9 +13,9 @@ import { Editing } from '../../../ui/forms/editing';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
 import { VnField } from '../../../ui/forms/vn-field';
+import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
-import { hoursHeading } from '../hours-heading';
 import { problemOfHours, problemOfMinutes } from './required-hours';
 
 interface HoursWords {
@@ -81,6 +82,7 @@ const wordsOf = ({ workingDurationDetail, deleted_user }: MorvikUserHours): Hour
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserHoursEdit {
+  private readonly box = inject(BoxSyncService).value()!.objid;
   private readonly lang = inject(Translations).lang;
   private readonly morvikEvents = inject(MorvikEvents);
 
@@ -95,7 +97,7 @@ export class VnUserHoursEdit {
   protected readonly problemOfMinutes = problemOfMinutes;
 
   protected readonly editing = new Editing<HoursWords, MorvikUserHours>({
-    key: ({ id }) => `hours ${id} of ${this.day()}`,
+    key: ({ id }) => `hours ${id} of ${this.day()}, ${this.box}`,
     thing: this.user,
     words: wordsOf,
     name: () => this.user().userName,
@@ -124,14 +126,21 @@ export class VnUserHoursEdit {
     const checkSession = holdSession();
     const now = (await this.find()) ?? user;
     checkSession();
-    const changes = Object.entries(changesIn(before, after) ?? {});
-    await morvik.updateUserHoursInfo(user.uId, {
-      // All else as it came, also what only the server knows the meaning of.
-      ...now.workingDurationDetail,
-      deleted_user: wordsOf(now).deleted_user,
-      ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
-      deleted_user_id: user.id,
-    });
-    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+    const { hh, mm, ...others } = changesIn(before, after) ?? {};
+    // Hours and minutes are one time: whoever changes a part of it has read all of it.
+    const time = hh === undefined && mm === undefined ? {} : { hh: after.hh, mm: after.mm };
+    const changes = Object.entries({ ...others, ...time });
+    try {
+      await morvik.updateUserHoursInfo(user.uId, {
+        // All else as it came, also what only the server knows the meaning of.
+        ...now.workingDurationDetail,
+        deleted_user: wordsOf(now).deleted_user,
+        ...Object.fromEntries(changes.map(([name, text]) => [name, text.trim()])),
+        deleted_user_id: user.id,
+      });
+    } finally {
+      // An answer that got lost says nothing of what was done.
+      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+    }
   }
 }

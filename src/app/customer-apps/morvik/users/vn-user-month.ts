@@ -5,34 +5,33 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
 } from '@angular/core';
 import { mdiChevronRight, mdiClockOutline } from '@mdi/js';
 
-import type {
-  MorvikConfirmedHours,
-  MorvikUserDay,
-  MorvikUserHours,
-  MorvikUserMonth,
-} from '../../../../contract/morvik';
+import type { MorvikUserDay, MorvikUserHours, MorvikUserMonth } from '../../../../contract/morvik';
+import { BoxSyncService } from '../../../core/box-sync-service';
 import { formatDay, formatMonth, formatShortDay, formatWeekday, readTime } from '../../../core/dates';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
 import { MayDismiss, VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnUnsaved } from '../../../ui/dialogs/vn-unsaved';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { ToasterService } from '../../../ui/toaster-service';
 import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
+import { hoursHeading } from '../hours-heading';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
 import { VnMorvikDuration } from '../vn-morvik-duration';
 import { VnMorvikState } from '../vn-morvik-state';
-import { hoursHeading } from '../hours-heading';
-import { remainingText } from './required-hours';
-import { Confirmed, VnRequiredHours } from './vn-required-hours';
+import { Confirmed, confirmHours } from './hours-confirmation';
+import { TypedTime, remainingText, requiredOn, timeText } from './required-hours';
+import { VnRequiredHours } from './vn-required-hours';
 import { VnUserDayPanel } from './vn-user-day-panel';
 
 /** The month of an operator, day by day, and which hours were required. */
@@ -47,6 +46,7 @@ import { VnUserDayPanel } from './vn-user-day-panel';
     VnMorvikDuration,
     VnMorvikState,
     VnRequiredHours,
+    VnUnsaved,
     VnUserDayPanel,
   ],
   templateUrl: './vn-user-month.html',
@@ -54,6 +54,7 @@ import { VnUserDayPanel } from './vn-user-day-panel';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserMonth implements OnInit {
+  private readonly box = inject(BoxSyncService).value()!.objid;
   private readonly morvikEvents = inject(MorvikEvents);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
@@ -66,33 +67,31 @@ export class VnUserMonth implements OnInit {
   protected readonly heading = hoursHeading(this.user);
   protected readonly about = computed(() => formatMonth(readTime(this.day()), this.translations.lang()));
   protected readonly month = new Loading<MorvikUserMonth>();
-  /** By their days. */
-  private readonly confirmed = signal<Readonly<Record<string, MorvikConfirmedHours>>>({});
-  /** Days whose hours were typed, and not confirmed. */
-  private readonly typed = signal<readonly string[]>([]);
-  protected readonly days = computed(() =>
-    this.month.answer()?.data?.map((day) => ({ ...day, ...this.confirmed()[day.day] })),
-  );
+  /** As each of them was told last. */
+  protected readonly days = linkedSignal(() => this.month.answer()?.data ?? []);
+  /** What was typed and not confirmed, by days. */
+  protected readonly typed = signal<Readonly<Record<string, TypedTime | undefined>>>({});
   /** The one that is looked at more closely. */
   protected readonly opened = signal<string | undefined>(undefined);
   protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
 
-  private readonly unsaved = new UnsavedWords(
-    () => '',
-    () => (this.typed().length > 0 ? {} : undefined),
+  protected readonly unsaved = new UnsavedWords(
+    () => `hours of ${this.user().uId} in ${this.day().slice(0, 7)}, ${this.box}`,
+    () => (Object.values(this.typed()).some(Boolean) ? this.typed() : undefined),
   );
 
   ngOnInit(): void {
+    this.typed.set(this.unsaved.giveBack() ?? {});
     void this.month.ask(() => this.morvik().getExtraUserHoursInfo(this.user().uId, this.day(), 'monthly'));
   }
 
   /** The phone's way back leads out of the day first. */
-  protected readonly mayDismiss: MayDismiss = (by, over) => {
-    if (by === 'slip' && this.opened()) {
+  protected readonly mayDismiss: MayDismiss = (by) => {
+    const isDay = by === 'slip' && !!this.opened();
+    if (isDay) {
       this.opened.set(undefined);
-      return false;
     }
-    return this.unsaved.mayDiscard(over);
+    return !isDay;
   };
 
   protected readonly shortDay = (day: string): string => {
@@ -101,28 +100,27 @@ export class VnUserMonth implements OnInit {
   };
   protected readonly longDay = (day: string): string => formatDay(readTime(day), this.translations.lang());
 
-  protected type({ day }: MorvikUserDay): void {
-    this.typed.update((days) => [...days.filter((other) => other !== day), day]);
+  protected type(day: string, time?: TypedTime): void {
+    this.typed.update((typed) => ({ ...typed, [day]: time }));
   }
 
-  protected readonly confirm = async (
-    { day, raw_duration }: MorvikUserDay,
-    { required, remaining }: Confirmed,
-  ): Promise<void> => {
-    const morvik = this.morvik();
-    this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${remainingText(remaining)}`);
-    const { remaining_duration, workingDuration, workingDuration_hour, workingDuration_minute } =
-      await morvik.validateRemainingDuration({
-        user_id: this.user().uId,
-        month_date: day,
-        validated_by: morvik.userId,
-        worked_duration: raw_duration,
-        required_duration: required,
-        remaining_duration: remaining,
-      });
-    const told = { remaining_duration, workingDuration, workingDuration_hour, workingDuration_minute };
-    this.confirmed.update((all) => ({ ...all, [day]: told }));
-    this.typed.update((days) => days.filter((other) => other !== day));
-    this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+  protected readonly confirm = async (shown: MorvikUserDay, confirmed: Confirmed): Promise<void> => {
+    const { day } = shown;
+    const left = remainingText(confirmed.remaining);
+    this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${left}`);
+    try {
+      const now = await confirmHours(this.morvik(), this.user().uId, shown, confirmed);
+      const isOver = !now || !!now.remaining_duration;
+      this.days.update((days) => days.flatMap((other) => (other.day !== day ? other : (now ?? []))));
+      if (isOver) {
+        this.type(day);
+      }
+      if (!now || !isOver || timeText(requiredOn(now)) !== confirmed.required) {
+        this.toasterService.failed(this.longDay(day), this.translations.get('MORVIK.HOURS_CHANGED'));
+      }
+    } finally {
+      // An answer that got lost says nothing of what was done.
+      this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
+    }
   };
 }

@@ -1,0 +1,49 @@
+import type { MorvikUserDay } from '../../../../contract/morvik';
+import { holdSession } from '../../../session/hold-session';
+import type { MorvikSrv } from '../morvik-srv';
+
+/** What a day is confirmed with. */
+export interface Confirmed {
+  readonly required: string;
+  /** In seconds. */
+  readonly remaining: number;
+}
+
+/**
+ * Hands back how the day stands afterwards. It is looked up first: it may have been confirmed in another window, or by a
+ * try whose answer got lost, and once its hours were corrected something else remains. Then nothing is sent.
+ */
+export async function confirmHours(
+  morvik: MorvikSrv,
+  uId: number | string,
+  shown: MorvikUserDay,
+  { required, remaining }: Confirmed,
+): Promise<MorvikUserDay | undefined> {
+  const checkSession = holdSession();
+  const find = async () => {
+    const { data = [] } = await morvik.getExtraUserHoursInfo(uId, shown.day, 'monthly');
+    return data.find(({ day }) => day === shown.day);
+  };
+  const now = await find();
+  checkSession();
+  if (JSON.stringify(now) !== JSON.stringify(shown)) {
+    return now;
+  }
+  try {
+    const told = await morvik.validateRemainingDuration({
+      user_id: uId,
+      month_date: shown.day,
+      validated_by: morvik.userId,
+      worked_duration: shown.raw_duration,
+      required_duration: required,
+      remaining_duration: remaining,
+    });
+    return { ...shown, ...told };
+  } catch (failure) {
+    const after = await find().catch(() => undefined);
+    if (!after?.remaining_duration) {
+      throw failure;
+    }
+    return after;
+  }
+}
