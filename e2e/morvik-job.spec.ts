@@ -124,7 +124,7 @@ test('classes that nobody has told yet can be added', async ({ page, signedIn })
   await enter(page, 'anna', JOBS);
   await editJob(page, 'Cernita');
   await field(page, 'Barcode della classe').fill('K1');
-  await field(page, 'CLASSE A').fill('3');
+  await field(page, 'Classe A').fill('3');
   await saved(page);
   const [{ id }] = await jobsOn(anna, WORKSHOP, factoryDays.today);
   expect(await anna.askMorvik(WORKSHOP, 'GET', `extrainfo/${id}`)).toEqual([
@@ -144,11 +144,11 @@ test('what can be chosen may fail by itself, and words outlive a session', async
   await service.answer({ base: 'morvik', path: 'list/users', refuse: { error: 'Elenco chiuso' }, times: 1 });
   await editJob(page, 'Montaggio');
   await expect(dialog(page).getByRole('alert')).toHaveText('Elenco chiuso');
-  await expect(choice(page, 'OPERATORI')).toHaveValue('125');
-  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Youssef Amrani');
+  await expect(choice(page, 'Operatori')).toHaveValue('125');
+  await expect(choice(page, 'Operatori').locator(':checked')).toHaveText('Youssef Amrani');
   await barcode(page).fill('800417');
   await dialog(page).getByRole('button', { name: 'Riprova' }).click();
-  await choice(page, 'OPERATORI').selectOption('Sara Bonetti');
+  await choice(page, 'Operatori').selectOption('Sara Bonetti');
   await expect(barcode(page)).toHaveValue('800417');
 
   await service.answer({ path: 'context/*/messages', status: 401, times: 1 });
@@ -161,7 +161,7 @@ test('what can be chosen may fail by itself, and words outlive a session', async
   await follow(page, JOBS);
   await editJob(page, 'Montaggio');
   await expect(barcode(page)).toHaveValue('800417');
-  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Sara Bonetti');
+  await expect(choice(page, 'Operatori').locator(':checked')).toHaveText('Sara Bonetti');
   await saved(page);
   expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([
     { order_key: '800417', user_id: '122' },
@@ -253,11 +253,11 @@ test('what is missing is told above the day that lacks it, with one time and wha
   await press(page.getByRole('button', { name: 'Pressa' }));
   // Another window shows another day by now.
   await page.evaluate((day) => (localStorage['morvikFilterDate'] = day), factoryDays.sunday);
-  await press(day.getByRole('button', { name: 'NUOVA' }));
+  await press(day.getByRole('button', { name: 'Nuova' }));
   await expect(job.getByRole('textbox', { name: 'Ora di inizio' })).toBeFocused();
   await barcode(page).fill('800417');
   await expect(choice(page, 'Stazione').locator(':checked')).toHaveText('Pressa');
-  await choice(page, 'OPERATORI').selectOption('Sara Bonetti');
+  await choice(page, 'Operatori').selectOption('Sara Bonetti');
   await choice(page, 'Operazione').selectOption('PRODUZIONE OFF');
   await job.getByRole('textbox', { name: /^Ora$/ }).fill('10:00');
   await press(save(page));
@@ -276,9 +276,9 @@ test('what is missing is told above the day that lacks it, with one time and wha
   await expect(day.locator(':focus')).toHaveCount(1);
 
   await follow(page, `context/${WORKSHOP}/morvik-users-hours`);
-  await page.getByRole('button', { name: /^NUOVA/ }).click();
+  await page.getByRole('button', { name: /^Nuova/ }).click();
   await expect(barcode(page)).toHaveValue('800418');
-  await expect(choice(page, 'OPERATORI').locator(':checked')).toHaveText('Youssef Amrani');
+  await expect(choice(page, 'Operatori').locator(':checked')).toHaveText('Youssef Amrani');
   await expect(field(page, 'Durata')).toBeDisabled();
   await choice(page, 'Operazione').selectOption('ASSEMBLAGGIO OFF');
   await fillTime(page, 'Ora di inizio', '9:00');

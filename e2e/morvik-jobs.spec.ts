@@ -27,14 +27,14 @@ test('one goes from tab to tab by keyboard and back, and the focus stays on the 
   await page.setViewportSize({ width: 390, height: 844 });
   await open(page, ordinary);
   const tab = (name: string) => page.getByRole('tab', { name, exact: true, selected: true });
-  await reach(tab('LAVORI'));
+  await reach(tab('Lavori'));
   await page.keyboard.press('ArrowLeft');
   await expect(tab('Qualità')).toBeFocused();
   await expect(tab('Qualità')).toBeInViewport({ ratio: 1 });
   await expect(page).toHaveURL(/morvik-leak-test$/);
   await page.keyboard.press('Home');
   await expect(rows(page)).toHaveCount(30);
-  await expect(tab('LAVORI')).toBeFocused();
+  await expect(tab('Lavori')).toBeFocused();
   await page.goBack();
   await expect(tab('Qualità')).toBeVisible();
   await expect(page).toHaveURL(/morvik-leak-test$/);
@@ -73,7 +73,7 @@ test('no server gets to see what another one knows the user by, and none the key
   await filter(page, 'Stato').selectOption('Non verificato');
   await switches(page).first().click();
   await expect(page.getByText('Dati aggiornati!')).toBeVisible();
-  for (const name of ['ORE OPERATORI', 'OPERATORI', 'Stazioni', 'ORDINI', 'Qualità']) {
+  for (const name of ['Ore operatori', 'Operatori', 'Stazioni', 'Ordini', 'Qualità']) {
     await page.getByRole('tab', { name, exact: true }).click();
     await expect(page.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
     await expect(rows(page).first()).toBeVisible();
@@ -224,7 +224,7 @@ test('pieces are checked once the rows stand, and only those on the page', async
       .first()
       .getByRole('button', { name: /^Informazioni/ }),
   );
-  await expect(dialog(page)).toContainText('NR. TOTALE DI PEZZI');
+  await expect(dialog(page)).toContainText('Nr. totale di pezzi');
 });
 
 test('a synchronisation is asked for, and done some seconds later', async ({ page, service }) => {

@@ -55,7 +55,7 @@ test('whoever has turned to something else hears that a pair has become no job',
   await operator.selectOption('Tutti gli operatori');
   const lookUp = await hold(page, '**/per-machine?*');
   await first.click();
-  await page.getByRole('tab', { name: 'ORDINI' }).click();
+  await page.getByRole('tab', { name: 'Ordini' }).click();
   await expect(first).toHaveCount(0);
   await lookUp();
   await expect(page.locator('vn-toasts')).toContainText('Nel frattempo la coppia è cambiata');
@@ -114,11 +114,11 @@ test('whoever has nothing left on a day gives way to all others', async ({ page,
   await expect(page.getByText('1 elementi trovati')).toBeVisible();
 
   // What is missing begins with what is known.
-  await press(page.getByRole('button', { name: /^NUOVA/ }));
+  await press(page.getByRole('button', { name: /^Nuova/ }));
   await expect(barcode(page)).toHaveValue('800418');
   for (const [name, choice] of [
     ['Stazione', 'Pressa'],
-    ['OPERATORI', 'Gloria Pesenti'],
+    ['Operatori', 'Gloria Pesenti'],
   ]) {
     await expect(dialog(page).getByRole('combobox', { name }).locator('option:checked')).toHaveText(choice);
   }

@@ -82,10 +82,10 @@ test('what is missing among the operations of a machine is added before its day 
   await row(page, 'Pressa').getByText('[15]').click();
   await expect(dialog(page).getByText(wrong)).toBeVisible();
   await expect(verifyAll(page)).toHaveCount(0);
-  await dialog(page).getByRole('button', { name: 'NUOVA' }).click();
+  await dialog(page).getByRole('button', { name: 'Nuova' }).click();
   await dialog(page).getByRole('textbox', { name: 'Barcode *' }).fill('800418');
   await fillTime(page, 'Ora di inizio', '8:00');
-  await dialog(page).getByRole('combobox', { name: 'OPERATORI' }).selectOption('Youssef Amrani');
+  await dialog(page).getByRole('combobox', { name: 'Operatori' }).selectOption('Youssef Amrani');
   await dialog(page).getByRole('combobox', { name: 'Operazione' }).selectOption('PRODUZIONE ON');
   await save(page).click();
   await expect(verifyAll(page)).toBeVisible();

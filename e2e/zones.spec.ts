@@ -56,7 +56,7 @@ test('an end that is corrected in New York is the one that the workshop meant, a
   expect(await jobsOn(anna, WORKSHOP, '2026-03-05')).toMatchObject([
     { start_time, end_time: '2026-03-06 02:00:00', duration: 14_388 },
   ]);
-  await page.getByRole('tab', { name: 'OPERATORI', exact: true }).click();
+  await page.getByRole('tab', { name: 'Operatori', exact: true }).click();
   await expect(row(page, 'Youssef Amrani')).toContainText('3:59:48');
 });
 

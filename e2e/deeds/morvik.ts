@@ -68,7 +68,7 @@ export async function fillJob(page: Page): Promise<void> {
   await fillTime(page, 'Ora di fine', '9:00');
   for (const [name, choice] of [
     ['Stazione', 'Pressa'],
-    ['OPERATORI', 'Youssef Amrani'],
+    ['Operatori', 'Youssef Amrani'],
     ['Operazione', 'MONTAGGIO'],
   ]) {
     await dialog(page).getByRole('combobox', { name }).selectOption(choice);
