@@ -17,7 +17,16 @@ export const extraEntries: Readonly<Partial<Record<number | string, TextKey>>> =
   13: 'MORVIK.USED_PIECES',
 };
 
-/** Those that more is made of than a line. */
-export const TOTAL_PIECES = 1;
-export const QUALITY_CHECK = 2;
-export const GOOD_PIECES = 6;
+/** Those that can be told, or that more is made of than a line. */
+export const EXTRA_IDS = {
+  total: 1,
+  quality: 2,
+  comment: 3,
+  classBarcode: 4,
+  good: 6,
+  bad: 7,
+  classA: 8,
+  classB: 9,
+  classC: 10,
+  remaining: 11,
+} as const;

@@ -48,11 +48,6 @@ interface Mark {
     .red {
       color: var(--mat-sys-error);
     }
-
-    vn-icon {
-      width: 1.25rem;
-      height: 1.25rem;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -14,7 +14,7 @@ import { VnHoldFocus } from './vn-hold-focus';
     <form (submit)="$event.preventDefault(); confirmed.emit()">
       <p><ng-content /></p>
       <vn-save-bar
-        destructive
+        [destructive]="!isHarmless()"
         [sending]="deleting()"
         [progress]="progress() ?? 'MISC.DELETING' | translate"
         [cancelLabel]="action() ? '' : ('PHRASE.LABEL_8031' | translate)"
@@ -45,6 +45,8 @@ export class VnDeleteQuestion {
   readonly progress = input<TextKey>();
   /** What the button does, if "Yes" is not enough. */
   readonly action = input<TextKey>();
+  /** It can be taken back: then the button doesn't warn of it. */
+  readonly isHarmless = input(false);
   readonly confirmed = output();
   readonly refused = output();
 

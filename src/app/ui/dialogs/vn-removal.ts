@@ -8,7 +8,7 @@ import { lastingSending } from './lasting-sending';
 import { VnDeleteQuestion } from './vn-delete-question';
 import { VnDialog } from './vn-dialog';
 
-/** Somebody or something that goes once that is confirmed. */
+/** Somebody or something that goes once that is confirmed, or a change of many things at once. */
 export interface Removal {
   readonly name: string;
   /** Absent: the name. */
@@ -17,6 +17,8 @@ export interface Removal {
   readonly run: () => Promise<unknown>;
   /** What is said meanwhile, if not that it is being deleted. */
   readonly progress?: TextKey;
+  /** It can be taken back. */
+  readonly isHarmless?: true;
   /** What the button does, if "Yes" is not enough. */
   readonly action?: TextKey;
   /** Said by a toast. An `Outcome` is said by the dialog, which stays until the user closes it. */
@@ -42,6 +44,7 @@ export interface Removal {
           [deleting]="removing"
           [progress]="it.progress"
           [action]="it.action"
+          [isHarmless]="!!it.isHarmless"
           (confirmed)="remove(dialog)"
           (refused)="dialog.close()"
         >

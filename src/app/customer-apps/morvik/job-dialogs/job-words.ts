@@ -7,20 +7,7 @@ import type {
 } from '../../../../contract/morvik';
 import { besideOthers } from '../../../core/beside-others';
 import { isTime, readTime, toMinute } from '../../../core/dates';
-
-/** What can be told of a job beyond its hours, by the ids of these entries. */
-const EXTRA_IDS = {
-  total: 1,
-  quality: 2,
-  comment: 3,
-  classBarcode: 4,
-  good: 6,
-  bad: 7,
-  classA: 8,
-  classB: 9,
-  classC: 10,
-  remaining: 11,
-} as const;
+import { EXTRA_IDS } from '../extra-entries';
 
 export type ExtraName = keyof typeof EXTRA_IDS;
 type ExtraWords = Record<ExtraName, string>;

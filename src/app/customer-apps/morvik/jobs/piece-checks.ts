@@ -4,7 +4,7 @@ import type { MorvikExtraEntry, MorvikJob } from '../../../../contract/morvik';
 import { Drawing } from '../../../core/drawing';
 import { nextFrame } from '../../../core/next-frame';
 import { Turns } from '../../../core/turns';
-import { GOOD_PIECES, TOTAL_PIECES } from '../extra-entries';
+import { EXTRA_IDS } from '../extra-entries';
 import { MorvikSrv } from '../morvik-srv';
 
 /** Those of this operation count pieces. */
@@ -70,5 +70,5 @@ export class PieceChecks {
 function areUnequal(entries: readonly MorvikExtraEntry[]): boolean {
   const valueOf = (wanted: number) =>
     String(entries.find(({ id }) => Number(id) === wanted)?.value ?? '').trim();
-  return valueOf(TOTAL_PIECES) !== valueOf(GOOD_PIECES);
+  return valueOf(EXTRA_IDS.total) !== valueOf(EXTRA_IDS.good);
 }

@@ -7,7 +7,7 @@ import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
-import { QUALITY_CHECK, extraEntries } from '../extra-entries';
+import { EXTRA_IDS, extraEntries } from '../extra-entries';
 import type { MorvikSrv } from '../morvik-srv';
 
 /** What is known of a job beyond its hours. */
@@ -76,7 +76,7 @@ export class VnJobInfo implements OnInit {
 
   /** Of a question that has no other answers than yes and no. */
   protected answerOf({ id, value }: MorvikExtraEntry): TextKey | undefined {
-    if (Number(id) !== QUALITY_CHECK) {
+    if (Number(id) !== EXTRA_IDS.quality) {
       return undefined;
     }
     return Number(value) === 1 ? 'MORVIK.PHRASE.YES' : 'MORVIK.PHRASE.NO';

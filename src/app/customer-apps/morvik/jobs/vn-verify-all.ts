@@ -42,7 +42,7 @@ export class VnVerifyAll {
       : [isDone ? 'MORVIK.PHRASE.LABEL_49' : 'MORVIK.PHRASE.LABEL_48'];
     const heading = this.translations.get('MORVIK.PHRASE.LABEL_47');
     this.wish.set(isDone);
-    const removal = {
+    const change = {
       name: heading,
       heading,
       question: words.map((word) => this.translations.get(word)).join(name),
@@ -52,9 +52,10 @@ export class VnVerifyAll {
         await jobs.load();
       },
       progress: 'MORVIK.PROCESSING',
+      isHarmless: true,
       done: 'MISC.SAVED',
     } as const;
-    await this.confirmed(removal, this.host);
+    await this.confirmed(change, this.host);
     this.wish.set(undefined);
   }
 }

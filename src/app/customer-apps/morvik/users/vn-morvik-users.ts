@@ -147,7 +147,7 @@ export class VnMorvikUsers {
 
   protected onAllDataAllowedToSynchChange(button: Element): void {
     const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
-    const removal = {
+    const change = {
       name: this.translations.get('MORVIK.ALLOW_ALL'),
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
@@ -159,7 +159,7 @@ export class VnMorvikUsers {
       progress: 'MORVIK.PROCESSING',
       done: 'MISC.SAVED',
     } as const;
-    void this.confirmed(removal, button);
+    void this.confirmed(change, button);
   }
 
   private openAbout(user: MorvikUserHours, load: () => Promise<Type<HoursDialog>>): void {
