@@ -4,17 +4,17 @@ import { mdiClose, mdiPlus } from '@mdi/js';
 import type { Group } from '../../../contract/groups';
 import { Streamdatasynch } from '../../core/streamdatasynch';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnDrawer } from '../../ui/dialogs/vn-drawer';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnPeople } from '../../ui/vn-people';
 import { Recipients } from './recipients';
-import { VnComposerDrawer } from './vn-composer-drawer';
 
 /** Which groups of the context get the message, and at once who that is. */
 @Component({
   selector: 'vn-group-people-list',
-  imports: [CapitalPipe, TranslatePipe, VnComposerDrawer, VnIcon, VnLoading, VnPeople],
+  imports: [CapitalPipe, TranslatePipe, VnDrawer, VnIcon, VnLoading, VnPeople],
   templateUrl: './vn-group-people-list.html',
   styleUrl: './vn-group-people-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

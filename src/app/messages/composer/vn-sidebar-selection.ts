@@ -14,6 +14,7 @@ import { mdiArrowLeft } from '@mdi/js';
 import { noWriting } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxLevels, Place, PlaceRow, isBox } from '../../stores/box-levels';
+import { VnDrawer } from '../../ui/dialogs/vn-drawer';
 import { VnPlaceList } from '../../ui/lists/vn-place-list';
 import { VnSearchField } from '../../ui/search/vn-search-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
@@ -21,7 +22,6 @@ import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import { Recipients, Step } from './recipients';
-import { VnComposerDrawer } from './vn-composer-drawer';
 
 const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
@@ -34,7 +34,7 @@ const SHORTEST_SEARCH = 1;
     TranslatePipe,
     UpperCasePipe,
     VnAvatar,
-    VnComposerDrawer,
+    VnDrawer,
     VnIcon,
     VnNoWriting,
     VnPlaceList,
@@ -51,7 +51,7 @@ export class VnSidebarSelection implements OnInit {
   readonly type = input.required<Step>();
   readonly closeSidebar = output();
 
-  private readonly drawer = viewChild.required(VnComposerDrawer);
+  private readonly drawer = viewChild.required(VnDrawer);
 
   protected readonly levels = new BoxLevels(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
   /** What was marked before a search may not be among what was found. */

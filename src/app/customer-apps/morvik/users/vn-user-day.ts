@@ -17,15 +17,6 @@ import { VnUserJobs } from './vn-user-jobs';
       <vn-user-jobs [user]="user()" [day]="day()" [morvik]="morvik()" [label]="heading()" />
     </vn-dialog>
   `,
-  styles: `
-    // The way out stays in sight.
-    vn-user-jobs {
-      position: relative;
-      display: block;
-      min-height: 0;
-      overflow: hidden auto;
-    }
-  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserDay {

@@ -38,6 +38,15 @@ import { VnMorvikState } from '../vn-morvik-state';
       <vn-empty [icon]="icon" [heading]="'MORVIK.PHRASE.NA' | translate" />
     </vn-table>
   `,
+  styles: `
+    // The way out above it stays in sight.
+    :host {
+      position: relative;
+      display: block;
+      min-height: 0;
+      overflow: hidden auto;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserJobs implements OnInit {

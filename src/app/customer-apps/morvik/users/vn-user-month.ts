@@ -32,7 +32,8 @@ import { VnMorvikState } from '../vn-morvik-state';
 import { Confirmed, confirmHours } from './hours-confirmation';
 import { TypedTime, remainingText, requiredOn, timeText } from './required-hours';
 import { VnRequiredHours } from './vn-required-hours';
-import { VnUserDayPanel } from './vn-user-day-panel';
+import { VnDrawer } from '../../../ui/dialogs/vn-drawer';
+import { VnUserJobs } from './vn-user-jobs';
 
 /** The month of an operator, day by day, and which hours were required. */
 @Component({
@@ -40,6 +41,7 @@ import { VnUserDayPanel } from './vn-user-day-panel';
   imports: [
     TranslatePipe,
     VnDialog,
+    VnDrawer,
     VnEmpty,
     VnIcon,
     VnLoading,
@@ -47,7 +49,7 @@ import { VnUserDayPanel } from './vn-user-day-panel';
     VnMorvikState,
     VnRequiredHours,
     VnUnsaved,
-    VnUserDayPanel,
+    VnUserJobs,
   ],
   templateUrl: './vn-user-month.html',
   styleUrl: './vn-user-month.scss',

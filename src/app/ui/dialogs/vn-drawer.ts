@@ -9,16 +9,19 @@ import {
 } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
-import { close } from '../../ui/icons';
-import { VnIcon } from '../../ui/vn-icon';
+import { VnHoldFocus } from './vn-hold-focus';
+import { close } from '../icons';
+import { VnIcon } from '../vn-icon';
 
-/** Slides over the message while it is chosen where or to whom it goes. */
+/**
+ * Slides over a dialog, for a step on the way. What stands inside scrolls by itself. With the class 'wide' it comes from the
+ * other side, and leaves only an edge of what lies below.
+ */
 @Component({
-  selector: 'vn-composer-drawer',
+  selector: 'vn-drawer',
   imports: [TranslatePipe, VnHoldFocus, VnIcon],
-  templateUrl: './vn-composer-drawer.html',
-  styleUrl: './vn-composer-drawer.scss',
+  templateUrl: './vn-drawer.html',
+  styleUrl: './vn-drawer.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '(pointerdown)': 'pressed = $event.target',
@@ -26,7 +29,7 @@ import { VnIcon } from '../../ui/vn-icon';
     '(keydown.escape)': '$event.preventDefault(); closed.emit()',
   },
 })
-export class VnComposerDrawer {
+export class VnDrawer {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly panel = viewChild.required(VnHoldFocus);
 
