@@ -73,3 +73,4 @@ app.route('/', neighbours);
 app.route('/phone/', phone);
 app.route('/company/', clientFiles('/company/', 'window.vontrelSettings.SSO_DISABLE = false;'));
 app.route('/app/', clientFiles('/app/'));
+app.route('/development/', clientFiles('/development/', '', 'development'));

@@ -9,12 +9,11 @@ import { getMimeType } from 'hono/utils/mime';
 import { morvikSettings } from './subjects/morvik/signing';
 
 /** Seen from dist/service.mjs, the one file that this service is compiled into. */
-const built = fileURLToPath(new URL('client/browser/', import.meta.url));
+const placeOfBuild = (build: Build): string => fileURLToPath(new URL(`${build}/browser/`, import.meta.url));
 const sources = fileURLToPath(new URL('../public/', import.meta.url));
 
-/** While developing all else comes from the live build, and what was built before may be old, or missing. */
-const placeOf = (name: string): string =>
-  (name === 'settings.js' && process.env['CLIENT_ADDRESS'] ? sources : built) + name;
+/** For the people who use it, or for those who develop it. */
+type Build = 'client' | 'development';
 
 const A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
@@ -34,7 +33,15 @@ const compress: Record<Encoding, (file: Buffer) => Promise<Buffer>> = {
 const compressed = new Map<string, Promise<Buffer>>();
 
 /** The built client at an address of its own, with this behind its settings. */
-export function clientFiles(base: string, furtherSettings = ''): Hono {
+export function clientFiles(base: string, furtherSettings = '', build: Build = 'client'): Hono {
+  const built = placeOfBuild(build);
+  // While developing all else comes from the live build, and what was built before may be old, or missing.
+  const hasSettings = build === 'client' && !process.env['CLIENT_ADDRESS'];
+  const placeOf = (name: string) => (name === 'settings.js' && !hasSettings ? sources : built) + name;
+  const modified = async (name: string) => {
+    const found = await stat(placeOf(name)).catch(() => undefined);
+    return found?.isFile() ? found.mtimeMs : undefined;
+  };
   /** All other files are the same at every address. */
   const changes: Partial<Record<string, (file: string) => string>> = {
     'index.html': (page) => page.replace('<base href="/app/"', `<base href="${base}"`),
@@ -54,7 +61,7 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
 
     const change = changes[wanted];
     const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
-    const key = `${change ? base : ''}${wanted} ${encoding} ${since}`;
+    const key = `${change ? base : build}${wanted} ${encoding} ${since}`;
     const read = async () => {
       const file = await readFile(placeOf(wanted));
       return compress[encoding](change ? Buffer.from(change(file.toString())) : file);
@@ -71,11 +78,6 @@ export function clientFiles(base: string, furtherSettings = ''): Hono {
 }
 
 const NOT_BUILT = 'The client is not built yet. "npm run build" does it, "npm start" builds and starts it.';
-
-async function modified(name: string): Promise<number | undefined> {
-  const found = await stat(placeOf(name)).catch(() => undefined);
-  return found?.isFile() ? found.mtimeMs : undefined;
-}
 
 function chooseEncoding(accepted: string): Encoding {
   return (['br', 'gzip'] as const).find((encoding) => accepted.includes(encoding)) ?? '';

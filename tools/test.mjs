@@ -7,6 +7,9 @@ import { chromium, install, run } from './setup.mjs';
 const options = process.argv.slice(2);
 const name = options[0]?.startsWith('-') ? undefined : options.shift();
 
+/** Only development builds have it. */
+const showcaseBuild = ['npx', 'ng', 'build', '--configuration=development', '--source-map=false'];
+
 install();
 // The wall clock of the service, as in the browser tests.
 process.env['TZ'] = 'Europe/Rome';
@@ -28,6 +31,7 @@ async function checkAll() {
     check('Types of the browser tests', 'npx', 'tsc', '-p', 'e2e'),
     check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
     check('Build', 'node', 'tools/build.mjs'),
+    check('Build with the showcase', ...showcaseBuild),
   ]);
   if (passed.includes(false)) {
     process.exit(1);
@@ -47,6 +51,9 @@ async function testOnly(file) {
   }
   if (isRoad) {
     run('node', 'tools/build.mjs');
+    if (file.startsWith('showcase')) {
+      run(...showcaseBuild);
+    }
     await testInBrowser(`e2e/${file}`);
   }
 }

@@ -34,6 +34,7 @@ import {
   mdiStore,
   mdiTable,
   mdiTableSearch,
+  mdiToyBrickOutline,
   mdiTrendingUp,
   mdiViewArray,
   mdiViewCarousel,
@@ -45,6 +46,9 @@ import {
 } from '@mdi/js';
 
 import type { AppRecord } from './app-record';
+
+/** False in production builds, which drop whatever hangs on it. */
+declare const ngDevMode: unknown;
 
 /** Ids of the apps that others speak of. */
 export const MESSAGES = 0;
@@ -440,7 +444,24 @@ const table = [
 
 export type AppId = (typeof table)[number]['id'];
 
-export const apps: readonly AppRecord[] = table;
+/** All views at work, for whoever develops: above the boxes, and in each of them. */
+export const SHOWCASE = [901, 902] as const;
+const showcase = {
+  name: 'Showcase',
+  uri: 'showcase',
+  order: 99,
+  icon: mdiToyBrickOutline,
+  hasNoPlus: true,
+} as const;
+
+export const apps: readonly AppRecord[] =
+  typeof ngDevMode !== 'undefined' && ngDevMode
+    ? [
+        ...table,
+        { ...aboveBoxes, ...showcase, id: SHOWCASE[0] },
+        { ...inAppList, ...showcase, id: SHOWCASE[1] },
+      ]
+    : table;
 
 const byId = new Map(apps.map((app) => [app.id, app]));
 

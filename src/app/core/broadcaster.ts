@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 
+import type { ContentItem } from '../../contract/attachments';
 import type { ContextRow, OxelRow } from '../../contract/boxes';
 import type { Message, Reply } from '../../contract/messages';
 import type { PlannerEvent } from '../../contract/planner';
@@ -7,12 +8,20 @@ import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
 
 /** Asks the content viewer to show one item, or a message as a whole. */
-export type ViewerRequest = ViewedItem | ViewedModel | { type: 'msg'; message: Message };
+export type ViewerRequest = ViewedItem | ViewedList | ViewedModel | { type: 'msg'; message: Message };
 
 export interface ViewedItem {
   id: number | string;
   type: 'img' | 'video-file' | 'youtube' | 'vimeo' | 'note' | 'doc' | 'power-bi' | 'task';
   objid?: number;
+}
+
+/** What stands in a list, one after the other and without the messages that brought it. */
+export interface ViewedList {
+  type: 'list';
+  items: readonly ContentItem[];
+  /** Of the one to begin with. */
+  id: number;
 }
 
 /** The 3D model that was made of a document. */

@@ -15,11 +15,11 @@ it.each([
 it('offers each brand what it sells', () => {
   const { oxel_basic, box_basic, box_message } = registry.getGroupedApps('vontrel');
   expect([oxel_basic, box_basic, box_message].map(ids)).toEqual([
-    [12, 10, 11, 13],
+    [12, 10, 11, 13, 901],
     [14, 1, 2, 3],
-    [4, 5, 6, 7, 8, 9],
+    [4, 5, 6, 7, 8, 9, 902],
   ]);
-  expect(ids(registry.getGroupedApps('frandoli').box_message)).toEqual([4, 5, 6, 7, 8, 15]);
+  expect(ids(registry.getGroupedApps('frandoli').box_message)).toEqual([4, 5, 6, 7, 8, 15, 902]);
 });
 
 it('finds the apps that are switched on for a box, with the identity that each has there', () => {

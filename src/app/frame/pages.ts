@@ -27,10 +27,14 @@ import {
   RIDIRER,
   RILVANO,
   SHOP,
+  SHOWCASE,
   TASKS,
 } from '../core/apps';
 import { VnOxelSummary } from '../dashboard/vn-oxel-summary';
 import { VnPlaceSummary } from '../dashboard/vn-place-summary';
+
+/** False in production builds, which drop whatever hangs on it. */
+declare const ngDevMode: unknown;
 
 type Page = () => Promise<Type<unknown>>;
 
@@ -79,4 +83,9 @@ const pages: Readonly<Record<Paged, Page>> = {
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),
 };
 
-export const loadPage = (appId: number): Promise<Type<unknown>> => pages[appId as Paged]();
+const showcase: Partial<Record<number, Page>> = ngDevMode
+  ? each(SHOWCASE, () => import('./showcase/vn-showcase').then((m) => m.VnShowcase))
+  : {};
+
+export const loadPage = (appId: number): Promise<Type<unknown>> =>
+  (showcase[appId] ?? pages[appId as Paged])();

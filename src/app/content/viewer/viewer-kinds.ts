@@ -26,6 +26,7 @@ export const viewerKinds: Record<ViewerRequest['type'], ViewerKind> = {
   vimeo: medium,
   doc: document,
   'power-bi': document,
+  list: { load: slides },
   note: {
     address: 'blog/updateBlog',
     family: 'blogging',

@@ -75,6 +75,15 @@ export class Viewing {
   show(request: ViewerRequest): void {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
+    if (request.type === 'list') {
+      this.items.set([...request.items]);
+      this.index.set(
+        Math.max(
+          0,
+          request.items.findIndex(({ id }) => sameId(id, request.id)),
+        ),
+      );
+    }
     void this.area.ask(async (left) => {
       try {
         return await this.fetch(request, left);
@@ -121,7 +130,7 @@ export class Viewing {
     const kind = viewerKinds[request.type];
     const [area, content, opened] = await Promise.all([
       areaOf(kind),
-      kind.address && 'id' in request
+      kind.address && request.type !== 'list' && 'id' in request
         ? this.contentService.getSingle(kind.address, request.id, request.objid)
         : undefined,
       request.type === 'task' ? this.attachmentsService.getTaskAttachments(Number(request.id)) : undefined,

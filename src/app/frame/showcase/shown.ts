@@ -1,0 +1,40 @@
+import type { OutputEmitterRef, Type } from '@angular/core';
+
+import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
+
+/** A view as it is written on a page, or opened as a dialog. */
+export interface Shown {
+  readonly name: string;
+  readonly load: () => Promise<Type<unknown>>;
+  /** What it is handed. It may ask the service, and may inject what it needs for that. */
+  readonly inputs?: () => object | Promise<object>;
+  readonly isDialog?: true;
+  /** It says nothing at the user's root. */
+  readonly needsBox?: true;
+}
+
+export interface ShownGroup {
+  readonly heading: string;
+  readonly views: readonly Shown[];
+}
+
+type Load<View> = () => Promise<Type<View>>;
+type Inputs<View> = () => DialogInputs<View> | Promise<DialogInputs<View>>;
+type Given<View> = object extends DialogInputs<View> ? [inputs?: Inputs<View>] : [inputs: Inputs<View>];
+
+/** A view that a page holds: its name there, its code, and what it is handed. */
+export const view = <View>(name: string, load: Load<View>, ...[inputs]: Given<View>): Shown => ({
+  name,
+  load,
+  inputs,
+});
+
+/** A view that stands as a dialog. */
+export const dialog = <View extends { closed: OutputEmitterRef<never> }>(
+  name: string,
+  load: Load<View>,
+  ...[inputs]: Given<View>
+): Shown => ({ name, load, inputs, isDialog: true });
+
+export const inBox = (...views: readonly Shown[]): readonly Shown[] =>
+  views.map((view) => ({ ...view, needsBox: true }));

@@ -1,0 +1,3 @@
+import type { ShownGroup } from '../shown';
+
+export const counts: ShownGroup = { heading: 'Counts', views: [] };

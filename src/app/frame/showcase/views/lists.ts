@@ -1,0 +1,3 @@
+import type { ShownGroup } from '../shown';
+
+export const lists: ShownGroup = { heading: 'Short lists', views: [] };

@@ -1,0 +1,3 @@
+import type { ShownGroup } from '../shown';
+
+export const notices: ShownGroup = { heading: 'Notices', views: [] };

@@ -1,0 +1,3 @@
+import type { ShownGroup } from '../shown';
+
+export const pictures: ShownGroup = { heading: 'Pictures', views: [] };

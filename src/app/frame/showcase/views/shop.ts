@@ -1,0 +1,3 @@
+import type { ShownGroup } from '../shown';
+
+export const shop: ShownGroup = { heading: 'Orders', views: [] };

@@ -1,0 +1,30 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { ContentItem } from '../../../contract/attachments';
+import type { MediaItem } from '../../../contract/media';
+import { Broadcaster } from '../../core/broadcaster';
+
+/** Shows pictures and films of a list in full, one after the other. */
+@Injectable({ providedIn: 'root' })
+export class MediaInFull {
+  private readonly broadcaster = inject(Broadcaster);
+
+  /** Beginning with the one that has this id, or else with the first. */
+  show(media: readonly MediaItem[], id: number): void {
+    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { type: 'list', items: media.map(itemOf), id });
+  }
+}
+
+const itemOf = ({ type, id, title, descr, image, res_link }: MediaItem): ContentItem => ({
+  type,
+  id,
+  active: 0,
+  title,
+  description: descr,
+  filename: '',
+  preview_url: '',
+  link: image,
+  res_link,
+  content: '',
+  pbi: null,
+});
