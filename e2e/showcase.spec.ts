@@ -1,8 +1,12 @@
 import { readFileSync, readdirSync } from 'node:fs';
 
-import { enter, expect, test } from './fixtures';
+import type { Page } from '@playwright/test';
 
-const SHOWCASE = '../development/context/1/showcase';
+import { barriers, covered } from './barriers';
+import { dialog, enter, expect, test } from './fixtures';
+
+const BOX = '../development/context/1/showcase';
+const ROOT = '../development/showcase';
 
 test('people who use the client get nothing of the showcase', () => {
   const folder = 'dist/client/browser';
@@ -12,7 +16,93 @@ test('people who use the client get nothing of the showcase', () => {
   expect(naming).toEqual([]);
 });
 
-test('each view stands under its name', async ({ page }) => {
-  await enter(page, 'anna', SHOWCASE);
-  await expect(page.locator('vn-shown vn-empty')).toBeVisible();
+/** Whatever a browser or the service complains of. */
+function complaints(page: Page): string[] {
+  const heard: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && heard.push(message.text()));
+  page.on('pageerror', (error) => heard.push(String(error)));
+  page.on('response', async (response) => {
+    // A refusal looks like a success.
+    const text = response.request().resourceType() === 'xhr' ? await response.text().catch(() => '') : '';
+    if (text.startsWith('{"error"')) {
+      heard.push(`${response.url()}: ${text}`);
+    }
+  });
+  return heard;
+}
+
+/** Those of the views that don't have their first data: they wait for something, have failed, or show nothing at all. */
+const unfilled = (page: Page): Promise<string[]> =>
+  page.locator('vn-shown').evaluateAll((views) =>
+    views
+      .filter((view) => {
+        const built = view.lastElementChild!;
+        const isShown = built.querySelector('img, svg, canvas, input') ?? (built as HTMLElement).innerText;
+        return !isShown || view.ariaBusy === 'true' || view.querySelector('vn-loading, .place');
+      })
+      .map((view) => view.querySelector('h3')!.innerText),
+  );
+
+async function showAll(page: Page, address: string): Promise<void> {
+  await enter(page, 'anna', address);
+  await expect(page.locator('vn-shown').first()).toBeAttached();
+  // There are many, and they are built one after the other.
+  await expect.poll(() => unfilled(page), { timeout: 60_000 }).toEqual([]);
+}
+
+for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT })) {
+  test(`in ${place} each view has its first data, and each dialog opens and closes`, async ({ page }) => {
+    const heard = complaints(page);
+    await showAll(page, address);
+    for (const opener of await page.locator('vn-opener button').all()) {
+      await opener.click();
+      await expect(dialog(page), await opener.innerText()).toBeVisible();
+      await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
+      await page.keyboard.press('Escape');
+      await expect(dialog(page), await opener.innerText()).toHaveCount(0);
+    }
+    expect(heard).toEqual([]);
+  });
+
+  test(`in ${place} the service answers each request`, async ({ page }) => {
+    const heard = complaints(page);
+    await enter(page, 'anna', address);
+    const requests = page.locator('vn-unsent-request');
+    const asked = requests.locator('button:not([aria-haspopup])');
+    await expect(asked.first()).toBeVisible();
+    for (const button of await asked.all()) {
+      await button.click();
+    }
+    await expect(requests.getByRole('region')).toHaveCount(await asked.count());
+    // Whoever changes something is asked before.
+    for (const button of await requests.locator('button[aria-haspopup]').all()) {
+      await button.click();
+      await dialog(page).getByRole('button', { name: 'Send' }).click();
+    }
+    await expect(requests.getByRole('region')).toHaveCount(await requests.count());
+    expect(heard).toEqual([]);
+  });
+}
+
+for (const width of [390, 1440]) {
+  test(`at ${width} pixels everybody can use all of it`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 844 });
+    await showAll(page, BOX);
+    expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+    const levels = await page
+      .locator('main :is(h1, h2, h3, h4, h5, h6)')
+      .evaluateAll((headings) => headings.map((one) => Number(one.ariaLevel ?? one.localName[1])));
+    expect(levels.filter((level, at) => level > (levels[at - 1] ?? 0) + 1)).toEqual([]);
+  });
+}
+
+test('a view is found by its name, also by whoever comes back', async ({ page }) => {
+  await enter(page, 'anna', BOX);
+  const names = page.locator('main').getByRole('heading', { level: 3 });
+  await page.getByRole('combobox', { name: 'Find by name' }).fill('EMPTY');
+  await expect(names.filter({ visible: true })).toHaveText(/empty/);
+  await page.reload();
+  await expect(names.filter({ visible: true })).toHaveText(/empty/);
+  await page.getByRole('combobox', { name: 'Find by name' }).fill('no such thing');
+  await expect(page.getByRole('status')).toHaveText('Nothing has this name here.');
 });

@@ -19,6 +19,11 @@ export const contentRequests: Requests = {
     'POST doc/updateDoc get-single-content': (ask) => single(ask, 'files'),
     'POST media/update get-single-content': (ask) => single(ask, 'media'),
 
+    'POST doc/updateDoc get-url': ({ user, fields }) => {
+      const document = listedItem(itemFor(user, fields.fileid), user);
+      return 'filename' in document ? { url: document.content } : refuseGone();
+    },
+
     'POST blog/updateBlog update': (ask) => {
       const { title, content } = ask.fields;
       return changed(ask, 'blogging', { title, content });

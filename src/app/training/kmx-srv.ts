@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { DocCategoriesReply, RegistryTabs } from '../../contract/training';
 import { HttpHandler } from '../session/http-handler';
 import { queryStringGenerator } from '../session/query-string';
-import { TrainingScope } from './training-scope';
+import { Scope, TrainingScope } from './training-scope';
 
 /** What the training apps of a box are divided into. */
 @Injectable({ providedIn: 'root' })
@@ -23,8 +23,10 @@ export class KmxSrv {
     );
   }
 
-  canEditDocCategory(doc_cat_id: number): Promise<unknown> {
-    const { place_id, context_id, app_uid } = this.scope;
+  canEditDocCategory(
+    doc_cat_id: number,
+    { place_id, context_id, app_uid }: Scope = this.scope,
+  ): Promise<unknown> {
     const query = queryStringGenerator({ place_id, doc_cat_id, context_id, app_uid });
     return this.httpHandler.get(`kmxdata/kelto/can-edit?${query}`);
   }

@@ -1,4 +1,4 @@
-import type { OutputEmitterRef, Type } from '@angular/core';
+import { Injector, OutputEmitterRef, Type, runInInjectionContext } from '@angular/core';
 
 import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 
@@ -11,6 +11,8 @@ export interface Shown {
   readonly isDialog?: true;
   /** It says nothing at the user's root. */
   readonly needsBox?: true;
+  /** Among cards it takes a whole row. */
+  readonly isWide?: true;
 }
 
 export interface ShownGroup {
@@ -38,3 +40,18 @@ export const dialog = <View extends { closed: OutputEmitterRef<never> }>(
 
 export const inBox = (...views: readonly Shown[]): readonly Shown[] =>
   views.map((view) => ({ ...view, needsBox: true }));
+
+export const wide = (...views: readonly Shown[]): readonly Shown[] =>
+  views.map((view) => ({ ...view, isWide: true }));
+
+/** Its code, and what it is handed. */
+export async function prepare(
+  { load, inputs }: Shown,
+  injector: Injector,
+): Promise<{ view: Type<unknown>; inputs: object }> {
+  const [view, given] = await Promise.all([
+    load(),
+    runInInjectionContext(injector, async () => (await inputs?.()) ?? {}),
+  ]);
+  return { view, inputs: given };
+}

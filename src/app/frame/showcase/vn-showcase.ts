@@ -1,38 +1,58 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
+import { OpenPage } from '../../core/open-page';
+import { StateRouter } from '../../session/state-router';
+import { VnSearchField } from '../../ui/search/vn-search-field';
+import { requests } from './requests';
 import { groups } from './views';
+import { VnOpener } from './vn-opener';
 import { VnShown } from './vn-shown';
+import { VnUnsentRequest } from './vn-unsent-request';
 
 /** Every view at work, also those that no page holds: for whoever looks for one, or changes it. */
 @Component({
   selector: 'vn-showcase',
-  imports: [VnShown],
-  template: `
-    @for (group of groups(); track group.heading) {
-      <section>
-        <h2>{{ group.heading }}</h2>
-        @for (view of group.views; track view.name) {
-          <vn-shown [view]="view" />
-        }
-      </section>
-    }
-  `,
-  styles: `
-    :host {
-      display: block;
-      padding: 1.5rem;
-    }
-  `,
+  imports: [VnOpener, VnSearchField, VnShown, VnUnsentRequest],
+  templateUrl: './vn-showcase.html',
+  styleUrl: './vn-showcase.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnShowcase {
-  private readonly box = inject(BoxSyncService).value;
+  private readonly stateRouter = inject(StateRouter);
+  /** The page lives as long as its box. */
+  private readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
 
-  protected readonly groups = computed(() => {
-    const isInBox = this.box()?.objid !== '';
-    return groups
-      .map((group) => ({ ...group, views: group.views.filter(({ needsBox }) => isInBox || !needsBox) }))
-      .filter(({ views }) => views.length > 0);
+  /** In the address, so that a new build finds it again, and whoever comes back from where a view has led. */
+  protected readonly wanted = signal(String(inject(OpenPage).query()['name'] ?? ''));
+
+  protected readonly groups = groups.map(({ heading, views }) => {
+    const here = this.fitting(views);
+    return {
+      heading,
+      views: here.filter(({ isDialog }) => !isDialog),
+      dialogs: here.filter(({ isDialog }) => isDialog),
+    };
   });
+  protected readonly requests = this.fitting(requests);
+
+  protected readonly hasFound = computed(() =>
+    [...this.groups.flatMap(({ views, dialogs }) => [...views, ...dialogs]), ...this.requests].some((named) =>
+      this.isWanted(named),
+    ),
+  );
+
+  /** What isn't stays as it is, and comes back at once. */
+  protected isWanted({ name }: { name: string }): boolean {
+    return name.toLowerCase().includes(this.wanted().trim().toLowerCase());
+  }
+
+  protected find(name: string): void {
+    this.wanted.set(name);
+    void this.stateRouter.changeQuery({ name: name || null }, { replaceUrl: true });
+  }
+
+  private fitting<Entry extends { needsBox?: true }>(entries: readonly Entry[]): readonly Entry[] {
+    return entries.filter(({ needsBox }) => this.isInBox || !needsBox);
+  }
 }

@@ -2,7 +2,6 @@ import {
   ApplicationRef,
   ChangeDetectionStrategy,
   Component,
-  ComponentRef,
   DestroyRef,
   ElementRef,
   EnvironmentInjector,
@@ -13,81 +12,89 @@ import {
   inject,
   input,
   inputBinding,
-  runInInjectionContext,
+  signal,
+  viewChild,
 } from '@angular/core';
 
+import { Drawing } from '../../core/drawing';
 import { Loading } from '../../core/loading';
-import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnLoading } from '../../ui/vn-loading';
-import type { Shown } from './shown';
+import { lowerHeadings } from './lower-headings';
+import { Shown, prepare } from './shown';
 
-/** One view of the showcase, under the name by which it stands on a page; a dialog behind a button. */
+/** One view of the showcase at work, below the name by which it stands on a page. */
 @Component({
   selector: 'vn-shown',
   imports: [VnLoading],
   template: `
-    <h3>
-      <code>{{ view().name }}</code>
-    </h3>
-    @if (view().isDialog) {
-      <button type="button" class="vn-button quiet" (click)="open()">Open</button>
+    <header>
+      <h3>
+        <code>{{ view().name }}</code>
+      </h3>
+      @if (written(); as inputs) {
+        <code>{{ inputs }}</code>
+      }
+    </header>
+    @if (building.failure()) {
+      <vn-loading [of]="building" />
     }
-    @if (loading.failure()) {
-      <vn-loading [of]="loading" />
-    }
+    <div #place></div>
   `,
+  styleUrl: './vn-shown.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.aria-busy]': 'building.underWay()' },
 })
 export class VnShown implements OnInit {
   private readonly application = inject(ApplicationRef);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly drawing = inject(Drawing);
   private readonly environmentInjector = inject(EnvironmentInjector);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
 
   readonly view = input.required<Shown>();
 
-  protected readonly loading = new Loading<true>();
+  protected readonly building = new Loading<true>();
+  /** As it is handed them on a page. */
+  protected readonly written = signal('');
 
   ngOnInit(): void {
-    if (!this.view().isDialog) {
-      void this.loading.ask(async (left) => {
-        const [view, inputs] = await this.prepare();
-        if (!left.aborted) {
-          this.build(view, inputs);
-        }
-        return true;
-      });
-    }
-  }
-
-  protected open(): void {
-    void this.loading.ask(async (left) => {
-      const [view, inputs] = await this.prepare();
-      if (!left.aborted) {
-        const load = () => Promise.resolve(view as Type<never>);
-        void this.dialogBoxService.open(load, inputs as never);
-      }
+    void this.building.ask(async (left) => {
+      const { view, inputs } = await prepare(this.view(), this.injector);
+      await this.drawing.inTurn(() => left.aborted || this.build(view, inputs));
       return true;
     });
   }
 
-  private prepare(): Promise<[Type<unknown>, object]> {
-    const { load, inputs } = this.view();
-    return Promise.all([load(), runInInjectionContext(this.injector, () => inputs?.() ?? {})]);
-  }
-
   private build(view: Type<unknown>, inputs: object): void {
-    const built: ComponentRef<unknown> = createComponent(view, {
+    this.written.set(writtenOut(inputs));
+    const built = createComponent(view, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.injector,
       // Some views have many names, and are what the one says under which they stand.
       hostElement: document.createElement(this.view().name),
       bindings: Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
     });
-    this.host.append(built.location.nativeElement);
+    try {
+      // What goes wrong now would keep all others from being drawn, were it one of them already.
+      built.changeDetectorRef.detectChanges();
+    } catch (error) {
+      built.destroy();
+      throw error;
+    }
+    const place = this.place().nativeElement;
+    lowerHeadings(place, 2);
+    place.append(built.location.nativeElement);
     this.application.attachView(built.hostView);
     this.destroyRef.onDestroy(() => built.destroy());
   }
 }
+
+/** Records are told by the name of their input alone. */
+const writtenOut = (inputs: object): string =>
+  Object.entries(inputs)
+    .map(([name, value]) => {
+      const isRecord = Object(value) === value;
+      return typeof value === 'string' ? `${name}="${value}"` : `[${name}]` + (isRecord ? '' : `="${value}"`);
+    })
+    .join(' ');

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, Injector, Type, inject, input } from '@angular/core';
+
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
+import { noticedSending } from '../../ui/dialogs/noticed-sending';
+import { Shown, prepare } from './shown';
+
+/** Opens a dialog of the showcase, and has its name. */
+@Component({
+  selector: 'vn-opener',
+  template: `
+    <button type="button" class="vn-button" aria-haspopup="dialog" (click)="open()">
+      <code>{{ dialog().name }}</code>
+    </button>
+  `,
+  styleUrl: './button.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOpener {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly injector = inject(Injector);
+  private readonly opening = noticedSending();
+
+  readonly dialog = input.required<Shown>();
+
+  protected async open(): Promise<void> {
+    await this.opening.run(async (left) => {
+      const { view, inputs } = await prepare(this.dialog(), this.injector);
+      if (!left.aborted) {
+        // The table has checked that they fit together.
+        void this.dialogBoxService.open(() => Promise.resolve(view as Type<never>), inputs as never);
+      }
+    });
+  }
+}
