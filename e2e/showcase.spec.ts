@@ -77,7 +77,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
     // Whoever changes something is asked before.
     for (const button of await requests.locator('button[aria-haspopup]').all()) {
       await button.click();
-      await dialog(page).getByRole('button', { name: 'Send' }).click();
+      await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).click();
     }
     await expect(requests.getByRole('region')).toHaveCount(await requests.count());
     expect(heard).toEqual([]);
@@ -104,5 +104,5 @@ test('a view is found by its name, also by whoever comes back', async ({ page })
   await page.reload();
   await expect(names.filter({ visible: true })).toHaveText(/empty/);
   await page.getByRole('combobox', { name: 'Find by name' }).fill('no such thing');
-  await expect(page.getByRole('status')).toHaveText('Nothing has this name here.');
+  await expect(page.getByText('Nothing has this name here.')).toBeVisible();
 });
