@@ -15,10 +15,11 @@ import { VnLogo } from '../../ui/vn-logo';
       flex: none;
     }
 
-    // In a narrow place, the sign without the name.
+    // In a narrow place, the sign without the name. Its last letter reaches a little beyond its room.
     a {
       display: flex;
-      overflow: hidden;
+      overflow: clip;
+      overflow-clip-margin: 4px;
       border-radius: var(--mat-sys-corner-small);
       text-decoration: none;
     }
