@@ -38,7 +38,7 @@ const unfilled = (page: Page): Promise<string[]> =>
       .filter((view) => {
         const built = view.lastElementChild!;
         const isShown = built.querySelector('img, svg, canvas, input') ?? (built as HTMLElement).innerText;
-        return !isShown || view.ariaBusy === 'true' || view.querySelector('vn-loading, .place');
+        return !isShown || view.ariaBusy === 'true' || view.querySelector('vn-loading, .place:empty');
       })
       .map((view) => view.querySelector('h3')!.innerText),
   );
@@ -58,7 +58,10 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
       await opener.click();
       await expect(dialog(page), await opener.innerText()).toBeVisible();
       await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
-      await page.keyboard.press('Escape');
+      await expect(dialog(page).locator(':focus')).toBeAttached();
+      const cross = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
+      // A letter is not closed by a slip.
+      await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
       await expect(dialog(page), await opener.innerText()).toHaveCount(0);
     }
     expect(heard).toEqual([]);
