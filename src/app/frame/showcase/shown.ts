@@ -30,7 +30,7 @@ export const view = <View>(name: string, load: Load<View>, ...[inputs]: Given<Vi
 });
 
 /** A view that stands as a dialog. */
-export const dialog = <View extends { closed: OutputEmitterRef<never> }>(
+export const dialog = <View extends { closed: OutputEmitterRef<unknown> }>(
   name: string,
   load: Load<View>,
   ...[inputs]: Given<View>
