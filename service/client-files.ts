@@ -12,8 +12,9 @@ import { morvikSettings } from './subjects/morvik/signing';
 const placeOfBuild = (build: Build): string => fileURLToPath(new URL(`${build}/browser/`, import.meta.url));
 const sources = fileURLToPath(new URL('../public/', import.meta.url));
 
-/** For the people who use it, or for those who develop it. */
-type Build = 'client' | 'development';
+/** For the people who use it, or for those who develop it: what makes it. */
+const commands = { client: 'npm run build', development: 'npx ng build --configuration=development' };
+type Build = keyof typeof commands;
 
 const A_YEAR = 'public, max-age=31536000, immutable';
 const HASHED = /-[\w-]{8}\.\w+$/;
@@ -56,7 +57,9 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     const wanted = found === undefined && !FILE.test(name) ? 'index.html' : name;
     const since = found ?? (await modified(wanted));
     if (since === undefined) {
-      return wanted === 'index.html' ? c.text(NOT_BUILT, 503) : c.text('No such file', 404);
+      return wanted === 'index.html'
+        ? c.text(`The client is not built yet. "${commands[build]}" does it.`, 503)
+        : c.text('No such file', 404);
     }
 
     const change = changes[wanted];
@@ -76,8 +79,6 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     });
   });
 }
-
-const NOT_BUILT = 'The client is not built yet. "npm run build" does it, "npm start" builds and starts it.';
 
 function chooseEncoding(accepted: string): Encoding {
   return (['br', 'gzip'] as const).find((encoding) => accepted.includes(encoding)) ?? '';

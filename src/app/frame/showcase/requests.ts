@@ -26,7 +26,7 @@ export interface UnsentRequest {
 type Kind = keyof WhatThereIs;
 type Found<About extends Kind> = Awaited<ReturnType<WhatThereIs[About]>>;
 
-const ofBox: readonly Kind[] = ['attribute', 'box', 'documents', 'file', 'medium', 'oxel', 'task'];
+const inBox: readonly Kind[] = ['attribute', 'box', 'documents', 'file', 'medium', 'oxel', 'task'];
 
 /** Its name, what it is about, who sends it, and how. */
 function request<About extends Kind, Service>(
@@ -40,17 +40,32 @@ function request<About extends Kind, Service>(
   return {
     name,
     send: () => ask(inject(service), inject(WhatThereIs)),
-    ...(ofBox.includes(about) && { needsBox: true }),
+    ...(inBox.includes(about) && { needsBox: true }),
   };
 }
 
-const change: typeof request = (...told) => ({ ...request(...told), isChange: true });
+const get = (name: string, address: string, about: Kind = 'nothing') =>
+  request(name, about, HttpHandler, (http, id) => http.get(address.replace(':id', `${id}`)));
 
-const get = (address: string) => (http: HttpHandler, id: unknown) =>
-  http.get(address.replace(':id', `${id}`));
+const getGroups = (action: string, about: 'file' | 'medium' | 'task') =>
+  request(action, about, HttpHandler, (http, tgcontent) =>
+    http.post('message/messageUpdate', { action, tgcontent }),
+  );
 
-const getGroups = (kind: string) => (http: HttpHandler, tgcontent: number) =>
-  http.post('message/messageUpdate', { action: `get-rel-groups-${kind}`, tgcontent });
+/** One that a service of ours has already. It takes what it is about, and then the rest. */
+const call = <Service, Name extends string & keyof Service>(
+  service: Type<Service>,
+  name: Name,
+  about: Kind,
+  ...rest: readonly unknown[]
+) =>
+  request(name, about, service, (sender, thing) => {
+    const given = thing === undefined ? [] : [thing].flat();
+    return Reflect.apply(sender[name] as () => unknown, sender, [...given, ...rest]);
+  });
+
+const changing = (...changes: readonly UnsentRequest[]): UnsentRequest[] =>
+  changes.map((change) => ({ ...change, isChange: true }));
 
 /** Nothing lists them: any number is as good. */
 const CONTRACT = 1;
@@ -60,18 +75,18 @@ export const requests: readonly UnsentRequest[] = [
   request('getOxelBoxes', 'nothing', HttpHandler, (http) =>
     http.post('place/update', { action: 'get-my-oxel' }),
   ),
-  request('getMyMessageCount', 'nothing', HttpHandler, get('summary/oxel-message-count')),
-  request('getMyContextMessageCount', 'box', HttpHandler, get('summary/context-message-count/:id')),
-  request('getMyOrderCountAtPlace', 'oxel', HttpHandler, get('summary/myorder-count/:id')),
-  request('requestOrganizationSettings', 'organization', HttpHandler, get('organization/:id/settings')),
+  get('getMyMessageCount', 'summary/oxel-message-count'),
+  get('getMyContextMessageCount', 'summary/context-message-count/:id', 'box'),
+  get('getMyOrderCountAtPlace', 'summary/myorder-count/:id', 'oxel'),
+  get('requestOrganizationSettings', 'organization/:id/settings', 'organization'),
 
-  request('get-rel-groups-media', 'medium', HttpHandler, getGroups('media')),
-  request('get-rel-groups-file', 'file', HttpHandler, getGroups('file')),
-  request('get-rel-groups-task', 'task', HttpHandler, getGroups('task')),
+  getGroups('get-rel-groups-media', 'medium'),
+  getGroups('get-rel-groups-file', 'file'),
+  getGroups('get-rel-groups-task', 'task'),
   request('get-url', 'file', HttpHandler, (http, fileid) =>
     http.post('doc/updateDoc', { action: 'get-url', fileid }),
   ),
-  request('tasks/<id>/attachments', 'task', HttpHandler, get('tasks/:id/attachments')),
+  get('tasks/<id>/attachments', 'tasks/:id/attachments', 'task'),
 
   request('canEditDocCategory', 'documents', KmxSrv, (kmxSrv, scope) =>
     kmxSrv.canEditDocCategory(ALL_CATEGORIES, scope),
@@ -79,60 +94,41 @@ export const requests: readonly UnsentRequest[] = [
   request('getDesignationCourses', 'attribute', HttpHandler, (http, { attribute, scope }) =>
     http.get(`kmxdata/designation/course/${attribute.id}?${queryStringGenerator({ ...scope })}`),
   ),
-  change('editDesignation', 'attribute', HttpHandler, (http, { attribute, scope }) =>
-    http.patch(`kmxdata/designation/${attribute.id}?${queryStringGenerator({ ...scope })}`, {
-      data: { title: attribute.title },
-    }),
+  ...changing(
+    request('editDesignation', 'attribute', HttpHandler, (http, { attribute: { id, title }, scope }) =>
+      http.patch(`kmxdata/designation/${id}?${queryStringGenerator({ ...scope })}`, { data: { title } }),
+    ),
   ),
 
-  request('getConfigurable', 'offer', ServicesSrv, (offers, id) => offers.getConfigurable(id)),
-  request('serviceSrv.send', 'box', ProductSrv, (products, id) =>
-    products.send({ action: 'get-groups', 'place-id': id }),
+  call(ServicesSrv, 'getConfigurable', 'offer'),
+  call(ServicesSrv, 'getMyOrders', 'nothing'),
+  ...changing(call(ServicesSrv, 'updateOrder', 'order', {})),
+  request('serviceSrv.send', 'box', ProductSrv, (productSrv, box) =>
+    productSrv.send({ action: 'get-groups', 'place-id': box }),
   ),
-  request('getSPByCluster', 'nothing', ServiceProviderService, (sellers) =>
-    sellers.getSPByCluster('kestrano'),
-  ),
-  request('getOrders', 'seller', ServiceProviderService, (sellers, id) => sellers.getOrders(id)),
-  request('getAdmins', 'seller', ServiceProviderService, (sellers, id) => sellers.getAdmins(id)),
-  request('getPeople', 'seller', ServiceProviderService, (sellers, id) => sellers.getPeople(id)),
-  request('getOrganizationAdmins', 'organization', ServiceProviderService, (sellers, id) =>
-    sellers.getOrganizationAdmins(id, 'ADMIN'),
-  ),
-  request('getProviderPermission', 'seller', ServiceProviderService, (sellers, id) =>
-    sellers.getProviderPermission(id),
-  ),
-  request('getTermsConditions', 'seller', ServiceProviderService, (sellers, id) =>
-    sellers.getTermsConditions(id),
-  ),
-  change('addTermsConditions', 'seller', ServiceProviderService, (sellers, id) =>
-    sellers.addTermsConditions(id, {}),
-  ),
-  change('editTermsConditions', 'seller', ServiceProviderService, (sellers, id) =>
-    sellers.editTermsConditions(id, {}),
-  ),
-  request('getTransactionInvoices', 'seller', ServiceProviderService, (sellers, id) =>
-    sellers.getTransactionInvoices(id),
-  ),
-  request('getAPIToken', 'seller', ServiceProviderService, (sellers, id) => sellers.getAPIToken(id)),
-  change('requestAPIToken', 'nothing', ServiceProviderService, (sellers) => sellers.requestAPIToken({})),
-  change('updateAPIToken', 'nothing', ServiceProviderService, (sellers) => sellers.updateAPIToken({})),
+  call(OrderSrv, 'getMyOrders', 'nothing', FOOD_SHOP),
+  call(OrderSrv, 'getOrdersBySPId', 'seller'),
 
-  request('getSimpleProducts', 'teaching', TeacherContractService, (teachers, { seller, teacher }) =>
-    teachers.getSimpleProducts(seller, teacher),
-  ),
-  request('getTeacherContract', 'teaching', TeacherContractService, (teachers, { teacher }) =>
-    teachers.getTeacherContract(teacher, CONTRACT),
-  ),
-  change('generateTeacherContract', 'teaching', TeacherContractService, (teachers, { teacher }) =>
-    teachers.generateTeacherContract(teacher, CONTRACT),
-  ),
-  change('updateTeacherContract', 'teaching', TeacherContractService, (teachers, { teacher }) =>
-    teachers.updateTeacherContract(teacher, CONTRACT, {}),
+  call(ServiceProviderService, 'getSPByCluster', 'nothing', 'kestrano'),
+  call(ServiceProviderService, 'getOrders', 'seller'),
+  call(ServiceProviderService, 'getAdmins', 'seller'),
+  call(ServiceProviderService, 'getPeople', 'seller'),
+  call(ServiceProviderService, 'getOrganizationAdmins', 'organization', 'ADMIN'),
+  call(ServiceProviderService, 'getProviderPermission', 'seller'),
+  call(ServiceProviderService, 'getTransactionInvoices', 'seller'),
+  call(ServiceProviderService, 'getTermsConditions', 'seller'),
+  call(ServiceProviderService, 'getAPIToken', 'seller'),
+  ...changing(
+    call(ServiceProviderService, 'addTermsConditions', 'seller', {}),
+    call(ServiceProviderService, 'editTermsConditions', 'seller', {}),
+    call(ServiceProviderService, 'requestAPIToken', 'nothing', {}),
+    call(ServiceProviderService, 'updateAPIToken', 'nothing', {}),
   ),
 
-  request('store/orders', 'nothing', ServicesSrv, (offers) => offers.getMyOrders()),
-  change('updateOrder', 'order', ServicesSrv, (offers, id) => offers.updateOrder(id, {})),
-  request('getMyOrders', 'nothing', OrderSrv, (orders) => orders.getMyOrders(FOOD_SHOP)),
-  request('getOrdersBySPId', 'seller', OrderSrv, (orders, id) => orders.getOrdersBySPId(id)),
-  request('getOrdersByClusterId', 'nothing', OrderSrv, (orders) => orders.getOrdersByClusterId(FOOD_SHOP)),
+  call(TeacherContractService, 'getSimpleProducts', 'teaching'),
+  call(TeacherContractService, 'getTeacherContract', 'teacher', CONTRACT),
+  ...changing(
+    call(TeacherContractService, 'generateTeacherContract', 'teacher', CONTRACT),
+    call(TeacherContractService, 'updateTeacherContract', 'teacher', CONTRACT, {}),
+  ),
 ];

@@ -87,8 +87,12 @@ export class WhatThereIs {
   }
 
   /** Whoever asks may teach as well. */
-  async teaching(): Promise<{ seller: number; teacher: number }> {
-    return { seller: await this.seller(), teacher: this.user()?.id ?? none('user') };
+  teacher(): number {
+    return this.user()?.id ?? none('teacher');
+  }
+
+  async teaching(): Promise<readonly [seller: number, teacher: number]> {
+    return [await this.seller(), this.teacher()];
   }
 
   async order(): Promise<number> {

@@ -6,7 +6,7 @@ import { FIRST_CHOICE, ListReply } from '../../../core/paged-list';
 import { BoxesService } from '../../../stores/boxes-service';
 import { PeopleSrv } from '../../../stores/people-srv';
 import { TaskSrv } from '../../../stores/task-srv';
-import { ShownGroup, dialog, inBox, view } from '../shown';
+import { ShownGroup, dialog, inBox, view, wide } from '../shown';
 
 const latest = () => import('../../../dashboard/latest/vn-latest').then((m) => m.VnLatest);
 const boxCard = () => import('../../../ui/boxes/vn-box-card').then((m) => m.VnBoxCard);
@@ -27,10 +27,12 @@ export const secondNames: ShownGroup = {
   heading: 'Known views by their other names',
   views: [
     ...inBox(
-      view('vn-vontrel-place-summary-tasks', latest),
-      view('vn-vontrel-place-summary-ridirer-list', latest),
-      view('vn-vontrel-place-summary-media-list', latest),
-      view('vn-vontrel-place-summary-events-list', latest),
+      ...wide(
+        view('vn-vontrel-place-summary-tasks', latest),
+        view('vn-vontrel-place-summary-ridirer-list', latest),
+        view('vn-vontrel-place-summary-media-list', latest),
+        view('vn-vontrel-place-summary-events-list', latest),
+      ),
       view('vn-context', boxCard, firstContext),
       view('vn-context-list', boxCard, firstContext),
       dialog(

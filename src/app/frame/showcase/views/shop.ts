@@ -1,6 +1,8 @@
-import { ShownGroup, view } from '../shown';
+import { ShownGroup, view, wide } from '../shown';
 
 export const shop: ShownGroup = {
   heading: 'Orders',
-  views: [view('vn-order-sample', () => import('../samples/vn-order-sample').then((m) => m.VnOrderSample))],
+  views: wide(
+    view('vn-order-sample', () => import('../samples/vn-order-sample').then((m) => m.VnOrderSample)),
+  ),
 };
