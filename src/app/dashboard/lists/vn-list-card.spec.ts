@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
@@ -17,6 +17,7 @@ import { VnListCard } from './vn-list-card';
     <vn-members-widget />
     <vn-members-widget level="oxel" />
   `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {
   readonly id = signal<number | undefined>(undefined);
