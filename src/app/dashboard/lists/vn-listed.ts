@@ -15,19 +15,16 @@ import type { Cut } from './cut';
     <ng-content select="[lead]"><vn-avatar [name]="name().whole" [image]="image() ?? ''" /></ng-content>
     <div class="words">
       @let way = address();
+      <!-- What is cut off is read aloud as well. -->
       @if (way === true) {
-        <button
-          type="button"
-          class="vn-plain name"
-          [attr.aria-label]="name().whole"
-          [title]="name().whole"
-          (click)="opened.emit()"
-        >
-          {{ name().shown }}
+        <button type="button" class="vn-plain name" [title]="name().whole" (click)="opened.emit()">
+          <span aria-hidden="true">{{ name().shown }}</span>
+          <span class="vn-unseen">{{ name().whole }}</span>
         </button>
       } @else if (way) {
-        <a class="vn-plain name" [attr.aria-label]="name().whole" [title]="name().whole" [routerLink]="way">
-          {{ name().shown }}
+        <a class="vn-plain name" [title]="name().whole" [routerLink]="way">
+          <span aria-hidden="true">{{ name().shown }}</span>
+          <span class="vn-unseen">{{ name().whole }}</span>
         </a>
       } @else {
         <span class="name" [title]="name().whole">{{ name().shown }}</span>

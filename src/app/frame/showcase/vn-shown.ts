@@ -83,7 +83,7 @@ export class VnShown implements OnInit {
       throw error;
     }
     const place = this.place().nativeElement;
-    lowerHeadings(place, 2);
+    lowerHeadings(place, 4);
     place.append(built.location.nativeElement);
     this.application.attachView(built.hostView);
     this.destroyRef.onDestroy(() => built.destroy());
