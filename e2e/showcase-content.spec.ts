@@ -184,11 +184,15 @@ test('a task gets another person, beside what others have changed, and every car
   await expect(page.locator('vn-attachment-task', { hasText: 'Forare' })).toHaveCount(0);
 });
 
-test('a homework stays with its group whatever else is changed', async ({ page, signedIn }) => {
+test('a homework without a deadline stays with its group whatever else is changed', async ({
+  page,
+  signedIn,
+}) => {
   const anna = await signedIn('anna');
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
   const { id: assigned_to_group, name } = groups[1];
-  await addTask(anna, { type: 'homework', title: 'Disegnare', assigned_to_group, responsible: anna.user.id });
+  const { id: responsible } = anna.user;
+  await addTask(anna, { type: 'homework', title: 'Disegnare', assigned_to_group, responsible, end: '' });
   await enter(page, 'anna', showcase(BOX));
   await choose(page, 'vn-task-panel li.card', 'Disegnare', 'Modifica');
   await expect(dialog(page).getByLabel('Assegnato a')).toHaveValue(name);

@@ -19,6 +19,8 @@ const idOf = (person: number): string => (person ? String(person) : '');
 
 /** All that its author can change of a task. */
 export class WholeTaskForm extends TaskForm {
+  /** Whoever gives it to somebody else need not think of a deadline. */
+  override readonly needsEnd = false;
   readonly assignee = signal('');
   readonly responsible = signal('');
   readonly isDone = signal(false);
