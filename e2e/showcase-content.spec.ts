@@ -15,11 +15,7 @@ const viewer = (page: Page) => page.locator('vn-image-display');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) => page.locator('vn-task-panel li.card', { hasText: title });
 
-const open = (page: Page, name: string) =>
-  page
-    .locator('vn-shown', { has: page.getByRole('heading', { name, exact: true }) })
-    .getByRole('button', { name: 'Open' })
-    .click();
+const open = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 /** As a finger does, as slow as one likes. It may begin on a film. */
 async function swipe(page: Page, session: CDPSession): Promise<void> {

@@ -25,10 +25,7 @@ test('notices at the top stand below each other inside the window, and above a d
     }
     expect((await notices.first().boundingBox())!.y).toBe(130);
   }
-  await page
-    .locator('vn-shown, vn-opener', { hasText: 'vn-shop-picture of a course' })
-    .getByRole('button')
-    .click();
+  await page.getByRole('button', { name: 'vn-shop-picture of a course' }).click();
   const left = dialog(page).getByRole('listitem');
   await expect(left).toHaveText(/three legs/);
   await expect(left.getByRole('img', { name: 'Errore' })).toBeVisible();

@@ -53,8 +53,7 @@ for (const { name, picked, size, sent } of [
   test(`${name} has its size, and can be cut again after a refusal`, async ({ page, service }) => {
     await service.answer({ path: 'user/upload', times: 1, refuse: { error: 'Troppo verde' } });
     await enter(page, 'anna', '../development/context/1/showcase');
-    const row = page.locator('vn-shown, vn-opener', { has: page.getByText(name, { exact: true }) });
-    await row.getByRole('button').click();
+    await page.getByRole('button', { name }).click();
     await pick(page, picked);
     await tap(page, 'Ritaglia');
     await expect(dialog(page).getByRole('alert')).toHaveText('Troppo verde');

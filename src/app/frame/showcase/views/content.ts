@@ -10,7 +10,7 @@ import { AttachmentsService } from '../../../stores/attachments-service';
 import { ContentLists } from '../../../stores/content-lists';
 import { TaskSrv } from '../../../stores/task-srv';
 import { viewedMedia } from '../../../ui/attachments/media-in-full';
-import { ShownGroup, dialog, inBox, view } from '../shown';
+import { ShownGroup, dialog, inBox, view, wide } from '../shown';
 
 export const content: ShownGroup = {
   heading: 'What people share',
@@ -33,8 +33,10 @@ export const content: ShownGroup = {
         return { attachment };
       },
     ),
-    view('vn-task-panel', () =>
-      import('../../../content/tasks/panel/vn-task-panel').then((m) => m.VnTaskPanel),
+    ...wide(
+      view('vn-task-panel', () =>
+        import('../../../content/tasks/panel/vn-task-panel').then((m) => m.VnTaskPanel),
+      ),
     ),
     dialog(
       'vn-task-edit',
