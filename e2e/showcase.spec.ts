@@ -43,8 +43,7 @@ const unfilled = (page: Page): Promise<string[]> =>
       .map((view) => view.querySelector('h3')!.innerText),
   );
 
-async function showAll(page: Page, address: string): Promise<void> {
-  await enter(page, 'anna', address);
+async function allFilled(page: Page): Promise<void> {
   await expect(page.locator('vn-shown').first()).toBeAttached();
   // There are many, and they are built one after the other.
   await expect.poll(() => unfilled(page), { timeout: 60_000 }).toEqual([]);
@@ -53,7 +52,8 @@ async function showAll(page: Page, address: string): Promise<void> {
 for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT })) {
   test(`in ${place} each view has its first data, and each dialog opens and closes`, async ({ page }) => {
     const heard = complaints(page);
-    await showAll(page, address);
+    await enter(page, 'anna', address);
+    await allFilled(page);
     for (const opener of await page.locator('vn-opener button').all()) {
       await opener.click();
       await expect(dialog(page), await opener.innerText()).toBeVisible();
@@ -63,6 +63,7 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
       // A letter is not closed by a slip.
       await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
       await expect(dialog(page), await opener.innerText()).toHaveCount(0);
+      await expect(opener).toBeFocused();
     }
     expect(heard).toEqual([]);
   });
@@ -88,14 +89,20 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
 }
 
 for (const width of [390, 1440]) {
-  test(`at ${width} pixels everybody can use all of it`, async ({ page }) => {
+  test(`at ${width} pixels everybody can use all of it, in both languages`, async ({ page }) => {
     await page.setViewportSize({ width, height: 844 });
-    await showAll(page, BOX);
-    expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
-    const levels = await page
-      .locator('main :is(h1, h2, h3, h4, h5, h6)')
-      .evaluateAll((headings) => headings.map((one) => Number(one.ariaLevel ?? one.localName[1])));
-    expect(levels.filter((level, at) => level > (levels[at - 1] ?? 0) + 1)).toEqual([]);
+    await enter(page, 'anna', BOX);
+    for (const language of ['it', 'en']) {
+      await page.evaluate((language) => localStorage.setItem('LANG_CODE', language), language);
+      await page.reload();
+      await allFilled(page);
+      await expect(page.locator('html')).toHaveAttribute('lang', language);
+      expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
+      const levels = await page
+        .locator('main :is(h1, h2, h3, h4, h5, h6)')
+        .evaluateAll((headings) => headings.map((one) => Number(one.ariaLevel ?? one.localName[1])));
+      expect(levels.filter((level, at) => level > (levels[at - 1] ?? 0) + 1)).toEqual([]);
+    }
   });
 }
 
