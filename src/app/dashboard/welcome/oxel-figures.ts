@@ -13,7 +13,6 @@ import { SummaryService } from '../summary-service';
 @Injectable()
 export class OxelFigures {
   private readonly organizationSrv = inject(OrganizationSrv);
-  private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly summaryService = inject(SummaryService);
 
   readonly oxels = new Loading<number>();
@@ -24,14 +23,11 @@ export class OxelFigures {
     void this.organizations.ask(async () =>
       Object.values(await this.organizationSrv.requestMyOrganizations()),
     );
-    this.plcSynchronizer.follow();
+    inject(PlcSynchronizer).follow();
     const boxesSynchronizer = inject(BoxesSynchronizer);
     merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        this.countOxels();
-        this.plcSynchronizer.refresh();
-      });
+      .subscribe(() => this.countOxels());
   }
 
   private countOxels(): void {
