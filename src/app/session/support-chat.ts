@@ -1,4 +1,4 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, Signal, computed, inject } from '@angular/core';
 
 import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
@@ -26,10 +26,10 @@ export class SupportChat {
 
   /** Whether the signed-in user can be helped there. */
   readonly isThere = this.booted.asReadonly();
+  /** What it can show of the client. */
+  readonly appTour = this.tour('APP_TOUR');
   /** What it can show of the way up from a box. */
-  readonly goUpTour = computed(() =>
-    this.booted() ? this.settings.GO_UP_TOUR[this.translations.lang()] : undefined,
-  );
+  readonly goUpTour = this.tour('GO_UP_TOUR');
 
   constructor() {
     inject(SessionScope).join(() => window.Intercom?.('shutdown'));
@@ -69,6 +69,10 @@ export class SupportChat {
   /** It would lie above what is opened next. */
   hide(): void {
     window.Intercom?.('hide');
+  }
+
+  private tour(setting: 'APP_TOUR' | 'GO_UP_TOUR'): Signal<string | undefined> {
+    return computed(() => (this.booted() ? this.settings[setting][this.translations.lang()] : undefined));
   }
 
   private load(): NonNullable<Window['Intercom']> {

@@ -92,6 +92,12 @@ export class TenantChoice {
     if (this.wish !== wish || left.aborted || this.stateRouter.current !== from) {
       return;
     }
+    if (this.isAway()) {
+      // Home follows its address, and the browser's way back leads to what was left.
+      const queryParams = { cluster: cluster.shortname, org: organizationId };
+      await this.stateRouter.go('vontrelApp', {}, { queryParams });
+      return;
+    }
     await this.nameHere();
     this.change.set(undefined);
     this.localStorageSrv.setTenant(cluster, organization);
@@ -100,8 +106,15 @@ export class TenantChoice {
 
   /** The address of the user's home names the present tenant too: the browser's way back then leads to it. */
   async nameHere(): Promise<void> {
-    const queryParams = this.names();
-    await this.stateRouter.go('vontrelApp', {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
+    if (!this.isAway()) {
+      const queryParams = this.names();
+      await this.stateRouter.go('vontrelApp', {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
+    }
+  }
+
+  /** In a box, or in an app of the user's own. */
+  private isAway(): boolean {
+    return !!this.stateRouter.current?.startsWith('vontrelApp.');
   }
 
   private names(): Params {

@@ -44,9 +44,9 @@ export interface Settings {
   FOODCLUSTER_URL: string;
   CLIENT_URL: string;
   INTERCOM_CODE: string;
-  /** By language. */
+  /** By language, like the next one. */
+  APP_TOUR: Record<string, string>;
   GO_UP_TOUR: Record<string, string>;
-
   SUPPORT_CHAT_SCRIPT: string;
   MAIN_WEB_HOST: string;
   LEGAL_PAGES: Record<string, LegalAddresses>;
@@ -108,6 +108,7 @@ function defaults(): Settings {
     FOODCLUSTER_URL: host,
     CLIENT_URL: host,
     INTERCOM_CODE: '',
+    APP_TOUR: {},
     GO_UP_TOUR: {},
     SUPPORT_CHAT_SCRIPT: '',
     MAIN_WEB_HOST: '',

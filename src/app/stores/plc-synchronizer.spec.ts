@@ -8,7 +8,7 @@ import { PlcsExplSrv } from './plcs-expl-srv';
 
 it('asks once for all views that follow it, until the last one has gone', () => {
   const brand = signal('vontrel');
-  const requestGlobalQuota = vi.fn(async (_: string) => ({ quota: {} }));
+  const requestGlobalQuota = vi.fn(async (brand: string) => ({ quota: { brand } }));
   TestBed.configureTestingModule({
     providers: [
       { provide: TenantChoice, useValue: { brand, organizationId: signal(undefined) } },

@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
@@ -19,6 +19,7 @@ import { VnCountCard } from './vn-count-card';
     <vn-context-count />
     <vn-invitation-count />
   `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {
   readonly id = signal<number | undefined>(undefined);

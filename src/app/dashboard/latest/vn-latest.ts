@@ -5,10 +5,11 @@ import { filter } from 'rxjs';
 import type { Family } from '../../../contract/families';
 import { appAddress } from '../../core/app-address';
 import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
-import { OpenBox, mayWrite } from '../../core/open-box';
+import { OpenBox, mayWrite, rootBox } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -16,15 +17,27 @@ import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
 import { TaskSrv } from '../../stores/task-srv';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
+import { ownName } from '../../ui/own-name';
 import { VnSummaryRow } from '../vn-summary-row';
 import { VnLatestEvent } from './vn-latest-event';
 import { VnLatestFile } from './vn-latest-file';
 import { VnLatestPicture } from './vn-latest-picture';
 import { VnLatestTask } from './vn-latest-task';
 
+/** Further names of the view, each for one row alone. */
+const alone: Record<string, Family | undefined> = {
+  'vn-vontrel-place-summary-tasks': 'task',
+  'vn-vontrel-place-summary-ridirer-list': 'files',
+  'vn-vontrel-place-summary-media-list': 'media',
+  'vn-vontrel-place-summary-events-list': 'planner',
+};
+
 /** What came last to the open box and to all that lies below it. */
 @Component({
-  selector: 'vn-latest',
+  selector: `
+    vn-latest, vn-vontrel-place-summary-tasks, vn-vontrel-place-summary-ridirer-list,
+    vn-vontrel-place-summary-media-list, vn-vontrel-place-summary-events-list
+  `,
   imports: [
     TranslatePipe,
     VnCardOf,
@@ -41,19 +54,23 @@ import { VnLatestTask } from './vn-latest-task';
 export class VnLatest {
   private readonly broadcaster = inject(Broadcaster);
   private readonly contentLists = inject(ContentLists);
+  private readonly openBox = inject(BoxSyncService).value;
   private readonly taskSrv = inject(TaskSrv);
+  private readonly only = alone[ownName()];
 
-  readonly box = input.required<OpenBox>();
+  readonly box = input<OpenBox>();
 
-  protected readonly tasks = latest('task', (objid, query) => this.taskSrv.listTasks(objid, query));
-  protected readonly files = latest('files', (objid, query) => this.contentLists.listFiles(objid, query));
-  protected readonly media = latest('media', (objid, query) => this.contentLists.getMedia(objid, query));
-  protected readonly events = latest('planner', (objid, query) =>
+  protected readonly tasks = this.latest('task', (objid, query) => this.taskSrv.listTasks(objid, query));
+  protected readonly files = this.latest('files', (objid, query) =>
+    this.contentLists.listFiles(objid, query),
+  );
+  protected readonly media = this.latest('media', (objid, query) => this.contentLists.getMedia(objid, query));
+  protected readonly events = this.latest('planner', (objid, query) =>
     this.contentLists.getNextEvents(objid, query),
   );
 
   protected readonly rows = computed(() => {
-    const box = this.box();
+    const box = this.box() ?? this.openBox() ?? rootBox;
     const mayCreate = mayWrite(box);
     const mayUpload = mayCreate && !placeQuota(box).spaceQuotaExceeded;
     return (
@@ -91,7 +108,9 @@ export class VnLatest {
           mayCreate,
         },
       ] as const
-    ).map((row) => ({ ...row, address: appAddress(box.objid, row.app.uri) }));
+    ).flatMap(({ list, ...row }) =>
+      list ? { ...row, list, address: appAddress(box.objid, row.app.uri) } : [],
+    );
   });
 
   constructor() {
@@ -102,15 +121,18 @@ export class VnLatest {
         takeUntilDestroyed(),
       )
       // On another day it has another place among the next ones, or none.
-      .subscribe(() => void this.events.refresh());
+      .subscribe(() => void this.events?.refresh());
   }
 
   protected create(appId: number): void {
     this.broadcaster.broadcast('APP_CREATE', { appId });
   }
-}
 
-const latest = <Row extends Identified>(
-  family: Family,
-  request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
-): PagedList<Row> => boxList(family, request, { perPage: 5, isPreview: true });
+  private latest<Row extends Identified>(
+    family: Family,
+    request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
+  ): PagedList<Row> | undefined {
+    const isShown = !this.only || this.only === family;
+    return isShown ? boxList(family, request, { perPage: 5, isPreview: true }) : undefined;
+  }
+}

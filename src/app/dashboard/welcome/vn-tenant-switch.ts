@@ -12,11 +12,12 @@ import { ClusterSynchronizer } from '../../stores/cluster-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { VnAvatar } from '../../ui/vn-avatar';
 import { VnIcon } from '../../ui/vn-icon';
+import { myOrganizations } from './my-organizations';
 import { OxelFigures } from './oxel-figures';
 
 /** The brand and the organization in whose name one works, with the way to all others. */
 @Component({
-  selector: 'vn-tenant-switch',
+  selector: 'vn-tenant-switch, vn-vontrel-summary-cluster-switch',
   imports: [MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe, VnAvatar, VnIcon],
   templateUrl: './vn-tenant-switch.html',
   styleUrl: './vn-tenant-switch.scss',
@@ -29,7 +30,9 @@ export class VnTenantSwitch {
   private readonly tenantChoice = inject(TenantChoice);
 
   protected readonly clusterSynchronizer = inject(ClusterSynchronizer);
-  protected readonly organizations = inject(OxelFigures).organizations;
+  /** The user's own dashboard has them already. */
+  protected readonly organizations =
+    inject(OxelFigures, { optional: true })?.organizations ?? myOrganizations();
   protected readonly organizationId = this.tenantChoice.organizationId;
   /** Both may still be on their way: what is known of them by name is shown at once. */
   protected readonly cluster = computed(() =>

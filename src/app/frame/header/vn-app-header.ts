@@ -11,12 +11,11 @@ import { TopBar } from '../../core/top-bar';
 import { written } from '../../core/written';
 import { VnBreadcrumb } from '../../navigation/vn-breadcrumb';
 import { AddressPipe } from '../../session/address-pipe';
-import { TenantChoice } from '../../session/tenant-choice';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
-import { VnLogo } from '../../ui/vn-logo';
 import { VnHeaderItem } from './vn-header-item';
 import { VnLastMessages } from './vn-last-messages';
+import { VnOxelIcon } from './vn-oxel-icon';
 import { VnUserMenu } from './vn-user-menu';
 
 /** For a channel that is slow to come, or never does. */
@@ -33,7 +32,7 @@ const LONGEST_WAIT = 1000;
     VnBreadcrumb,
     VnHeaderItem,
     VnLastMessages,
-    VnLogo,
+    VnOxelIcon,
     VnUserMenu,
   ],
   templateUrl: './vn-app-header.html',
@@ -46,7 +45,6 @@ export class VnAppHeader {
 
   /** What the open page has to say here. */
   protected readonly notice = inject(TopBar).notice;
-  protected readonly brand = inject(TenantChoice).brand;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
   protected readonly hasNewMessages = toSignal(
     merge(

@@ -1,9 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, Type, effect, inject, untracked } from '@angular/core';
-import { RouterLink } from '@angular/router';
 
 import { Loading } from '../../core/loading';
-import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
 import { TenantChoice } from '../../session/tenant-choice';
@@ -11,14 +9,14 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnLanguageSwitch } from '../../ui/vn-language-switch';
 import { VnLoading } from '../../ui/vn-loading';
-import { VnLogo } from '../../ui/vn-logo';
+import { VnOxelIcon } from './vn-oxel-icon';
 
 /** The way home, and who one is. Before that is known, the language. */
 @Component({
   selector: 'vn-header',
-  imports: [AddressPipe, NgComponentOutlet, RouterLink, TranslatePipe, VnLanguageSwitch, VnLoading, VnLogo],
+  imports: [NgComponentOutlet, TranslatePipe, VnLanguageSwitch, VnLoading, VnOxelIcon],
   template: `
-    <a class="home" [routerLink]="'vontrelApp' | address: {}"><vn-logo [of]="brand()" /></a>
+    <vn-oxel-icon />
     @if (brand() === 'kestrano') {
       <button type="button" class="vn-button quiet" (click)="openStore()">
         {{ 'PHRASE.LABEL_359' | translate }}

@@ -19,7 +19,9 @@ export interface ShownGroup {
 }
 
 type Load<View> = () => Promise<Type<View>>;
-type Inputs<View> = () => DialogInputs<View> | Promise<DialogInputs<View>>;
+/** Its type does not tell which of them have a value at first. A view that lacks one says so in the console. */
+type Some<View> = Partial<DialogInputs<View>>;
+type Inputs<View> = () => Some<View> | Promise<Some<View>>;
 type Given<View> = object extends DialogInputs<View> ? [inputs?: Inputs<View>] : [inputs: Inputs<View>];
 
 /** A view that a page holds: its name there, its code, and what it is handed. */
@@ -30,7 +32,7 @@ export const view = <View>(name: string, load: Load<View>, ...[inputs]: Given<Vi
 });
 
 /** A view that stands as a dialog. */
-export const dialog = <View extends { closed: OutputEmitterRef<never> }>(
+export const dialog = <View extends { closed: OutputEmitterRef<unknown> }>(
   name: string,
   load: Load<View>,
   ...[inputs]: Given<View>

@@ -57,7 +57,7 @@ const unfinished = {
 
 /** Where a new message is written. Closing it, or leaving the page, keeps what was written. */
 @Component({
-  selector: 'vn-message-compose',
+  selector: 'vn-message-compose, message-compose',
   imports: [
     TranslatePipe,
     VnAttachmentArea,

@@ -17,6 +17,7 @@ import {
 } from '@mdi/js';
 
 import type { Member } from '../../../contract/people';
+import { BoxSyncService } from '../../core/box-sync-service';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
@@ -34,7 +35,7 @@ import { GroupModalManageService } from '../membership/group-modal-manage-servic
 
 /** A person in a list, as a tile or as a row, and inside a box what can be done with their place in it. */
 @Component({
-  selector: 'vn-person',
+  selector: 'vn-person, vn-person-tile',
   imports: [AddressPipe, MatMenu, MatMenuItem, RouterLink, TranslatePipe, VnAvatar, VnIcon, VnMenuButton],
   templateUrl: './vn-person.html',
   styleUrl: './vn-person.scss',
@@ -53,8 +54,8 @@ export class VnPerson {
   private readonly user = inject(Auth).user;
 
   readonly person = input.required<Member>();
-  /** The box in whose list they stand; '' at the user's root, where nothing can be changed. */
-  readonly contextId = input.required<number | ''>();
+  /** The box in whose list they stand: the open one, or else. '' at the user's root, where nothing can be changed. */
+  readonly contextId = input(inject(BoxSyncService).value()?.objid ?? '');
   readonly isRow = input(false);
 
   protected readonly menu = viewChild<MatMenu>('menu');

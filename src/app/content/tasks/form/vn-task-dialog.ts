@@ -21,7 +21,7 @@ import { VnTaskFacts } from './vn-task-facts';
 
 /** A task to be read, for whoever comes from outside with its address. */
 @Component({
-  selector: 'vn-task-dialog',
+  selector: 'vn-task-dialog, vn-task-dialog-component',
   imports: [TranslatePipe, VnDialog, VnHomeworkAnswers, VnLoading, VnTaskFacts, VnTaskTick],
   template: `
     <vn-dialog

@@ -24,8 +24,8 @@ import { CapitalPipe } from '../../../ui/text/capital-pipe';
 import { Repeats, formatCount, formatStep, steps } from './rhythm';
 import { TaskTemplateSrv } from './task-template-srv';
 import { TemplateWords, firstTask, newWords, startIn, wordsOf } from './template-words';
-import { timeZones } from './time-zones';
 import { VnTemplatePeople } from './vn-template-people';
+import { VnTimeZone } from './vn-time-zone';
 
 /** Plans what comes back again and again: what it is, when it comes, and who does it. */
 @Component({
@@ -39,6 +39,7 @@ import { VnTemplatePeople } from './vn-template-people';
     VnEditing,
     VnField,
     VnTemplatePeople,
+    VnTimeZone,
   ],
   templateUrl: './vn-task-template.html',
   styleUrls: ['./template-section.scss', './vn-task-template.scss'],
@@ -81,7 +82,6 @@ export class VnTaskTemplate {
       label: formatStep(this.words().repeats, step, this.lang()),
     })),
   );
-  protected readonly zones = timeZones;
   protected readonly today = new Date(startOfDay(new Date()));
   protected readonly day = computed(() => dayOf(this.words()));
   protected readonly storedDay = computed(() => dayOf(this.editing.before()));

@@ -1,3 +1,24 @@
-import type { ShownGroup } from '../shown';
+import { inject } from '@angular/core';
 
-export const dashboard: ShownGroup = { heading: 'First pages', views: [] };
+import { SummaryInfoService } from '../../../dashboard/actions/summary-info-service';
+import { ShownGroup, view } from '../shown';
+
+export const dashboard: ShownGroup = {
+  heading: 'First pages',
+  views: [
+    view('vn-vontrel-summary-info', () =>
+      import('../../../dashboard/actions/vn-vontrel-summary-info').then((m) => m.VnVontrelSummaryInfo),
+    ),
+    view(
+      'vn-action-card',
+      () => import('../../../dashboard/actions/vn-action-card').then((m) => m.VnActionCard),
+      () => ({ config: inject(SummaryInfoService).getActionCards().at(-1) }),
+    ),
+    view('vn-vontrel-summary-cluster-switch', () =>
+      import('../../../dashboard/welcome/vn-tenant-switch').then((m) => m.VnTenantSwitch),
+    ),
+    view('vn-vontrel-place-summary-info', () =>
+      import('../../../dashboard/vn-vontrel-place-summary-info').then((m) => m.VnVontrelPlaceSummaryInfo),
+    ),
+  ],
+};

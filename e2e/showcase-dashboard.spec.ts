@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, test } from './fixtures';
+
+const cardsOf = (page: Page) => page.locator('vn-vontrel-summary-info').getByRole('button');
+const inBox = (id: number) => `../development/context/${id}/showcase`;
+
+test('what can be begun depends on the brand, on the place and on one’s rights there', async ({ page }) => {
+  const places = [
+    { address: inBox(1), cards: ['Crea un nuovo Oxel', 'Scrivi un messaggio'] },
+    { address: inBox(5), cards: ["Crea un'Academy", 'Trova corsi'] },
+    { address: inBox(101), cards: ['Crea un Contesto', 'Scrivi un messaggio'] },
+    { address: inBox(301), cards: ['Scrivi un messaggio'] },
+    { address: inBox(1502), cards: ['Scrivi altrove'] },
+  ];
+  await enter(page, 'anna');
+  for (const { address, cards } of places) {
+    await page.goto(address);
+    await expect(cardsOf(page)).toHaveText(cards);
+  }
+});
+
+test('each card begins what it says', async ({ page, context }) => {
+  const start = (name: string) => cardsOf(page).getByText(name).click();
+  const dialog = page.getByRole('dialog');
+  const expectDialog = async (name: string, heading: string) => {
+    await start(name);
+    await expect(dialog.getByRole('heading', { name: heading })).toBeVisible();
+    await dialog.getByRole('button', { name: 'Chiudi' }).click();
+    await expect(dialog).toHaveCount(0);
+  };
+
+  await enter(page, 'anna', inBox(101));
+  await expectDialog('Crea un Contesto', 'Crea un nuovo Contesto');
+  await expectDialog('Scrivi un messaggio', 'Scrivi un messaggio');
+  // Neither of these becomes a context of the open box.
+  await page.goto(inBox(1));
+  await expectDialog('Crea un nuovo Oxel', 'Crea un nuovo Oxel');
+  await page.goto('../development/showcase?cluster=kestrano');
+  await expectDialog("Crea un'Academy", 'Crea una nuova Academy');
+
+  await context.route(/\/store\//, (route) => route.fulfill({ body: 'Corsi' }));
+  const [store] = await Promise.all([context.waitForEvent('page'), start('Trova corsi')]);
+  await expect(store).toHaveURL(/\/store\//);
+});
+
+test('the chat’s tour of the client is offered where there is one', async ({ page }) => {
+  await page.addInitScript(() => {
+    const told: unknown[][] = [];
+    Object.assign(window, { told, Intercom: (...command: unknown[]) => told.push(command) });
+  });
+  let tours = {};
+  await page.route('**/settings.js', async (route) => {
+    const response = await route.fetch();
+    const settings = JSON.stringify({ INTERCOM_CODE: 'chat', APP_TOUR: tours });
+    await route.fulfill({
+      response,
+      body: `${await response.text()} Object.assign(vontrelSettings, ${settings})`,
+    });
+  });
+  await enter(page, 'anna');
+  // Only some people have an identity in the chat.
+  await page.evaluate(() => {
+    const user = JSON.parse(localStorage['cached_user']);
+    localStorage['cached_user'] = JSON.stringify({ ...user, intercom_id: 'anna' });
+  });
+  await page.goto(inBox(1));
+  await expect(page.getByRole('button', { name: 'Aiuto' })).toBeVisible();
+  await expect(cardsOf(page)).toHaveText(['Crea un nuovo Oxel', 'Scrivi un messaggio']);
+
+  tours = { it: 'giro', en: 'tour' };
+  await page.reload();
+  await cardsOf(page).getByText("Scopri l'app").click();
+  const told = () => page.evaluate(() => (window as unknown as { told: unknown[][] }).told.at(-1));
+  expect(await told()).toEqual(['startTour', 'giro']);
+  // Its steps point to these.
+  for (const step of ['explore-oxels', 'onboarding-navigate-desk', 'onboarding-people']) {
+    await expect(page.locator(`#vn-intercom-step-${step}`)).toBeVisible();
+  }
+});
+
+test('the brand can be changed from within a box, and the way back leads there again', async ({ page }) => {
+  await enter(page, 'anna', inBox(1));
+  const brand = page.locator('vn-vontrel-summary-cluster-switch').getByRole('button');
+  await brand.click();
+  await page.getByRole('menuitemradio', { name: 'Studio Moretti' }).click();
+  await expect(page).toHaveURL(/\/development\/\?cluster=pallido&org=22$/);
+  await expect(page.getByRole('main').getByText('Studio Moretti').first()).toBeVisible();
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'pld');
+  await page.goBack();
+  await expect(brand).toHaveText(/Vontrel/);
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'vontrel');
+});
+
+test('a view of the latest that stands alone shows its own row, and a context opens in the same app', async ({
+  page,
+}) => {
+  await enter(page, 'anna', inBox(1));
+  const rows = {
+    tasks: 'Task',
+    'ridirer-list': 'Ultimi RidIrer',
+    'media-list': 'Ultimi Media',
+    'events-list': 'Eventi',
+  };
+  for (const [name, heading] of Object.entries(rows)) {
+    const row = page.locator(`vn-vontrel-place-summary-${name}`);
+    await expect(row.getByRole('heading')).toHaveText([heading]);
+    await expect(row.locator('.card button').first()).toBeVisible();
+  }
+  await page.locator('vn-context-list').getByRole('link').click();
+  await expect(page).toHaveURL(/context\/106\/showcase$/);
+});

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, model } from '@angular/core';
+
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnField } from '../../../ui/forms/vn-field';
+import { timeZones } from './time-zones';
+
+/** Takes a time zone by one of its places. One that is not listed stays until another is chosen. */
+@Component({
+  selector: 'vn-time-zone, timezone',
+  imports: [TranslatePipe, VnControl, VnField],
+  template: `
+    <vn-field [label]="'MISC.TIME_ZONE' | translate">
+      <select [(vnControl)]="zone">
+        @for (place of zones; track place.label) {
+          <option [value]="place.zone">{{ place.label }}</option>
+        }
+      </select>
+    </vn-field>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTimeZone {
+  readonly zone = model.required<string>();
+
+  protected readonly zones = timeZones;
+}

@@ -1,0 +1,102 @@
+import { Injectable, inject } from '@angular/core';
+import {
+  mdiHexagonOutline,
+  mdiLayersOutline,
+  mdiPencilOutline,
+  mdiSchoolOutline,
+  mdiSignDirection,
+  mdiStoreSearchOutline,
+} from '@mdi/js';
+
+import { CONTEXTS, MESSAGES, MY_OXELS } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
+import { Broadcaster } from '../../core/broadcaster';
+import type { AppCreateRequest } from '../../core/create-data';
+import { hasCreatePermission, noWriting, rootBox } from '../../core/open-box';
+import { LocalStorageSrv } from '../../session/local-storage-srv';
+import { StateRouter } from '../../session/state-router';
+import { SupportChat } from '../../session/support-chat';
+import type { TextKey } from '../../startup/translations';
+
+/** Something that one may want to begin with. */
+export interface ActionCard {
+  readonly title: TextKey;
+  readonly icon: string;
+  readonly start: () => void;
+}
+
+type Action = 'tour' | 'academy' | 'courses' | 'oxel' | 'context' | 'message';
+
+/** What is offered where, in its order. */
+const offers = {
+  academies: ['tour', 'academy', 'courses'],
+  oxels: ['tour', 'oxel', 'message'],
+  ownContext: ['tour', 'context', 'message'],
+  context: ['tour', 'message'],
+} as const satisfies Record<string, readonly Action[]>;
+
+/** What one can begin with, by brand, by where one is and by what one may do there. */
+@Injectable({ providedIn: 'root' })
+export class SummaryInfoService {
+  private readonly broadcaster = inject(Broadcaster);
+  private readonly localStorageSrv = inject(LocalStorageSrv);
+  private readonly openBox = inject(BoxSyncService).value;
+  private readonly stateRouter = inject(StateRouter);
+  private readonly supportChat = inject(SupportChat);
+
+  getActionCards(): readonly ActionCard[] {
+    const cards = this.cards();
+    return offers[this.place()].map((action) => cards[action]).filter((card) => card !== undefined);
+  }
+
+  private place(): keyof typeof offers {
+    const box = this.openBox();
+    if (box?.parentid) {
+      return hasCreatePermission(box) ? 'ownContext' : 'context';
+    }
+    return this.localStorageSrv.cluster()?.shortname === 'kestrano' ? 'academies' : 'oxels';
+  }
+
+  private cards(): Record<Action, ActionCard | undefined> {
+    const tour = this.supportChat.appTour();
+    return {
+      tour: tour
+        ? {
+            title: 'PHRASE.LABEL_1050',
+            icon: mdiSignDirection,
+            start: () => this.supportChat.start(tour),
+          }
+        : undefined,
+      academy: {
+        title: 'PHRASE.LABEL_1049',
+        icon: mdiSchoolOutline,
+        start: () => this.create({ appId: MY_OXELS, parent: '', isForced: true }),
+      },
+      courses: {
+        title: 'PHRASE.LABEL_311',
+        icon: mdiStoreSearchOutline,
+        start: () => void this.stateRouter.openOutside('vontrelStoreCluster'),
+      },
+      oxel: {
+        title: 'INSIDE_PAGE.APP_MYPLACES.CREATE_PANEL.TITLE',
+        icon: mdiHexagonOutline,
+        start: () => this.create({ appId: MY_OXELS, parent: '' }),
+      },
+      context: {
+        title: 'PHRASE.LABEL_1007',
+        icon: mdiLayersOutline,
+        start: () => this.create({ appId: CONTEXTS }),
+      },
+      message: {
+        // A message may go to another box all the same.
+        title: noWriting(this.openBox() ?? rootBox) ? 'MISC.WRITE_ELSEWHERE' : 'PHRASE.LABEL_1051',
+        icon: mdiPencilOutline,
+        start: () => this.create({ appId: MESSAGES }),
+      },
+    };
+  }
+
+  private create(request: AppCreateRequest): void {
+    this.broadcaster.broadcast('APP_CREATE', request);
+  }
+}

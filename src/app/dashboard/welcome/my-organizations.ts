@@ -1,0 +1,13 @@
+import { inject } from '@angular/core';
+
+import type { Organization } from '../../../contract/tenant';
+import { Loading } from '../../core/loading';
+import { OrganizationSrv } from '../../session/organization-srv';
+
+/** Those that the user belongs to, asked for at once. */
+export function myOrganizations(): Loading<readonly Organization[]> {
+  const organizationSrv = inject(OrganizationSrv);
+  const organizations = new Loading<readonly Organization[]>();
+  void organizations.ask(async () => Object.values(await organizationSrv.requestMyOrganizations()));
+  return organizations;
+}
