@@ -7,6 +7,7 @@ import { rootBox } from '../../core/open-box';
 import { HttpHandler } from '../../session/http-handler';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnCountCard } from './vn-count-card';
 
 @Component({
@@ -16,6 +17,7 @@ import { VnCountCard } from './vn-count-card';
       <vn-contexts-sub-count [id]="id()" />
       <vn-place-context-count [id]="id()" />
     }
+    <vn-place-storage-count [id]="id()" [placeOwner]="true" />
     <vn-context-count />
     <vn-invitation-count />
   `,
@@ -33,18 +35,25 @@ describe('cards with counts', () => {
   const get = vi.fn(async (path: string): Promise<unknown> =>
     path === 'received-invitations' ? [{ id: 8 }, { id: 9 }] : { total: totals[path] ?? 1 },
   );
+  const post = vi.fn(async (_path: string, { objid }: { objid: number }) => ({
+    ...rootBox,
+    id: objid,
+    used_members: 10 + objid,
+    allowed_members: 50,
+  }));
   const asked = (path: string) => get.mock.calls.filter(([called]) => called === path).length;
 
   async function open() {
     get.mockClear();
+    post.mockClear();
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: HttpHandler, useValue: { get } }],
+      providers: [provideRouter([]), { provide: HttpHandler, useValue: { get, post } }],
     });
-    TestBed.inject(BoxSyncService).set({ ...rootBox, objid: 1 });
+    TestBed.inject(BoxSyncService).set({ ...rootBox, objid: 1, used_members: 10, allowed_members: 50 });
     const page = TestBed.createComponent(Page);
     await page.whenStable();
     const figures = (card: string) =>
-      [...page.nativeElement.querySelectorAll(`${card} .value`)].map(({ textContent }) => textContent);
+      [...page.nativeElement.querySelectorAll(`:is(${card}) .value`)].map(({ textContent }) => textContent);
     return { page, figures };
   }
 
@@ -84,5 +93,17 @@ describe('cards with counts', () => {
     invitations.takeOutArray([{ id: 8 }] as never);
     await page.whenStable();
     expect([figures('vn-context-count'), figures('vn-invitation-count')]).toEqual([['2', '6'], ['1']]);
+  });
+
+  it('tell the resources of the open box without a question, until people come or go, and of others too', async () => {
+    const { page, figures } = await open();
+    const members = (expected: string) =>
+      vi.waitFor(() => expect(figures('vn-place-storage-count').at(-1)).toBe(expected));
+    await members('10 / 50');
+    expect(post).not.toHaveBeenCalled();
+    TestBed.inject(PeopleSynchronizer).broadcast('personRemoved', { idu: 5 });
+    await members('11 / 50');
+    page.componentInstance.id.set(2);
+    await members('12 / 50');
   });
 });

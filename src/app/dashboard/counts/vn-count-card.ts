@@ -94,11 +94,12 @@ export class VnCountCard {
   private countOf({ source, name, labels: [one, other], address, length }: CardFigure) {
     const { figures, loading } = this.sources()[source] ?? {};
     const value = figures?.()?.[name];
-    const isCut = length !== undefined && value !== undefined;
+    const text = typeof value === 'string' ? value : undefined;
     return {
       label: value === 1 ? one : other,
-      value: isCut ? [...String(value)].slice(0, length).join('') : value,
-      title: isCut ? value : undefined,
+      value: text ? [...text].slice(0, length).join('') : value,
+      // It may not fit.
+      title: text,
       loading,
       address: address?.(this.box()),
     };
