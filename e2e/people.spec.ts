@@ -1,6 +1,7 @@
 import { Locator, Page } from '@playwright/test';
 
-import { enter, expect, hold, test } from './fixtures';
+import { test } from './callers';
+import { enter, expect, hold } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const people = (page: Page) => main(page).locator('vn-person');
@@ -143,6 +144,35 @@ test('whoever is taken out has left the list, the count and the groups', async (
   expect(await total()).toBe(before - 1);
   await page.getByRole('link', { name: 'Gruppi' }).click();
   await expect(group(page, 'Cantiere').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 3$/);
+});
+
+test('a group that could not be deleted keeps its people, and the dialog says why', async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const bruno = (await signedIn('bruno')).user.id;
+  const update = (action: string, fields: object) =>
+    anna.ask('POST', 'group/update', { action, objid: 110, ...fields });
+  const [{ id }] = await update('create', { name: 'Collaudo', descr: 'Per prova', category: '1' });
+  await update('modify-ug', { tguser: bruno, newgroups: [id] });
+  const groupsOfBruno = async () =>
+    (await update('get-ug', { tguser: bruno })).map(({ name }: { name: string }) => name);
+
+  await enter(page, 'anna', 'context/110/group');
+  await service.answer({ action: 'delete', refuse: { error: 'Non ora' }, times: 1 });
+  await choose(page, group(page, 'Collaudo'), 'Elimina gruppo');
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Bruno Marchetti');
+  await dialog.getByRole('button', { name: 'Sì' }).click();
+  await expect(dialog.getByText('Non ora')).toBeVisible();
+  await expect(group(page, 'Collaudo')).toHaveCount(1);
+  expect(await groupsOfBruno()).toEqual(['Collaudo']);
+
+  await dialog.getByRole('button', { name: 'Sì' }).click();
+  await expect(group(page, 'Collaudo')).toHaveCount(0);
+  expect(await groupsOfBruno()).toEqual([]);
 });
 
 test('at the root stand all whom one knows, and nothing can be changed there', async ({ page }) => {

@@ -99,3 +99,20 @@ test('the card of resources says where there is no plan, and where it is used up
   await expect(card.getByTitle('I posti del piano')).toContainText('(Superato)');
   await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
+
+test('an invitation that is accepted in its card is counted in all others at once', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', showcaseOf(110));
+  await expect(told(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
+  await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti3');
+  await service.answer({ path: 'summary/people-count', status: 200, body: { total: 320 } });
+  await page
+    .locator('vn-invitation-widget')
+    .getByRole('button', { name: /^Accetta/ })
+    .first()
+    .click();
+  await expect(told(page, 'vn-context-count')).toHaveText(['Oxel36', 'Persone320']);
+  await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti2');
+});

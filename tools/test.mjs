@@ -51,7 +51,7 @@ async function testOnly(file) {
   }
   if (isRoad) {
     run('node', 'tools/build.mjs');
-    if (file.startsWith('showcase')) {
+    if (/^(showcase|faults)/.test(file)) {
       run(...showcaseBuild);
     }
     await testInBrowser(`e2e/${file}`);

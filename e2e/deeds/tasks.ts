@@ -17,6 +17,15 @@ const openTasks = async (anna: Caller) => {
 };
 const ofTasks = { address: `context/${BOX}/tasks`, list: listed('task/taskUpdate') };
 
+/** Where each task has a menu. */
+const ofPanel = {
+  ...ofTasks,
+  address: `../development/context/${BOX}/showcase`,
+  prepare: addTask,
+  shown: (page: Page) => page.locator(PANEL_CARD),
+};
+const PANEL_CARD = 'vn-task-panel li.card';
+
 const addTemplate = async (anna: Caller, name: string) => {
   const { groups } = await anna.ask('GET', `context/${BOX}/groups?active=true`);
   const made = await anna.ask('POST', 'tasktemplates', {
@@ -74,6 +83,21 @@ export const taskDeeds: Deed[] = [
     send: (page, before) => page.locator('vn-task-details').getByRole('checkbox', { name: before }),
     gone: (page, before) => page.getByRole('checkbox', { name: before, checked: false }),
     request: { path: 'task/taskUpdate', action: 'update' },
+  },
+  {
+    name: 'all of a task',
+    ...ofPanel,
+    open: (page, before) => choose(page, PANEL_CARD, before, 'Modifica'),
+    field: (page) => dialog(page).getByLabel('Nome Attività'),
+    send: save,
+    request: { path: 'task/taskUpdate', action: 'update' },
+  },
+  {
+    name: 'a task that goes',
+    ...ofPanel,
+    open: (page, before) => choose(page, PANEL_CARD, before, 'Elimina'),
+    send: yes,
+    request: { path: 'task/taskUpdate', action: 'delete-blg' },
   },
   {
     name: 'a new schedule of tasks',

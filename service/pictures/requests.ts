@@ -10,7 +10,7 @@ const MEGABYTE = 1024 ** 2;
 
 const ACCEPTED = ['image/png', 'image/jpeg', 'image/webp', 'image/gif'];
 
-const USES = ['userProfile', 'userOxel', 'spProfile', 'courseCover'];
+const USES = ['userProfile', 'userOxel', 'spProfile', 'courseCover', 'courseImage', 'producerProfile'];
 
 /** Pictures of people, boxes, providers and offers. */
 export const uploadRequests: Requests = {

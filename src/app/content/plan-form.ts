@@ -1,5 +1,3 @@
-import { computed } from '@angular/core';
-
 import type { PlanWords } from '../core/plan-words';
 import { Plan } from '../ui/plan/plan';
 
@@ -10,12 +8,6 @@ export abstract class PlanForm extends Plan {
   override readonly needsStart: boolean;
   override readonly needsEnd: boolean;
   override readonly earliest = undefined;
-
-  readonly words = computed<PlanWords>(() => ({
-    title: this.title(),
-    description: this.description(),
-    ...(this.isMoved() ? this.times() : { start: this.before.start, end: this.before.end }),
-  }));
 
   /** `words` are what somebody has made of it since. */
   constructor(
@@ -28,6 +20,14 @@ export abstract class PlanForm extends Plan {
     this.needsStart = before.start !== '';
     this.needsEnd = before.end !== '';
     this.goOnWith(words, 'description');
+  }
+
+  words(): PlanWords {
+    return {
+      title: this.title(),
+      description: this.description(),
+      ...(this.isMoved() ? this.times() : { start: this.before.start, end: this.before.end }),
+    };
   }
 
   /** What nobody has moved goes back as it came: midnight here may be any hour where it was planned. */

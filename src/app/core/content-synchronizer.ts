@@ -22,7 +22,19 @@ export type ItemChange = Item &
       Pick<PlannerEvent, 'descr' | 'start' | 'end'> &
       Pick<
         TaskDetail,
-        'text' | 'deadline' | 'done' | 'undone' | 'doneby_name' | 'task_homework_status' | 'answer_total'
+        | 'text'
+        | 'deadline'
+        | 'done'
+        | 'undone'
+        | 'doneby_name'
+        | 'task_homework_status'
+        | 'answer_total'
+        | 'assigned_to'
+        | 'assigned_to_detail'
+        | 'assigned_to_name'
+        | 'responsible'
+        | 'responsible_detail'
+        | 'responsible_name'
       >
   >;
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { FIRST_CHOICE } from '../core/paged-list';
-import { FIRST_PEOPLE } from '../dashboard/people/vn-vontrel-summary-people';
+import { FIRST_PEOPLE } from '../dashboard/people/first-people';
 import { SummaryService } from '../dashboard/summary-service';
 import { HttpHandler } from '../session/http-handler';
 import { OrganizationSrv } from '../session/organization-srv';

@@ -56,7 +56,8 @@ export interface SentMessageReply {
 }
 
 /** Of a message, a note, a date. */
-export type GroupsAction = 'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event';
+export type GroupsAction =
+  'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event' | 'get-rel-groups-task';
 
 function searchType({ content, person }: MessageSearchSelection): string {
   if (content === person) {

@@ -12,6 +12,10 @@ export interface StoredPicture {
   icon: string;
 }
 
+/** What a picture is for, in the service's words. */
+export type PictureUse =
+  'userProfile' | 'userOxel' | 'spProfile' | 'courseCover' | 'courseImage' | 'producerProfile';
+
 /** Sends the pictures of people and boxes. What they belong to is saved with the address that comes back. */
 @Injectable({ providedIn: 'root' })
 export class PictureSrv {
@@ -19,11 +23,10 @@ export class PictureSrv {
   private readonly translations = inject(Translations);
 
   /**
-   * `userAction` is what it is for, in the service's words, and `serviceId` of which offer; `tell` is told how much has been
-   * sent, in hundredths.
+   * `serviceId` is the offer or the seller that it belongs to; `tell` is told how much has been sent, in hundredths.
    */
   store(
-    userAction: 'userProfile' | 'userOxel' | 'spProfile' | 'courseCover',
+    userAction: PictureUse,
     picture: File,
     left: AbortSignal,
     tell: (progress: number) => void,

@@ -14,6 +14,9 @@ const ADDRESS = 'task/taskUpdate';
 
 export const taskWords = ({ title, text, start, end }: Task): PlanWords => planWords(title, text, start, end);
 
+/** Who does it and looks after it, and whether it is done, can be changed along with what it says. */
+export type TaskChoices = Partial<Record<'assigned_to' | 'responsible' | 'done', string>>;
+
 /** What is to be done in a box. */
 @Injectable({ providedIn: 'root' })
 export class TaskSrv {
@@ -42,22 +45,24 @@ export class TaskSrv {
     return this.queue(msgid, () => this.update({ msgid, done }));
   }
 
-  change(id: number, before: PlanWords, after: PlanWords): Promise<void> {
+  /** What is not among the words stays as it is. */
+  change(id: number, before: PlanWords & TaskChoices, after: PlanWords & TaskChoices): Promise<Task> {
     return this.queue(id, async (checkSession) => {
-      const now = await this.find(id);
+      const found = await this.find(id);
       checkSession();
-      const { description: text, ...words } = planBesideOthers(before, after, taskWords(now));
-      const { title, start, end, done, undone, doneby_name } = await this.update({
-        msgid: id,
-        ...words,
-        text,
-        assigned_to: now.task_type === 'homework' ? now.assigned_to_group : now.assigned_to,
-        responsible: now.responsible,
-        done: now.done,
-      });
+      const now = {
+        ...taskWords(found),
+        assigned_to: found.task_type === 'homework' ? found.assigned_to_group : found.assigned_to,
+        responsible: found.responsible,
+        done: found.done,
+      };
+      const { description: text, ...words } = { ...now, ...planBesideOthers(before, after, now) };
+      const task = await this.update({ msgid: id, ...words, text });
+      const { title, start, end, done, undone, doneby_name } = task;
       // Others may have ticked it off since the cards were drawn.
       const saved = { title, text, content: text, start, end, deadline: end, done, undone, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
+      return task;
     });
   }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { Translations } from '../startup/translations';
+import { ToastService } from './toast-service';
 import { ToasterService } from './toaster-service';
 
 const reason = 'Il contesto non è stato spostato: chi lo ospitava lo ha appena eliminato.';
@@ -30,4 +31,21 @@ it('however much others write, only the latest of it covers the page', () => {
   toaster.news('Bruno', 'Uno');
   toaster.news('Bruno', 'Due');
   expect(toaster.toasts().map(({ text }) => text)).toEqual(['Salvato', 'Due']);
+});
+
+it('a notice at the top goes after five seconds, or when whoever showed it calls it back', () => {
+  Object.assign(HTMLElement.prototype, { hidePopover: vi.fn(), togglePopover: vi.fn() });
+  vi.useFakeTimers();
+  TestBed.configureTestingModule({
+    providers: [{ provide: Translations, useValue: { get: (key: string) => key } }],
+  });
+  const toastService = TestBed.inject(ToastService);
+  const [first, second] = ['Uno', 'Due'].map((text) => toastService.show({ type: 'success', text }));
+  first.close();
+  expect([first.isVisible(), second.isVisible()]).toEqual([false, true]);
+  vi.advanceTimersByTime(4999);
+  expect(second.isVisible()).toBe(true);
+  vi.advanceTimersByTime(1);
+  expect(second.isVisible()).toBe(false);
+  vi.useRealTimers();
 });

@@ -22,7 +22,6 @@ export type Deed =
   | 'MISC.SAVED'
   | 'MISC.TAKEN_BACK';
 
-const DISPLAY_TIME = 10_000;
 const LONGEST = 70;
 const LONGEST_NEWS = 160;
 /** Of a name that stands before a long reason. */
@@ -33,10 +32,12 @@ const SHORTEST_NAME = 20;
 export class ToasterService {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
-  private readonly translations = inject(Translations);
+  protected readonly translations = inject(Translations);
   private readonly shown = sessionSignal<readonly Toast[]>([]);
 
   readonly toasts = this.shown.asReadonly();
+  protected readonly displayTime: number = 10_000;
+  protected readonly isAtTop: boolean = false;
 
   private view?: ComponentRef<VnToasts>;
 
@@ -48,31 +49,31 @@ export class ToasterService {
   /** What went wrong with a thing that nobody looks at any more. Its name gives way to the reason. */
   failed(name: string, reason: string): void {
     const room = Math.max(LONGEST - reason.length, SHORTEST_NAME);
-    this.show({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
+    this.add({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
   }
 
   /** What somebody has written, and who or where. Only the latest: a lively talk must not cover the page. */
   news(title: string, text: string): void {
     this.shown.update((toasts) => toasts.filter((toast) => toast.title === undefined));
-    this.show({ title: shortened(title, LONGEST), text: shortened(text, LONGEST_NEWS), kind: 'success' });
+    this.add({ title: shortened(title, LONGEST), text: shortened(text, LONGEST_NEWS), kind: 'success' });
   }
 
   success(text: string): void {
-    this.show({ text: shortened(text, LONGEST), kind: 'success' });
+    this.add({ text: shortened(text, LONGEST), kind: 'success' });
   }
 
   error(text: string): void {
-    this.show({ text: shortened(text, LONGEST), kind: 'error' });
+    this.add({ text: shortened(text, LONGEST), kind: 'error' });
   }
 
   dismiss(toast: Toast): void {
     this.shown.update((toasts) => toasts.filter((other) => other !== toast));
   }
 
-  private show(toast: Toast): void {
+  protected add(toast: Toast): void {
     this.view ??= this.createView();
     this.shown.update((toasts) => [...toasts, toast]);
-    setTimeout(() => this.dismiss(toast), DISPLAY_TIME);
+    setTimeout(() => this.dismiss(toast), this.displayTime);
   }
 
   /** Stands beside the pages from the first toast on: most visitors never see one. */
@@ -81,6 +82,7 @@ export class ToasterService {
       environmentInjector: this.environmentInjector,
       bindings: [
         inputBinding('toasts', this.toasts),
+        inputBinding('atTop', () => this.isAtTop),
         outputBinding<Toast>('dismissed', (toast) => this.dismiss(toast)),
       ],
     });

@@ -19,6 +19,7 @@ export interface Toast {
   title?: string;
   text: string;
   kind: 'success' | 'error';
+  icon?: Readonly<{ path: string; word: string }>;
 }
 
 @Component({
@@ -30,6 +31,8 @@ export interface Toast {
 })
 export class VnToasts {
   readonly toasts = input.required<readonly Toast[]>();
+  /** Below the head of the page, not at its end. */
+  readonly atTop = input(false);
   readonly dismissed = output<Toast>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { GALLERY, appWith } from '../../core/apps';
 import type { MediaRow } from '../../stores/content-lists';
+import { InFull } from '../../ui/attachments/in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnOrigin } from '../../ui/vn-origin';
 import { VnItemMenu } from '../items/vn-item-menu';
@@ -15,6 +16,8 @@ import { VnItemMenu } from '../items/vn-item-menu';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMediaItem {
+  protected readonly inFull = inject(InFull);
+
   readonly item = input.required<MediaRow>();
 
   protected readonly author = computed(() => `${this.item().author_name} ${this.item().author_surname}`);

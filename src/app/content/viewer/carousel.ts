@@ -6,22 +6,34 @@ const ENLARGED = 2;
 /** Two clicks that belong together. */
 const DOUBLE_CLICK = 300;
 
-/** Slides in a part of the page, to be swiped and zoomed. The view around them has the controls, and holds the focus. */
+/** What a player has at its foot. */
+const CONTROLS = 90;
+
+/**
+ * Slides in a part of the page, to be swiped and zoomed. The view around them has the controls, and holds the focus. A
+ * picture is zoomed by a double click, or by a single one where that has no other use.
+ */
 export function carouselIn(
   host: HTMLElement,
   slides: SlideData[],
   index: number,
-  onTap: () => void,
+  onTap?: () => void,
 ): PhotoSwipe {
   let lastClick = 0;
-  /** A single click has changed the size already, and the second one zooms. */
   const click: ActionFn = (point, { timeStamp }) => {
-    if (timeStamp - lastClick < DOUBLE_CLICK) {
+    const isSecond = timeStamp - lastClick < DOUBLE_CLICK;
+    if (isSecond === Boolean(onTap)) {
       carousel.currSlide?.toggleZoom(point);
     } else {
-      onTap();
+      onTap?.();
     }
     lastClick = timeStamp;
+  };
+  /** On a film it is for the player. */
+  const tap: ActionFn = (_, { target }) => {
+    if (!(target instanceof HTMLVideoElement)) {
+      onTap?.();
+    }
   };
   const carousel = new PhotoSwipe({
     appendToEl: host,
@@ -34,9 +46,9 @@ export function carouselIn(
     zoomAnimationDuration: 200,
     bgOpacity: 0,
     wheelToZoom: true,
-    tapAction: onTap,
+    tapAction: tap,
     imageClickAction: click,
-    bgClickAction: click,
+    bgClickAction: onTap ? click : false,
     arrowPrev: false,
     arrowNext: false,
     close: false,
@@ -87,7 +99,14 @@ function fitInto(host: HTMLElement, carousel: PhotoSwipe): void {
 /** What is pressed in a slide, or typed anywhere else, may mean something else. */
 function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
   carousel.on('pointerDown', (event) => {
-    if ((event.originalEvent.target as Element).closest('a, button, video')) {
+    const { target, pointerType, clientY } = event.originalEvent as PointerEvent;
+    const held = (target as Element).closest('a, button, video');
+    // A finger swipes over a film as over a picture, but for what stands at its foot.
+    const isSwipe =
+      held instanceof HTMLVideoElement &&
+      pointerType !== 'mouse' &&
+      clientY < held.getBoundingClientRect().bottom - CONTROLS;
+    if (held && !isSwipe) {
       event.preventDefault();
     }
   });

@@ -21,6 +21,17 @@ it.each([
   expect(viewing.current()?.id).toBe(row.next);
 });
 
+it('a list begins with the one that was chosen, and follows what is changed elsewhere', () => {
+  const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
+  const items = [1, 2, 3].map(picture);
+  viewing.show({ type: 'list', items, id: 3 });
+  TestBed.inject(ContentSynchronizer).broadcast('itemChanged', { type: 'image', id: 3, title: 'Noce' });
+  expect(viewing.current()).toEqual({ ...picture(3), title: 'Noce' });
+  expect(viewing.isFull()).toBe(false);
+  viewing.show({ type: 'list', items, id: 4 });
+  expect(viewing.current()?.id).toBe(1);
+});
+
 it('a task is as it was left elsewhere, and nothing stands there when it is deleted', () => {
   const viewing = TestBed.configureTestingModule({ providers: [Viewing] }).inject(Viewing);
   viewing.task.set({ task: { id: 7, title: 'Fresare', done: '0' }, files: [] } as unknown as WholeTask);

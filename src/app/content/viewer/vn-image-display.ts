@@ -21,12 +21,14 @@ import {
   mdiFullscreen,
   mdiFullscreenExit,
   mdiInformationOutline,
+  mdiOpenInNew,
 } from '@mdi/js';
 
 import type { ViewerRequest } from '../../core/broadcaster';
 import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
+import { webAddress } from '../../core/web-address';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
@@ -60,6 +62,7 @@ import { VnViewedMessage } from './vn-viewed-message';
   host: {
     '[class.wide]': 'viewing.isWide()',
     '[class.full]': 'viewing.isFull()',
+    '[class.alone]': '!viewing.hasMessage()',
     '(document:keydown.arrowleft)': 'stepByKey($event, -1)',
     '(document:keydown.arrowright)': 'stepByKey($event, 1)',
   },
@@ -85,22 +88,30 @@ export class VnImageDisplay implements OnInit {
   protected readonly hasDetails = signal(false);
   /** Beside the item, while its message is on its way or there. */
   protected readonly hasMessage = computed(
-    () => this.viewing.message() !== undefined || this.viewing.area.underWay(),
+    () => this.viewing.hasMessage() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
   );
+  /** Of a picture that stands alone: it opens in a window that knows nothing of this one. */
+  protected readonly address = computed(() => {
+    const item = this.viewing.current();
+    // Films of other hosts have that of a still there.
+    return this.viewing.hasMessage() || !item || !fileOf(item) ? undefined : webAddress(item.res_link);
+  });
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
   protected readonly title = computed(() => {
     const item = this.viewing.current();
     const { type } = this.request();
     // Notes and tasks have their title on their own sheet.
     const named = type === 'note' ? '' : item?.title || item?.filename;
-    const model = type === 'forge-viewer' ? this.translations.get('MISC.MODEL') : '';
-    return named || this.viewing.message()?.objname || model;
+    const unnamed = { 'forge-viewer': 'MISC.MODEL', list: 'MISC.UNTITLED' } as const;
+    const key = type in unnamed && unnamed[type as keyof typeof unnamed];
+    return named || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
   });
   protected readonly icons = {
     details: mdiInformationOutline,
     download: mdiDownload,
     endFull: mdiFullscreenExit,
     full: mdiFullscreen,
+    newTab: mdiOpenInNew,
     next: mdiChevronRight,
     previous: mdiChevronLeft,
   };

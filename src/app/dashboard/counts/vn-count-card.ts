@@ -18,6 +18,7 @@ import { StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ownName } from '../../ui/own-name';
 import { VnIcon } from '../../ui/vn-icon';
+import { firstOf } from '../lists/cut';
 import { CardFigure, countCards } from './count-cards';
 import { SharedSources } from './shared-sources';
 import type { Source, SourceName } from './sources';
@@ -91,13 +92,13 @@ export class VnCountCard {
     void this.stateRouter.openOutside('settings.organizations');
   }
 
-  private countOf({ source, name, labels: [one, other], address, length }: CardFigure) {
+  private countOf({ source, name, labels: [one, other], address, length = Infinity }: CardFigure) {
     const { figures, loading } = this.sources()[source] ?? {};
     const value = figures?.()?.[name];
     const text = typeof value === 'string' ? value : undefined;
     return {
       label: value === 1 ? one : other,
-      value: text ? [...text].slice(0, length).join('') : value,
+      value: text ? firstOf(text, length) : value,
       // It may not fit.
       title: text,
       loading,

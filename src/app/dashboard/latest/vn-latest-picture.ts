@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 
 import type { MediaItem } from '../../../contract/media';
+import { InFull } from '../../ui/attachments/in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
 import { VnPlaceLink } from '../../ui/vn-place-link';
 
@@ -9,7 +10,7 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
   selector: 'vn-latest-picture',
   imports: [VnMediaPicture, VnPlaceLink],
   template: `
-    <vn-media-picture [item]="item()" />
+    <vn-media-picture [item]="item()" (opened)="inFull.show(item())" />
     <vn-place-link [of]="item()" />
   `,
   styles: `
@@ -32,5 +33,7 @@ import { VnPlaceLink } from '../../ui/vn-place-link';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLatestPicture {
+  protected readonly inFull = inject(InFull);
+
   readonly item = input.required<MediaItem>();
 }

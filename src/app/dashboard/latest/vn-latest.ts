@@ -1,13 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
 
 import type { Family } from '../../../contract/families';
 import { appAddress } from '../../core/app-address';
 import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
-import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { Identified } from '../../core/merged';
 import { OpenBox, mayWrite, rootBox } from '../../core/open-box';
 import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
@@ -19,6 +16,7 @@ import { TaskSrv } from '../../stores/task-srv';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { ownName } from '../../ui/own-name';
 import { VnSummaryRow } from '../vn-summary-row';
+import { keepNext } from './next-events';
 import { VnLatestEvent } from './vn-latest-event';
 import { VnLatestFile } from './vn-latest-file';
 import { VnLatestPicture } from './vn-latest-picture';
@@ -114,14 +112,9 @@ export class VnLatest {
   });
 
   constructor() {
-    inject(ContentSynchronizer)
-      .on('itemChanged')
-      .pipe(
-        filter(({ type }) => type === 'planner'),
-        takeUntilDestroyed(),
-      )
-      // On another day it has another place among the next ones, or none.
-      .subscribe(() => void this.events?.refresh());
+    if (this.events) {
+      keepNext(this.events);
+    }
   }
 
   protected create(appId: number): void {

@@ -154,8 +154,7 @@ export class VnGroup {
       heading: this.translations.get('MISC.DELETE_GROUP'),
       question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
       run: async () => {
-        await leaving.letGo();
-        await this.groupSrv.delete(this.contextId(), id);
+        await leaving.goBefore(() => this.groupSrv.delete(this.contextId(), id));
         this.peopleSynchronizer.broadcast('groupDeleted', { id });
       },
       done: 'MISC.DELETED',

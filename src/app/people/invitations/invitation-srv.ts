@@ -1,20 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { OxelRow } from '../../../contract/boxes';
-import type {
-  ImportResult,
-  ImportedInvitation,
-  OpenInvitation,
-  ReceivedInvitation,
-} from '../../../contract/invitations';
-import { sameId } from '../../core/ids';
-import { FIRST_CHOICE } from '../../core/paged-list';
+import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
 import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { BoxesService } from '../../stores/boxes-service';
-import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+import { InvitationAnswers } from '../../stores/invitation-answers';
 import type { Addressee } from './addressees';
 
 export interface Invitation {
@@ -24,12 +15,11 @@ export interface Invitation {
   lang: string;
 }
 
-/** Inviting, taking back and answering. */
+/** Inviting, and taking that back. */
 @Injectable({ providedIn: 'root' })
 export class InvitationSrv {
-  private readonly boxesService = inject(BoxesService);
   private readonly httpHandler = inject(HttpHandler);
-  private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly invitationAnswers = inject(InvitationAnswers);
 
   /** Into a box, not answered yet. */
   async getOpen(contextId: number): Promise<OpenInvitation[]> {
@@ -55,22 +45,9 @@ export class InvitationSrv {
   }
 
   async takeBack(id: number, contextId: number): Promise<void> {
-    await this.settle({ action: 'delete-inv', tginv: id }, id, () => this.getOpen(contextId));
-  }
-
-  /** Hands back the Oxel that the user belongs to from now on. */
-  async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {
-    const form = { action: 'accept', invid: id };
-    const reply = await this.settle<[unknown, OxelRow[]]>(form, id, () => this.plcsExplSrv.getInvitations());
-    if (reply) {
-      return reply[1][0];
-    }
-    const oxels = await this.boxesService.getPlaces({ ...FIRST_CHOICE, search: place_name, page: 1 });
-    return oxels.find(({ name }) => name === place_name);
-  }
-
-  async decline({ id }: ReceivedInvitation): Promise<void> {
-    await this.settle({ action: 'decline', invid: id }, id, () => this.plcsExplSrv.getInvitations());
+    await this.invitationAnswers.settle({ action: 'delete-inv', tginv: id }, id, () =>
+      this.getOpen(contextId),
+    );
   }
 
   /** Those in a file that the service has. */
@@ -88,7 +65,8 @@ export class InvitationSrv {
       await this.httpHandler.post(path`import/invitation/${file}`, { data });
     } catch (failure) {
       checkSession();
-      if (!isUnanswered(failure) || (await this.getResults(file)).length === 0) {
+      const isUnanswered = isRefusal(failure) && failure.unanswered === true;
+      if (!isUnanswered || (await this.getResults(file)).length === 0) {
         throw failure;
       }
     }
@@ -98,27 +76,4 @@ export class InvitationSrv {
   getResults(file: string): Promise<ImportResult[]> {
     return this.httpHandler.get(path`saved/import/invitation/${file}`);
   }
-
-  /**
-   * Without an answer it is done when the invitation is gone; there is no reply then. After a refusal that would prove
-   * nothing: somebody may have been quicker, with the opposite.
-   */
-  private async settle<Reply>(
-    form: object,
-    id: number,
-    list: () => Promise<{ id: number }[]>,
-  ): Promise<Reply | undefined> {
-    const checkSession = holdSession();
-    try {
-      return await this.httpHandler.post<Reply>('group/update', form);
-    } catch (failure) {
-      checkSession();
-      if (!isUnanswered(failure) || (await list()).some((open) => sameId(open.id, id))) {
-        throw failure;
-      }
-      return undefined;
-    }
-  }
 }
-
-const isUnanswered = (failure: unknown): boolean => isRefusal(failure) && failure.unanswered === true;

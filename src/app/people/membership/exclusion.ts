@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { sameId } from '../../core/ids';
+import { holdSession } from '../../session/hold-session';
 import { Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
@@ -13,8 +14,11 @@ const SHOWN = 5;
 export interface ExcludedWithGroup {
   /** Empty when nobody does. */
   readonly warning: string;
-  /** Before the group goes: whoever is merely left without one still finds the contexts below open. */
-  readonly letGo: () => Promise<void>;
+  /**
+   * They go before the group does: whoever is merely left without one still finds the contexts below open. When the group
+   * stays after all, so do they.
+   */
+  readonly goBefore: (remove: () => Promise<unknown>) => Promise<void>;
 }
 
 /** Whoever loses their last group of a box leaves it, and all below: that is never done without a question. */
@@ -41,12 +45,25 @@ export class Exclusion {
   async withGroup(id: number, contextId: number): Promise<ExcludedWithGroup> {
     const people = (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice);
     const leaving = await this.among(people, id, contextId);
-    const staying = people.filter((person) => !leaving.includes(person)).map((person) => person.id);
+    const staying = people.filter((person) => !leaving.includes(person));
     return {
       warning: leaving.length > 0 ? this.tell(leaving) : '',
-      letGo: async () => {
-        if (leaving.length > 0) {
-          await this.groupSrv.saveMembers(contextId, id, staying);
+      goBefore: async (remove) => {
+        const checkSession = holdSession();
+        const save = async (members: readonly Choice[]) => {
+          checkSession();
+          if (leaving.length > 0) {
+            const ids = members.map((person) => person.id);
+            await this.groupSrv.saveMembers(contextId, id, ids);
+          }
+        };
+        await save(staying);
+        checkSession();
+        try {
+          await remove();
+        } catch (failure) {
+          await save(people).catch(() => undefined);
+          throw failure;
         }
       },
     };

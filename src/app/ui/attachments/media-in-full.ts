@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ContentItem } from '../../../contract/attachments';
 import type { MediaItem } from '../../../contract/media';
-import { Broadcaster } from '../../core/broadcaster';
+import { Broadcaster, ViewedList } from '../../core/broadcaster';
 
 /** Shows pictures and films of a list in full, one after the other. */
 @Injectable({ providedIn: 'root' })
@@ -11,9 +11,15 @@ export class MediaInFull {
 
   /** Beginning with the one that has this id, or else with the first. */
   show(media: readonly MediaItem[], id: number): void {
-    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', { type: 'list', items: media.map(itemOf), id });
+    this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', viewedMedia(media, id));
   }
 }
+
+export const viewedMedia = (media: readonly MediaItem[], id: number): ViewedList => ({
+  type: 'list',
+  items: media.map(itemOf),
+  id,
+});
 
 const itemOf = ({ type, id, title, descr, image, res_link }: MediaItem): ContentItem => ({
   type,

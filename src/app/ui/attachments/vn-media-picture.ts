@@ -1,16 +1,15 @@
 import { AsyncPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { mdiPlay } from '@mdi/js';
 
 import type { MediaItem } from '../../../contract/media';
 import { GALLERY, appWith } from '../../core/apps';
 import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
-import { InFull } from './in-full';
 import { VideoStills } from './video-stills';
 import { VnAttachmentPicture } from './vn-attachment-picture';
 
-/** A picture of the gallery, or what stands for a film. It opens in full. */
+/** A picture of the gallery, or what stands for a film. Its parent opens it in full. */
 @Component({
   selector: 'vn-media-picture',
   imports: [AsyncPipe, VnAttachmentPicture, VnIcon],
@@ -19,11 +18,11 @@ import { VnAttachmentPicture } from './vn-attachment-picture';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMediaPicture {
-  protected readonly inFull = inject(InFull);
   private readonly translations = inject(Translations);
   private readonly videoStills = inject(VideoStills);
 
   readonly item = input.required<MediaItem>();
+  readonly opened = output();
 
   protected readonly film = computed(() => ['video-file', 'vimeo', 'youtube'].includes(this.item().type));
   protected readonly name = computed(() => {

@@ -27,8 +27,8 @@ import { VnIcon } from '../vn-icon';
 export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: number) => void) => unknown;
 
 /**
- * The picture of a person or a place, and the way to another one: picked, dropped or pasted, and cut to a square. What
- * becomes of it is up to whoever shows it. Until that went well it can be cut anew.
+ * The picture of a person or a place, and the way to another one: picked, dropped or pasted, and cut to a square, or
+ * to another `proportion`. What becomes of it is up to whoever shows it. Until that went well it can be cut anew.
  */
 @Component({
   selector: 'vn-image-uploader',
@@ -39,6 +39,7 @@ export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: nu
   host: {
     '[class.large]': 'large()',
     '[class.round]': 'round()',
+    '[style.--proportion]': 'proportion()',
     '(document:paste)': 'pick($event.clipboardData, $event)',
     // Nobody else on the page may take what is dropped here.
     '(dragenter)': '$event.stopPropagation()',
@@ -56,6 +57,8 @@ export class VnImageUploader {
   readonly round = input(false, { transform: booleanAttribute });
   /** It has a dialog of its own. */
   readonly large = input(false, { transform: booleanAttribute });
+  /** How much wider than high it is. */
+  readonly proportion = input(1);
   readonly take = input.required<TakePicture>();
 
   private readonly picked = signal<File | undefined>(undefined);

@@ -8,7 +8,7 @@ import {
   output,
 } from '@angular/core';
 
-import type { TaskAttachments } from '../../../../contract/tasks';
+import type { TaskAnswer, TaskAttachments } from '../../../../contract/tasks';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { AttachmentsService } from '../../../stores/attachments-service';
@@ -34,7 +34,7 @@ import { VnTaskFacts } from './vn-task-facts';
         <div><vn-task-tick [task]="data.task" /></div>
         <vn-task-facts [data]="data" />
         @if (data.task.task_type === 'homework') {
-          <vn-homework-answers [task]="data.task" />
+          <vn-homework-answers [task]="data.task" [first]="student()" />
         }
       } @else {
         <vn-loading [hasOtherWay]="true" [of]="loading" />
@@ -47,6 +47,8 @@ export class VnTaskDialog implements OnInit {
   private readonly attachmentsService = inject(AttachmentsService);
 
   readonly taskId = input.required<number>();
+  /** Whose answers to a homework are wanted, if not those of all. */
+  readonly student = input<TaskAnswer>();
   /** By the user, not by another page. */
   readonly closed = output<true>();
 

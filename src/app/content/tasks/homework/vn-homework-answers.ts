@@ -8,7 +8,6 @@ import {
   inject,
   input,
   linkedSignal,
-  signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
@@ -59,6 +58,8 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly now = minutes();
 
   readonly task = input.required<TaskDetail>();
+  /** Whose answers a teacher has come for, if not for those of all. */
+  readonly first = input<TaskAnswer>();
 
   protected readonly box = computed(() => this.openBox || this.task().objid);
   protected readonly isTeacher = computed(() => Number(this.task().is_admin_author) === 1);
@@ -66,7 +67,7 @@ export class VnHomeworkAnswers implements OnInit {
   private readonly newest = new Loading<readonly TaskAnswer[]>();
   protected readonly submissions = new HeldList(this.newest, () => this.newest.answer() ?? []);
   /** Whom a teacher has chosen. */
-  protected readonly student = signal<TaskAnswer | undefined>(undefined);
+  protected readonly student = linkedSignal(() => (this.isTeacher() ? this.first() : undefined));
   /** All answers of one student. */
   private readonly answers = new Loading<readonly TaskAnswer[]>();
   private readonly rows = linkedSignal(() => this.answers.answer() ?? []);
@@ -111,6 +112,10 @@ export class VnHomeworkAnswers implements OnInit {
         }
         return items;
       });
+      const student = this.student();
+      if (student) {
+        this.ask(student.user_id);
+      }
     } else {
       this.ask('current_user');
     }

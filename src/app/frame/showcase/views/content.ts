@@ -1,3 +1,80 @@
-import type { ShownGroup } from '../shown';
+import { inject } from '@angular/core';
 
-export const content: ShownGroup = { heading: 'What people share', views: [] };
+import type { Task } from '../../../../contract/tasks';
+import { BoxSyncService } from '../../../core/box-sync-service';
+import { sameId } from '../../../core/ids';
+import { FIRST_CHOICE, ListQuery, ListReply } from '../../../core/paged-list';
+import { Auth } from '../../../session/auth';
+import type { RequestFailure } from '../../../session/failure-styles';
+import { AttachmentsService } from '../../../stores/attachments-service';
+import { ContentLists } from '../../../stores/content-lists';
+import { TaskSrv } from '../../../stores/task-srv';
+import { viewedMedia } from '../../../ui/attachments/media-in-full';
+import { ShownGroup, dialog, inBox, view } from '../shown';
+
+export const content: ShownGroup = {
+  heading: 'What people share',
+  views: inBox(
+    dialog(
+      'vn-image-display',
+      () => import('../../../content/viewer/vn-image-display').then((m) => m.VnImageDisplay),
+      async () => {
+        const lists = inject(ContentLists);
+        const media = await latest((objid, query) => lists.getMedia(objid, query), 12);
+        return { request: viewedMedia(media, (media[2] ?? media[0]).id) };
+      },
+    ),
+    dialog(
+      'vn-blog-dialog',
+      () => import('../../../content/notes/vn-blog-dialog').then((m) => m.VnBlogDialog),
+      async () => {
+        const lists = inject(ContentLists);
+        const [attachment] = await latest((objid, query) => lists.getPosticks(objid, query), 1);
+        return { attachment };
+      },
+    ),
+    view('vn-task-panel', () =>
+      import('../../../content/tasks/panel/vn-task-panel').then((m) => m.VnTaskPanel),
+    ),
+    dialog(
+      'vn-task-edit',
+      () => import('../../../content/tasks/panel/vn-task-edit').then((m) => m.VnTaskEdit),
+      async () => ({ task: await ownTask() }),
+    ),
+    dialog(
+      'vn-task-dialog',
+      () => import('../../../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog),
+      async () => {
+        const answers = inject(AttachmentsService);
+        const { id, objid } = await ownTask(({ answer_total }) => answer_total > 0);
+        const { items } = await answers.getTaskAnswers(id, objid);
+        return { taskId: id, student: items[0] };
+      },
+    ),
+  ),
+};
+
+type Request<Row> = (objid: number, query: ListQuery) => Promise<ListReply<Row>>;
+
+/** Of the open box and all below it. */
+async function latest<Row>(request: Request<Row>, perPage: number): Promise<readonly Row[]> {
+  const objid = Number(inject(BoxSyncService).value()!.objid);
+  const reply = await request(objid, { ...FIRST_CHOICE, subLevels: true, page: 1, perPage });
+  const rows = 'data' in reply ? reply.data : reply;
+  if (rows.length === 0) {
+    throw { error: 'This box has none.' } satisfies RequestFailure;
+  }
+  return rows;
+}
+
+/** The latest one that fits, of those which the user has set. */
+async function ownTask(fits: (task: Task) => boolean = () => true): Promise<Task> {
+  const { id } = inject(Auth).user()!;
+  const taskSrv = inject(TaskSrv);
+  const tasks = await latest((objid, query) => taskSrv.listTasks(objid, query), 200);
+  const task = tasks.find((candidate) => sameId(candidate.author, id) && fits(candidate));
+  if (!task) {
+    throw { error: 'Nobody of this box has one from you.' } satisfies RequestFailure;
+  }
+  return task;
+}

@@ -1,3 +1,13 @@
-import type { ShownGroup } from '../shown';
+import { ShownGroup, dialog } from '../shown';
 
-export const pictures: ShownGroup = { heading: 'Pictures', views: [] };
+const load = () => import('../../../shop/sellers/vn-shop-picture').then((m) => m.VnShopPicture);
+
+// Whatever their id, all that becomes of it is that the picture is sent with it.
+export const pictures: ShownGroup = {
+  heading: 'Pictures',
+  views: [
+    dialog('vn-shop-picture of a course', load, () => ({ of: 'course', id: 1 })),
+    dialog('vn-shop-picture of a seller', load, () => ({ of: 'seller', id: 2 })),
+    dialog('vn-shop-picture as a cover', load, () => ({ of: 'sellerCover', id: 2 })),
+  ],
+};

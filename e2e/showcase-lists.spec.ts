@@ -1,0 +1,153 @@
+import { Page } from '@playwright/test';
+
+import { test } from './callers';
+import { enter, expect } from './fixtures';
+
+/** Of "Ferri Arredi", in the build that only developers have. */
+const SHOWCASE = '../development/context/1/showcase';
+
+const cards = [
+  { name: 'vn-places-widget', all: 'places', empty: 'Non ho nessun Oxel al momento' },
+  { name: 'vn-members-widget', all: 'context/1/people', empty: "Non c'è ancora nessuno" },
+  { name: 'vn-contexts-widget', all: 'context/1/list', empty: 'Non ho nessun Context al momento' },
+  {
+    name: 'vn-invitation-widget',
+    all: 'invitations',
+    empty: 'Non ci sono altri inviti in attesa',
+    count: 3,
+    tellsOne: true,
+  },
+  {
+    name: 'vn-media-widget',
+    all: 'context/1/media',
+    empty: 'Non ci sono ancora media!',
+    tellsOne: true,
+  },
+  { name: 'vn-tasks-widget', all: 'context/1/tasks', empty: 'Non ci sono ancora task!' },
+  { name: 'vn-ridirer-widget', all: 'context/1/docs', empty: 'Non ci sono ancora file!' },
+  { name: 'vn-events-widget', all: 'context/1/planner', empty: 'Non ci sono ancora eventi!' },
+];
+
+const listAddress =
+  /\/(place\/update|people|context\?.*|received-invitations|media\/update|task\/taskUpdate|doc\/updateDoc|planUpdate)(\?|$)/;
+
+/** From now on no list has more. */
+async function leave(page: Page, count: number): Promise<void> {
+  const first = (rows: unknown[]) => rows.slice(0, count);
+  await page.route(listAddress, async (route) => {
+    const response = await route.fetch();
+    const reply = await response.json();
+    const json = Array.isArray(reply)
+      ? first(reply)
+      : {
+          ...reply,
+          ...(reply.data && { data: first(reply.data), total: count }),
+          ...(reply.members && { members: first(reply.members), total: count }),
+        };
+    await route.fulfill({ response, json });
+  });
+}
+
+const invitations = (page: Page) => page.locator('vn-invitation-widget');
+const answer = (page: Page, name: 'Accetta' | 'Rifiuta') =>
+  invitations(page).getByRole('button', { name }).first();
+
+test('each card shows the first few, and leads to all wherever there are more', async ({ page, service }) => {
+  // Whatever the live channel tells would be asked about once more.
+  await page.routeWebSocket(/.*/, () => undefined);
+  await enter(page, 'anna');
+  await service.reset();
+  await page.goto(SHOWCASE);
+  for (const { name, all, count = 5 } of cards) {
+    const card = page.locator(name);
+    await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
+    await expect(card.getByRole('listitem')).toHaveCount(count);
+    const way = card.getByRole('link', { name: /^VEDI TUTTI/ });
+    await expect(way).toHaveAttribute('href', `/development/${all}`);
+  }
+  expect(await service.requests('received-invitations')).toHaveLength(1);
+
+  await leave(page, 1);
+  await page.reload();
+  for (const { name, tellsOne } of cards) {
+    const card = page.locator(name);
+    await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
+    await expect(card.getByRole('listitem')).toHaveCount(1);
+    await expect(card.getByRole('link', { name: /^VEDI TUTTI/ })).toHaveCount(tellsOne ? 1 : 0);
+  }
+  await expect(invitations(page).getByRole('status')).toHaveText('Ho 1 invito');
+});
+
+test('each card says that there is nothing, and never when it only failed', async ({ page }) => {
+  await enter(page, 'anna');
+  await leave(page, 0);
+  await page.goto(SHOWCASE);
+  for (const { name, empty } of cards) {
+    await expect(page.locator(name)).toContainText(empty);
+  }
+  await expect(invitations(page).getByRole('status')).toHaveText('Ho 0 inviti');
+
+  await page.unroute(listAddress);
+  await page.route(listAddress, (route) =>
+    route.request().postDataJSON()?.action === 'get-this' ? route.continue() : route.fulfill({ status: 500 }),
+  );
+  await page.reload();
+  for (const { name, empty } of cards) {
+    await expect(page.locator(name).getByRole('alert')).toBeVisible();
+    await expect(page.locator(name)).not.toContainText(empty);
+  }
+  await page.unroute(listAddress);
+  for (const { name, count = 5 } of cards) {
+    await page.locator(name).getByRole('button', { name: 'Riprova' }).click();
+    await expect(page.locator(name).getByRole('listitem')).toHaveCount(count);
+  }
+});
+
+test('whoever accepts finds the Oxel in the card of Oxels at once', async ({ page, signedIn }) => {
+  const [{ place_name }] = await (await signedIn('anna')).ask('GET', 'received-invitations');
+  await enter(page, 'anna', SHOWCASE);
+  const oxels = page.locator('vn-places-widget').getByRole('listitem');
+  await expect(oxels).toHaveCount(5);
+  await answer(page, 'Accetta').click();
+  await expect(oxels.first().getByRole('link')).toHaveAccessibleName(place_name);
+  await expect(oxels).toHaveCount(5);
+  await expect(invitations(page).getByRole('status')).toHaveText('Ho 2 inviti');
+  await expect(page.getByText(`Ora fai parte di ${place_name}`)).toBeVisible();
+});
+
+test('a declined invitation never comes back; one that could not be answered stays', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', SHOWCASE);
+  const rows = invitations(page).getByRole('listitem');
+  await expect(answer(page, 'Rifiuta')).toBeVisible();
+  const request = { method: 'POST', path: 'group/update', times: 1 };
+  await service.answer({ ...request, refuse: { error: 'Domani' } });
+  await answer(page, 'Rifiuta').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Domani');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(rows).toHaveCount(3);
+
+  await service.answer({ ...request, drop: 'answer' });
+  await answer(page, 'Rifiuta').press('Enter');
+  await expect(rows).toHaveCount(2);
+  await expect(rows.first()).toBeFocused();
+});
+
+test('a picture opens among all of its card, and a task is ticked off in place', async ({ page }) => {
+  await enter(page, 'anna', SHOWCASE);
+  const picture = page.locator('vn-media-widget').getByRole('listitem').nth(2).getByRole('button');
+  await picture.click();
+  await expect(page.getByRole('dialog')).toContainText('3/5');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(picture).toBeFocused();
+
+  const ticks = page.locator('vn-tasks-widget').getByRole('checkbox');
+  await expect(ticks.first()).not.toBeChecked();
+  await ticks.first().press('Space');
+  await expect(ticks.first()).toBeChecked();
+  await page.reload();
+  await expect(ticks.first()).toBeChecked();
+});

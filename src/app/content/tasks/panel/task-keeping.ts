@@ -1,0 +1,62 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Member } from '../../../../contract/people';
+import type { Task, TaskPerson } from '../../../../contract/tasks';
+import { ContentSynchronizer } from '../../../core/content-synchronizer';
+import { deleteOnce } from '../../../core/once';
+import { FIRST_CHOICE } from '../../../core/paged-list';
+import { isRefusal } from '../../../session/failure-styles';
+import { HttpHandler } from '../../../session/http-handler';
+import { path } from '../../../session/path';
+import { TaskSrv } from '../../../stores/task-srv';
+import type { WholeTaskWords } from './whole-task-form';
+
+/** What can be done with a task from its card, beside ticking it off. */
+@Injectable({ providedIn: 'root' })
+export class TaskKeeping {
+  private readonly contentSynchronizer = inject(ContentSynchronizer);
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly taskSrv = inject(TaskSrv);
+
+  /** Who may be asked to do it: all that can read in its box. */
+  async getPeople(objid: number): Promise<readonly Member[]> {
+    const { members } = await this.httpHandler.get<{ members: Member[] }>(path`context/${objid}/people`, {
+      active: true,
+    });
+    return members;
+  }
+
+  async change(id: number, before: WholeTaskWords, after: WholeTaskWords): Promise<void> {
+    const task = await this.taskSrv.change(id, before, after);
+    const { assigned_to, assigned_to_detail, responsible, responsible_detail } = task;
+    this.contentSynchronizer.broadcast('itemChanged', {
+      type: 'task',
+      id,
+      assigned_to,
+      assigned_to_detail,
+      responsible,
+      responsible_detail,
+      // Messages know people by their names alone.
+      assigned_to_name: task.assigned_to_group_title || nameOf(assigned_to_detail),
+      responsible_name: nameOf(responsible_detail),
+    });
+  }
+
+  /** Its message stays. */
+  async delete({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<void> {
+    await deleteOnce(
+      () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
+      async () => {
+        // Gone is what the service refuses while it still hands out the list around it.
+        await this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 });
+        return this.taskSrv.find(id).then(
+          () => false,
+          (failure) => isRefusal(failure) && !failure.unanswered,
+        );
+      },
+    );
+    this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
+  }
+}
+
+const nameOf = (person: TaskPerson | null): string => (person ? `${person.name} ${person.surname}` : '');

@@ -1,0 +1,92 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+
+import type { Member } from '../../../../contract/people';
+import type { Task } from '../../../../contract/tasks';
+import { sameId } from '../../../core/ids';
+import { Loading } from '../../../core/loading';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { TaskSrv } from '../../../stores/task-srv';
+import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { VnControl } from '../../../ui/forms/vn-control';
+import { VnEditing } from '../../../ui/forms/vn-editing';
+import { VnField } from '../../../ui/forms/vn-field';
+import { VnTick } from '../../../ui/forms/vn-tick';
+import { VnPlan } from '../../../ui/plan/vn-plan';
+import { VnLoading } from '../../../ui/vn-loading';
+import { PlanEditing } from '../../plan-editing';
+import { TaskKeeping } from './task-keeping';
+import { WholeTaskForm, wholeTaskWords } from './whole-task-form';
+
+/** Changes all of a task: what it is, when, who does it, and whether it is done. */
+@Component({
+  selector: 'vn-task-edit',
+  imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnLoading, VnPlan, VnTick],
+  templateUrl: './vn-task-edit.html',
+  styleUrl: './vn-task-edit.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTaskEdit implements OnInit {
+  private readonly taskKeeping = inject(TaskKeeping);
+  private readonly taskSrv = inject(TaskSrv);
+
+  readonly task = input.required<Task>();
+  readonly closed = output<unknown>();
+
+  protected readonly people = new Loading<readonly Member[]>();
+  /** As it was read last: others may have given it to somebody else. */
+  private readonly known = linkedSignal(() => this.task());
+  protected readonly editing = new PlanEditing(WholeTaskForm, {
+    key: () => `whole task ${this.task().id}`,
+    thing: () => wholeTaskWords(this.task()),
+    find: async () => {
+      const task = await this.taskSrv.find(this.task().id);
+      this.known.set(task);
+      return wholeTaskWords(task);
+    },
+    change: (before, after) => this.taskKeeping.change(this.task().id, before, after),
+  });
+  /** A homework stays with the group that it was given to. */
+  protected readonly group = computed(() => this.known().assigned_to_group_title);
+  protected readonly roles = computed(() => {
+    const form = this.editing.form();
+    const roles = [
+      {
+        label: 'PHRASE.ASSIGNED_TO',
+        chosen: form.assignee,
+        isNeeded: form.needsAssignee,
+        people: this.offered('assigned_to_detail'),
+      },
+      {
+        label: 'PHRASE.RESPONSIBLE',
+        chosen: form.responsible,
+        isNeeded: form.needsResponsible,
+        people: this.offered('responsible_detail'),
+      },
+    ] as const;
+    return this.group() ? roles.slice(1) : roles;
+  });
+
+  ngOnInit(): void {
+    void this.people.ask(() => this.taskKeeping.getPeople(this.task().objid));
+  }
+
+  /** With those who have to do with it: they may have left since. */
+  private offered(role: 'assigned_to_detail' | 'responsible_detail') {
+    const people: Pick<Member, 'idu' | 'name' | 'surname'>[] = [...(this.people.answer() ?? [])];
+    for (const { [role]: person } of [this.task(), this.known()]) {
+      if (person && !people.some(({ idu }) => sameId(idu, person.idu))) {
+        people.push(person);
+      }
+    }
+    return people;
+  }
+}

@@ -1,0 +1,87 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
+import { mdiAccountMultipleOutline, mdiDeleteOutline, mdiDotsVertical, mdiPencilOutline } from '@mdi/js';
+
+import type { Task } from '../../../../contract/tasks';
+import { sameId } from '../../../core/ids';
+import { Auth } from '../../../session/auth';
+import { TranslatePipe } from '../../../startup/translate-pipe';
+import { Translations } from '../../../startup/translations';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { removing } from '../../../ui/dialogs/removing';
+import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { VnIcon } from '../../../ui/vn-icon';
+import { VnMenuButton } from '../../../ui/vn-menu-button';
+import { VnMenuPanel } from '../../../ui/vn-menu-panel';
+import { VnSharedGroups } from '../../../ui/vn-shared-groups';
+import { TaskKeeping } from './task-keeping';
+
+/** For the card of a task: who sees it, and the way to change or delete it for those who may. */
+@Component({
+  selector: 'vn-task-menu',
+  imports: [
+    CapitalPipe,
+    MatMenu,
+    MatMenuItem,
+    TranslatePipe,
+    VnIcon,
+    VnMenuButton,
+    VnMenuPanel,
+    VnSharedGroups,
+  ],
+  templateUrl: './vn-task-menu.html',
+  styles: `
+    :host {
+      display: inline-flex;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTaskMenu {
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly remove = removing();
+  private readonly taskKeeping = inject(TaskKeeping);
+  private readonly translations = inject(Translations);
+  private readonly user = inject(Auth).user;
+
+  readonly task = input.required<Task>();
+
+  protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
+  protected readonly optionsMenu = viewChild<MatMenu>('optionsMenu');
+  /** Its words belong to its author. Whoever administrates the box can delete it, too. */
+  protected readonly mayEdit = computed(() => sameId(this.user()?.id, this.task().author));
+  protected readonly mayDelete = computed(() => this.task().edit === '1');
+  protected readonly icons = {
+    delete: mdiDeleteOutline,
+    edit: mdiPencilOutline,
+    groups: mdiAccountMultipleOutline,
+    more: mdiDotsVertical,
+  };
+
+  protected edit(): void {
+    const load = () => import('./vn-task-edit').then((m) => m.VnTaskEdit);
+    void this.dialogBoxService.open(load, { task: this.task() });
+  }
+
+  protected delete(): void {
+    const task = this.task();
+    void this.remove(
+      {
+        name: task.title || this.translations.get('MISC.UNTITLED'),
+        question: this.translations.get('MISC.DELETE_TASK_ASKED'),
+        run: () => this.taskKeeping.delete(task),
+        done: 'MISC.DELETED',
+      },
+      this.host,
+    );
+  }
+}

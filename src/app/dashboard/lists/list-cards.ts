@@ -1,0 +1,147 @@
+import { inject } from '@angular/core';
+
+import type { AppRecord } from '../../core/app-record';
+import { appAddress } from '../../core/app-address';
+import {
+  CONTEXTS,
+  GALLERY,
+  INVITATIONS,
+  MY_OXELS,
+  PEOPLE,
+  PLANNER,
+  RIDIRER,
+  TASKS,
+  appWith,
+} from '../../core/apps';
+import { addressOf } from '../../session/states';
+import { TextKey, Translations } from '../../startup/translations';
+import { ReceivedInvitations } from '../../ui/invitations/received-invitations';
+import { ToasterService } from '../../ui/toaster-service';
+import { firstOxels } from '../oxels/first-oxels';
+import { cutTo, firstOf } from './cut';
+import { BoxOfCard, contextsOf, eventsOf, filesOf, mediaOf, peopleOf, tasksOf } from './first-of-box';
+import { Lines, line, linesOf } from './lines';
+import { VnListed } from './vn-listed';
+import { VnListedEvent } from './vn-listed-event';
+import { VnListedFile } from './vn-listed-file';
+import { VnListedInvitation } from './vn-listed-invitation';
+import { VnListedMedia } from './vn-listed-media';
+import { VnListedTask } from './vn-listed-task';
+
+interface ListCard {
+  readonly heading: TextKey;
+  /** Where it is not the same for all that the user has. */
+  readonly headingAbove?: TextKey;
+  /** Holds all of them. */
+  readonly app: AppRecord;
+  /** They belong to no box. */
+  readonly isOfUser?: true;
+  /** Asks for them, and tells how each is drawn. */
+  readonly lines: (box: BoxOfCard) => Lines;
+  /** Said when there is nothing. */
+  readonly empty: TextKey;
+  /** From so many on, the card offers to show all. */
+  readonly allFrom: number;
+  /** One, and several of them, in a sentence that counts them. */
+  readonly counted?: readonly [one: TextKey, several: TextKey];
+}
+
+/** The cards with short lists, by the names under which they stand on a page. */
+export const listCards: Readonly<Record<string, ListCard>> = {
+  'vn-places-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_OXEL.LIST_HEADER_PLACES',
+    app: appWith(MY_OXELS),
+    isOfUser: true,
+    lines: () =>
+      linesOf(firstOxels(), ({ id, name, groupname, image }) =>
+        line(VnListed, {
+          name: { whole: name, shown: `<${cutTo(name, 20)}>` },
+          details: groupname
+            ? [{ whole: `in ${groupname}`, shown: `in ${firstOf(groupname, 10)}` }]
+            : undefined,
+          image,
+          address: appAddress(id),
+        }),
+      ),
+    empty: 'INSIDE_PAGE.SUMMARY_OXEL.NO_PLACE',
+    allFrom: 2,
+  },
+  'vn-members-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_PLACE.MY_PEOPLE',
+    headingAbove: 'INSIDE_PAGE.SUMMARY_OXEL.MY_PEOPLE',
+    app: appWith(PEOPLE),
+    lines: (box) =>
+      linesOf(peopleOf(box), ({ name, surname, image, uid }) => {
+        const whole = `${name} ${surname}`;
+        return line(VnListed, {
+          name: { whole, shown: cutTo(whole, 20) },
+          image,
+          address: addressOf('vontrelUserProfile', { uid }),
+        });
+      }),
+    empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_PEOPLE',
+    allFrom: 2,
+  },
+  'vn-contexts-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_CONTEXTS',
+    app: appWith(CONTEXTS),
+    lines: (box) =>
+      linesOf(contextsOf(box), ({ id, name, descr, parentname, image }) =>
+        line(VnListed, {
+          name: { whole: name, shown: `[ ${cutTo(name, 20)} ]` },
+          details: parentname ? [{ whole: descr, shown: cutTo(descr, 30) }] : undefined,
+          image,
+          address: appAddress(id),
+        }),
+      ),
+    empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_CONTEXT',
+    allFrom: 2,
+  },
+  'vn-invitation-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_OXEL.LIST_HEADER_INVITATION',
+    app: appWith(INVITATIONS),
+    isOfUser: true,
+    lines: () => {
+      const [toaster, translations] = [inject(ToasterService), inject(Translations)];
+      // The frame asks for them, since its bell tells of them too.
+      const received = new ReceivedInvitations(({ name }) =>
+        toaster.success(`${translations.get('MISC.JOINED')} ${name}`),
+      );
+      return linesOf(received, (invitation) => line(VnListedInvitation, { invitation, received }));
+    },
+    empty: 'INSIDE_PAGE.SUMMARY_OXEL.NO_INVITATION',
+    allFrom: 1,
+    counted: [
+      'INSIDE_PAGE.SUMMARY_OXEL.LIST_SUBHEADER_INVITATION_2',
+      'INSIDE_PAGE.SUMMARY_OXEL.LIST_SUBHEADER_INVITATION_2s',
+    ],
+  },
+  'vn-media-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_MEDIA',
+    app: appWith(GALLERY),
+    lines: (box) => linesOf(mediaOf(box), (item, among) => line(VnListedMedia, { item, among })),
+    empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_MEDIA',
+    allFrom: 1,
+  },
+  'vn-tasks-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_TASKS',
+    app: appWith(TASKS),
+    lines: (box) => linesOf(tasksOf(box), (task) => line(VnListedTask, { task })),
+    empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_TASKS',
+    allFrom: 2,
+  },
+  'vn-ridirer-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_RIDIRER',
+    app: appWith(RIDIRER),
+    lines: (box) => linesOf(filesOf(box), (file) => line(VnListedFile, { file })),
+    empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_RIDIRER',
+    allFrom: 2,
+  },
+  'vn-events-widget': {
+    heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS',
+    app: appWith(PLANNER),
+    lines: (box) => linesOf(eventsOf(box), (event) => line(VnListedEvent, { event })),
+    empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_EVENT',
+    allFrom: 2,
+  },
+};

@@ -1,0 +1,58 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { rootBox } from '../../core/open-box';
+import { Translations } from '../../startup/translations';
+import { cutTo } from './cut';
+import { VnListCard } from './vn-list-card';
+
+@Component({
+  imports: [VnListCard],
+  template: `
+    <vn-contexts-widget [id]="id()" />
+    <vn-members-widget />
+    <vn-members-widget level="oxel" />
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class Page {
+  readonly id = signal<number | undefined>(undefined);
+}
+
+it('cards show the open box, another one when they are handed it, and never the first under its name', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([])],
+  });
+  await TestBed.inject(Translations).use('en');
+  TestBed.inject(BoxSyncService).set({ ...rootBox, objid: 5, edit: '0' });
+  const service = TestBed.inject(HttpTestingController);
+  const page = TestBed.createComponent(Page);
+  await page.whenStable();
+  const contexts = (objid: number) =>
+    vi.waitFor(() =>
+      service.expectOne(({ url, params }) => /\/context$/.test(url) && params.get('objid') === `${objid}`),
+    );
+  const first = await contexts(5);
+  // Whoever may not edit the box is shown nobody who cannot read there.
+  service.expectOne(({ url, params }) => /context\/5\/people$/.test(url) && params.get('active') === 'true');
+  service.expectOne(({ url, params }) => /web\/people$/.test(url) && !params.has('active'));
+
+  page.componentInstance.id.set(7);
+  await page.whenStable();
+  const second = await contexts(7);
+  first.flush([{ id: 1, name: 'Of the first', parentname: '', image: '' }]);
+  second.flush([{ id: 2, name: 'Of the second', parentname: '', image: '' }]);
+  const card: HTMLElement = page.nativeElement.querySelector('vn-contexts-widget');
+  await vi.waitFor(() => expect(card.textContent).toContain('[ Of the second ]'));
+  expect(card.textContent).not.toContain('Of the first');
+});
+
+it.each([
+  ['Twenty letters, no mo', 'Twenty letters, n ...'],
+  ['Twenty letters, no m', 'Twenty letters, no m'],
+  ['🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂', '🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂🎂'],
+])('"%s" has room as "%s"', (text, shown) => expect(cutTo(text, 20)).toBe(shown));

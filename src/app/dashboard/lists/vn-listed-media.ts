@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { MediaItem } from '../../../contract/media';
+import { Translations } from '../../startup/translations';
+import { MediaInFull } from '../../ui/attachments/media-in-full';
+import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
+import { cutTo } from './cut';
+
+/** A picture or film with its title. It opens in full, and with it all that stand beside it. */
+@Component({
+  selector: 'vn-listed-media',
+  imports: [VnMediaPicture],
+  template: `
+    <vn-media-picture [item]="item()" (opened)="mediaInFull.show(among(), item().id)" />
+    <!-- The picture has the same name. -->
+    <span aria-hidden="true" [title]="name()">{{ cutTo(name(), 20) }}</span>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template: minmax(0, 1fr) auto / minmax(0, 1fr);
+      gap: 0.25rem;
+      height: 100%;
+    }
+
+    span {
+      overflow: hidden;
+      font: var(--mat-sys-body-small);
+      color: var(--mat-sys-on-surface-variant);
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnListedMedia {
+  protected readonly mediaInFull = inject(MediaInFull);
+  private readonly translations = inject(Translations);
+
+  readonly item = input.required<MediaItem>();
+  readonly among = input.required<readonly MediaItem[]>();
+
+  protected readonly name = computed(() => this.item().title || this.translations.get('MISC.UNTITLED'));
+  protected readonly cutTo = cutTo;
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+
+import type { Task } from '../../../contract/tasks';
+import { formatPunctually } from '../../core/dates';
+import { minutes } from '../../core/minutes';
+import { Translations } from '../../startup/translations';
+import { InFull } from '../../ui/attachments/in-full';
+import { cutTo, firstOf } from './cut';
+import { VnListed } from './vn-listed';
+import { VnListedTick } from './vn-listed-tick';
+
+/** What is to be done, from when and until when, and whether it is. */
+@Component({
+  selector: 'vn-listed-task',
+  imports: [VnListed, VnListedTick],
+  template: `
+    <vn-listed
+      [name]="name()"
+      [details]="[words(), times()]"
+      [address]="true"
+      (opened)="inFull.show({ id: task().id, type: 'task' })"
+    >
+      <vn-listed-tick lead [task]="task()" [isExpired]="task().undone === '1'" />
+    </vn-listed>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnListedTask {
+  protected readonly inFull = inject(InFull);
+  private readonly now = minutes();
+  private readonly translations = inject(Translations);
+
+  readonly task = input.required<Task>();
+
+  protected readonly name = computed(() => {
+    const whole = this.task().title || this.translations.get('MISC.UNTITLED');
+    return { whole, shown: cutTo(whole, 20) };
+  });
+  protected readonly words = computed(() => {
+    const { text, objname } = this.task();
+    const told = (place: string, words: string) =>
+      [place && `in ${place}`, words].filter(Boolean).join(' · ');
+    return { whole: told(objname, text), shown: told(firstOf(objname, 15), firstOf(text, 30)) };
+  });
+  protected readonly times = computed(() => {
+    const { start, end } = this.task();
+    const [from, to] = [start, end].map((time) =>
+      formatPunctually(time, this.translations.lang(), this.now().getTime()),
+    );
+    const whole = from || to ? `${from} – ${to}`.trim() : '';
+    return { whole, shown: whole };
+  });
+}

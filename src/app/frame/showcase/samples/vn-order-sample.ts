@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+
+import { Loading } from '../../../core/loading';
+import { OrderSrv } from '../../../shop/orders/order-srv';
+import { OrderSynchronizer } from '../../../shop/orders/order-synchronizer';
+import { VnOrderItems } from '../../../shop/orders/vn-order-items';
+import { VnOrderStatus } from '../../../shop/orders/vn-order-status';
+import { VnOrderStatusBasic } from '../../../shop/orders/vn-order-status-basic';
+import { HeldList } from '../../../ui/table/held-list';
+import { VnColumn } from '../../../ui/table/vn-column';
+import { VnDetail } from '../../../ui/table/vn-detail';
+import { VnTable } from '../../../ui/table/vn-table';
+
+/** The number of the food shop, whose orders are brought to their buyers. */
+const FOOD_SHOP = 4;
+
+/** A table of orders, as other products of the house have it. */
+@Component({
+  selector: 'vn-order-sample',
+  imports: [VnColumn, VnDetail, VnOrderItems, VnOrderStatus, VnOrderStatusBasic, VnTable],
+  template: `
+    <vn-table label="Orders" [list]="orders">
+      <ng-container *vnColumn="let order of orders; name: 'Order'; text: 'id_code'" />
+      <vn-order-status
+        *vnColumn="let order of orders; name: 'vn-order-status'"
+        [order]="order"
+        [id]="order.id"
+        [statusId]="order.status_id"
+        [statusName]="order.status_name"
+      />
+      <vn-order-status-basic
+        *vnColumn="let order of orders; name: 'vn-order-status-basic'"
+        [orderId]="order.id"
+        [statusName]="order.status_name"
+      />
+      <vn-order-items *vnDetail="let order of orders" [order]="order" reader="operator" />
+    </vn-table>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnOrderSample {
+  private readonly orderSrv = inject(OrderSrv);
+  private readonly orderSynchronizer = inject(OrderSynchronizer);
+  private readonly loading = new Loading<unknown>();
+
+  protected readonly orders = new HeldList(this.loading, this.orderSynchronizer.orders);
+
+  constructor() {
+    void this.loading.ask(async (left) => {
+      const orders = await this.orderSrv.getOrdersByClusterId(FOOD_SHOP);
+      if (!left.aborted) {
+        this.orderSynchronizer.setOrders(orders);
+      }
+      return orders;
+    });
+  }
+}

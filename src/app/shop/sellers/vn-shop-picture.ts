@@ -1,0 +1,92 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import type { TextKey } from '../../startup/translations';
+import { PictureSrv, PictureUse } from '../../stores/picture-srv';
+import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
+
+type Size = readonly [width: number, height: number];
+
+interface ShopPicture {
+  readonly heading: TextKey;
+  readonly use: PictureUse;
+  /** In pixels, where pages count on it. */
+  readonly size?: Size;
+}
+
+const pictures = {
+  course: { heading: 'PICTURE.OF_COURSE', use: 'courseImage' },
+  sellerCover: { heading: 'PICTURE.COVER', use: 'producerProfile', size: [750, 493] },
+  seller: { heading: 'PHRASE.LABEL_18', use: 'producerProfile', size: [500, 500] },
+} satisfies Record<string, ShopPicture>;
+
+/**
+ * A new picture for a course, or for somebody who sells. It is stored and no more: the dialog closes with its address, and
+ * whoever has opened it saves that with what the picture is `of`.
+ */
+@Component({
+  selector: 'vn-shop-picture',
+  imports: [TranslatePipe, VnDialog, VnImageUploader],
+  template: `
+    <vn-dialog
+      closable
+      wide
+      [heading]="picture().heading | translate"
+      [mayDismiss]="mayDismiss"
+      (closed)="closed.emit($event)"
+    >
+      <vn-image-uploader large [proportion]="proportion()" [take]="store" />
+    </vn-dialog>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnShopPicture {
+  private readonly pictureSrv = inject(PictureSrv);
+  private readonly dialog = viewChild.required<VnDialog<string>>(VnDialog);
+  private readonly uploader = viewChild(VnImageUploader);
+
+  readonly of = input.required<keyof typeof pictures>();
+  /** Of that course or seller. */
+  readonly id = input.required<number>();
+  readonly closed = output<string | undefined>();
+
+  protected readonly picture = computed<ShopPicture>(() => pictures[this.of()]);
+  protected readonly proportion = computed(() => {
+    const [width, height] = this.picture().size ?? [1, 1];
+    return width / height;
+  });
+
+  private readonly unsaved = new UnsavedWords(
+    () => `picture of ${this.of()} ${this.id()}`,
+    () => this.uploader()?.file() && {},
+  );
+  protected readonly mayDismiss: MayDismiss = (_, over) => this.unsaved.mayDiscard(over);
+
+  protected readonly store: TakePicture = async (cut, left, tell) => {
+    const { use, size } = this.picture();
+    const picture = size ? await scaled(cut, size) : cut;
+    const { link } = await this.pictureSrv.store(use, picture, left, tell, this.id());
+    if (!left.aborted) {
+      this.dialog().close(link);
+    }
+  };
+}
+
+/** The cropper makes pictures smaller, but would leave black dots in one that has to grow. */
+async function scaled(picture: File, [width, height]: Size): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext('2d')!;
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(await createImageBitmap(picture), 0, 0, width, height);
+  return new File([await canvas.convertToBlob({ type: picture.type })], picture.name, { type: picture.type });
+}

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { check } from '../icons';
+import { CapitalPipe } from '../text/capital-pipe';
+import { VnIcon } from '../vn-icon';
+
+/** The first that holds is told. */
+export interface HttpStatus {
+  progress?: boolean;
+  error?: boolean;
+  success?: boolean;
+  message?: string;
+}
+
+/** What has become of a request, in one line. Where a `Sending` tells that, `vn-save-bar` shows it beside its buttons. */
+@Component({
+  selector: 'vn-http-status',
+  imports: [CapitalPipe, TranslatePipe, VnIcon],
+  template: `
+    @let status = httpStatus();
+    @let failed = !status.progress && status.error;
+    <!-- One and the same: screen readers tell what changes, not always what is new. -->
+    <p [attr.role]="failed ? 'alert' : 'status'">
+      @if (status.progress) {
+        <span class="vn-spinner"></span>
+        <span [class.vn-unseen]="!status.message">{{ status.message || ('VERBS.LOADING' | translate) }}</span>
+      } @else if (failed) {
+        {{ status.message || ('NOTIFICATIONS.ON_ERROR' | translate) }}
+      } @else if (status.success) {
+        <vn-icon [path]="icon" />
+        <strong>{{ 'MISC.SUCCESS' | translate | capital }}</strong>
+        {{ status.message }}
+      }
+    </p>
+  `,
+  styles: `
+    p {
+      display: flex;
+      align-items: center;
+      gap: 0.5rem;
+      margin: 0;
+      font: var(--mat-sys-body-medium);
+
+      &[role='alert'] {
+        color: var(--mat-sys-error);
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnHttpStatus {
+  readonly httpStatus = input.required<HttpStatus>();
+
+  protected readonly icon = check;
+}

@@ -1,0 +1,81 @@
+import { ElementRef, computed, inject, signal } from '@angular/core';
+
+import type { OxelRow } from '../../../contract/boxes';
+import type { ReceivedInvitation } from '../../../contract/invitations';
+import { sameId } from '../../core/ids';
+import { Sending } from '../../core/sending';
+import { holdSession } from '../../session/hold-session';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { InvSynchronizer } from '../../stores/inv-synchronizer';
+import { InvitationAnswers } from '../../stores/invitation-answers';
+import { DialogBoxService } from '../dialogs/dialog-box-service';
+import { focusBeside } from '../focus-beside';
+
+/**
+ * For a view with the invitations that the user has received, each in an `li`: they are accepted and declined there. One
+ * at a time, since each answer changes the list.
+ */
+export class ReceivedInvitations {
+  private readonly boxesSynchronizer = inject(BoxesSynchronizer);
+  private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly invitationAnswers = inject(InvitationAnswers);
+  private readonly invSynchronizer = inject(InvSynchronizer);
+  private readonly answering = new Sending(({ error }) => {
+    this.notice = this.dialogBoxService.showError(error);
+  });
+  /** Of the last refusal, until it is closed. */
+  private notice?: Promise<void>;
+  private readonly answered = signal<ReceivedInvitation | undefined>(undefined);
+
+  readonly loading = this.invSynchronizer.loading;
+  readonly items = this.invSynchronizer.items;
+  readonly isEmpty = computed(
+    () => this.loading.answer() === true && !this.loading.failure() && this.items().length === 0,
+  );
+  readonly areBusy = this.answering.underWay;
+
+  /** `joined` hears into which Oxel the user has come. */
+  constructor(private readonly joined: (oxel: OxelRow) => void) {}
+
+  isAnswering({ id }: ReceivedInvitation): boolean {
+    return this.areBusy() && sameId(this.answered()?.id, id);
+  }
+
+  accept(invitation: ReceivedInvitation): Promise<void> {
+    return this.answer(invitation, async () => {
+      const checkSession = holdSession();
+      const oxel = await this.invitationAnswers.accept(invitation);
+      // Whoever has signed in meanwhile must not find it among their own.
+      checkSession();
+      if (oxel) {
+        this.boxesSynchronizer.broadcast('placeAdded', oxel);
+        this.joined(oxel);
+      }
+    });
+  }
+
+  decline(invitation: ReceivedInvitation): Promise<void> {
+    return this.answer(invitation, () => this.invitationAnswers.decline(invitation));
+  }
+
+  private async answer(invitation: ReceivedInvitation, send: () => Promise<void>): Promise<void> {
+    if (this.areBusy()) {
+      return;
+    }
+    const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
+    this.answered.set(invitation);
+    const isDone = await this.answering.run(async () => {
+      await send();
+      this.invSynchronizer.takeOutArray([invitation]);
+    });
+    // Also when it was refused: it may have been answered elsewhere. And at once: what was asked for before may still
+    // tell of it, and would bring it back.
+    const loaded = this.invSynchronizer.load();
+    if (isDone) {
+      await goOn();
+    }
+    await Promise.all([loaded, this.notice]);
+    await goOn();
+  }
+}

@@ -1,0 +1,42 @@
+import { Injectable } from '@angular/core';
+import { mdiAlertOutline, mdiCheck, mdiCloseCircleOutline } from '@mdi/js';
+
+import type { TextKey } from '../startup/translations';
+import { ToasterService } from './toaster-service';
+import type { Toast } from './vn-toasts';
+
+/** The icon of each, and what it says. */
+const types = {
+  success: [mdiCheck, 'MISC.SUCCESS'],
+  warning: [mdiAlertOutline, 'PHRASE.ATTENTION'],
+  error: [mdiCloseCircleOutline, 'NOUNS.ERROR'],
+} as const satisfies Record<string, [icon: string, word: TextKey]>;
+
+interface ToastData {
+  type: keyof typeof types;
+  text: string;
+}
+
+/** One that is shown, for whoever wants it gone before its time. */
+interface ToastRef {
+  close(): void;
+  isVisible(): boolean;
+}
+
+/** Notices below the head of the page: for what has to be seen at once, and is soon over. */
+@Injectable({ providedIn: 'root' })
+export class ToastService extends ToasterService {
+  protected override readonly displayTime = 5_000;
+  protected override readonly isAtTop = true;
+
+  show({ type, text }: ToastData): ToastRef {
+    const [path, word] = types[type];
+    const kind = type === 'error' ? type : 'success';
+    const toast: Toast = { text, kind, icon: { path, word: this.translations.get(word) } };
+    this.add(toast);
+    return {
+      close: () => this.dismiss(toast),
+      isVisible: () => this.toasts().includes(toast),
+    };
+  }
+}
