@@ -1,8 +1,10 @@
-import { Injectable, computed, effect, inject, untracked } from '@angular/core';
+import { DestroyRef, Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import { merge } from 'rxjs';
 
 import type { QuotaResources } from '../../contract/plans';
 import { Loading } from '../core/loading';
 import { TenantChoice } from '../session/tenant-choice';
+import { BoxesSynchronizer } from './boxes-synchronizer';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
 /** Brands in which a single person has no plan. */
@@ -13,6 +15,8 @@ const withoutPlan = ['kestrano', 'pallido'];
 export class PlcSynchronizer {
   private readonly tenantChoice = inject(TenantChoice);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
+  private readonly followers = signal(0);
+  private readonly isFollowed = computed(() => this.followers() > 0);
 
   readonly loading = new Loading<QuotaResources>();
   readonly globalQuota = computed(() => this.loading.answer()?.quota);
@@ -21,19 +25,35 @@ export class PlcSynchronizer {
     return organizationId() !== undefined || !withoutPlan.includes(brand() ?? '');
   });
 
-  /** For a page that shows it: asked for now, and again whenever another tenant is chosen, as long as the page lives. */
-  follow(): void {
+  constructor() {
     effect(() => {
       this.tenantChoice.organizationId();
       this.tenantChoice.brand();
-      untracked(() => {
-        this.loading.clear();
+      if (this.isFollowed()) {
+        untracked(() => {
+          this.loading.clear();
+          this.refresh();
+        });
+      }
+    });
+    const boxesSynchronizer = inject(BoxesSynchronizer);
+    merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted')).subscribe(() => {
+      if (this.isFollowed()) {
         this.refresh();
-      });
+      }
     });
   }
 
-  /** Also wanted when boxes have come or gone, and after a refusal for want of room. */
+  /**
+   * For all views that show it: asked for once, and again whenever another tenant is chosen and Oxels come or go, as
+   * long as one of them lives.
+   */
+  follow(): void {
+    this.followers.update((followers) => followers + 1);
+    inject(DestroyRef).onDestroy(() => this.followers.update((followers) => followers - 1));
+  }
+
+  /** Also wanted after a refusal for want of room. */
   refresh(): void {
     const organizationId = this.tenantChoice.organizationId();
     const brand = this.tenantChoice.brand();

@@ -11,7 +11,6 @@ import { myOrganizations } from './my-organizations';
 /** The figures of the user's own dashboard: each is asked for once, and every card reads it here. */
 @Injectable()
 export class OxelFigures {
-  private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly summaryService = inject(SummaryService);
 
   readonly oxels = new Loading<number>();
@@ -19,14 +18,11 @@ export class OxelFigures {
 
   constructor() {
     this.countOxels();
-    this.plcSynchronizer.follow();
+    inject(PlcSynchronizer).follow();
     const boxesSynchronizer = inject(BoxesSynchronizer);
     merge(boxesSynchronizer.on('placeAdded'), boxesSynchronizer.on('boxDeleted'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        this.countOxels();
-        this.plcSynchronizer.refresh();
-      });
+      .subscribe(() => this.countOxels());
   }
 
   private countOxels(): void {

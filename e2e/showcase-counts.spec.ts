@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, follow, hold, test } from './fixtures';
+
+/** "Festa a sorpresa per papà", where Anna may create the first context. */
+const EMPTY = 33;
+
+const showcaseOf = (box: number) => `../development/context/${box}/showcase`;
+
+/** What a card tells, each figure with its name. */
+const told = (page: Page, card: string) => page.locator(card).locator('vn-count');
+
+test('cards tell of the open box and of all that is the user’s, and ask for each figure once', async ({
+  page,
+}) => {
+  await enter(page, 'anna');
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    if (/summary|resources/.test(request.url()) && page.url().includes('showcase')) {
+      asked.push(request.url());
+    }
+  });
+  await page.goto(showcaseOf(110));
+  for (const [card, figures] of Object.entries({
+    'vn-context-count': ['Oxel35', 'Persone318'],
+    'vn-invitation-count': ['Inviti3'],
+    'vn-organization-count': ['Organizzazioni2'],
+    'vn-storage-count': ['Spazio7.9 GB / 20.0 GB', 'Membri286 / 320'],
+    'vn-place-context-count': ['Contesti3', 'Persone27'],
+    'vn-contexts-sub-count': ['Contesti3'],
+    'vn-people-count': ['Persone27'],
+    'vn-place-group-count': ['Gruppi8', 'Attivi7'],
+    'vn-place-owner-detail': ['ProprietarioAnna Ferri'],
+    'vn-place-storage-count': ['Spazio8.9 GB / 20.0 GB', 'Membri26 / 50'],
+  })) {
+    await expect.soft(told(page, card)).toHaveText(figures);
+  }
+  expect(asked.length).toBeGreaterThan(0);
+  expect(asked).toEqual([...new Set(asked)]);
+});
+
+test('contexts that come are counted at once, and no box is told the figures of the one before', async ({
+  page,
+}) => {
+  await enter(page, 'anna', showcaseOf(EMPTY));
+  const contexts = told(page, 'vn-contexts-sub-count');
+  await expect(contexts).toHaveText('Contesti0');
+  await page.getByRole('button', { name: 'Navigazione' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Festa a sorpresa per papà' }).click();
+  await dialog.getByRole('button', { name: 'Crea nuovo Contesto' }).click();
+  await dialog.getByLabel('Nome').fill('Invitati');
+  await dialog.getByLabel('Descrizione').fill('Chi viene');
+  await dialog.getByRole('button', { name: 'Salva' }).click();
+  await expect(contexts).toHaveText('Contesto1');
+  await expect(told(page, 'vn-place-context-count').first()).toHaveText('Contesto1');
+
+  const answer = await hold(page, '**/context/110/summary/contexts-count');
+  await follow(page, 'context/110/showcase');
+  await expect(told(page, 'vn-people-count')).toHaveText('Persone27');
+  await expect(contexts).toHaveText('Contesti');
+  await answer();
+  await expect(contexts).toHaveText('Contesti3');
+});
+
+test('a figure that did not come can be asked for again, for every card that shows it', async ({
+  page,
+  service,
+}) => {
+  await service.answer({
+    path: 'context/*/summary/contexts-count',
+    refuse: { error: 'Manutenzione' },
+    times: 1,
+  });
+  await enter(page, 'anna', showcaseOf(110));
+  const again = page.getByRole('button', { name: 'Riprova: Contesti' });
+  await expect(again).toHaveCount(2);
+  await expect(again.first()).toHaveAttribute('title', 'Manutenzione');
+  const height = () => page.locator('vn-contexts-sub-count').evaluate((card) => card.clientHeight);
+  const before = await height();
+  await again.first().click();
+  await expect(told(page, 'vn-contexts-sub-count')).toHaveText('Contesti3');
+  await expect(told(page, 'vn-place-context-count').first()).toHaveText('Contesti3');
+  expect(await height()).toBe(before);
+});
+
+test('the card of resources says where there is no plan, and where it is used up', async ({
+  page,
+  service,
+}) => {
+  const quota = { used_space: 0, allowed_space: 1024, used_members: 10, allowed_members: 10 };
+  await service.answer({ path: 'cluster/*/user-resources', status: 200, body: { quota } });
+  const card = page.locator('vn-storage-count');
+  await enter(page, 'anna', '../development/showcase?cluster=kestrano');
+  await expect(card).toHaveText(/^Risorse\s*\(Non applicabile\)$/);
+  await page.goto('../development/showcase?cluster=pallido');
+  await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
+  await page.goto('../development/showcase?cluster=vontrel');
+  await expect(card.getByTitle('I posti del piano')).toContainText('(Superato)');
+  await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
+});
+
+test('an invitation that is accepted in its card is counted in all others at once', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', showcaseOf(110));
+  await expect(told(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
+  await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti3');
+  await service.answer({ path: 'summary/people-count', status: 200, body: { total: 320 } });
+  await page
+    .locator('vn-invitation-widget')
+    .getByRole('button', { name: /^Accetta/ })
+    .first()
+    .click();
+  await expect(told(page, 'vn-context-count')).toHaveText(['Oxel36', 'Persone320']);
+  await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti2');
+});

@@ -1,0 +1,169 @@
+import { appAddress } from '../../core/app-address';
+import { ALL_PEOPLE, AppId, CONTEXTS, GROUPS, INVITATIONS, MY_OXELS, PEOPLE, appWith } from '../../core/apps';
+import type { TextKey } from '../../startup/translations';
+import type { Figures, Remark, SourceName } from './sources';
+
+type Labels = readonly [one: TextKey, other: TextKey];
+
+export interface CardFigure {
+  readonly source: SourceName;
+  readonly name: keyof Figures;
+  /** For exactly one, and for any other number. */
+  readonly labels: Labels;
+  /** Where all of them are listed; `true` stands for the user's own organizations. */
+  readonly address?: (box: number) => readonly (string | number)[] | true;
+  /** It stands there from this level on. */
+  readonly fromLevel?: number;
+  /** So many letters of it are shown. */
+  readonly length?: number;
+}
+
+interface CountCard {
+  readonly title: TextKey;
+  readonly figures: readonly CardFigure[];
+  /** They are those of a box, not what the user has in all. */
+  readonly isOfBox?: true;
+  /** They need a line each. */
+  readonly isLong?: true;
+  /** For whoever does not own the box, this stands in their place. */
+  readonly remarkForOthers?: Remark;
+}
+
+const inApp =
+  (app: AppId) =>
+  (box: number): readonly (string | number)[] =>
+    appAddress(box || '', appWith(app).uri);
+
+const contexts: CardFigure = {
+  source: 'contexts',
+  name: 'total',
+  labels: ['INSIDE_PAGE.SUMMARY_PLACE.CONTEXT_TXT', 'INSIDE_PAGE.SUMMARY_PLACE.CONTEXTS_TXT'],
+  address: inApp(CONTEXTS),
+};
+
+const people = (app: AppId, ...labels: Labels): CardFigure => ({
+  source: 'people',
+  name: 'total',
+  labels,
+  address: inApp(app),
+});
+
+const resources = (source: SourceName): readonly CardFigure[] => [
+  { source, name: 'space', labels: ['MISC.SPACE', 'MISC.SPACE'] },
+  {
+    source,
+    name: 'members',
+    labels: ['INSIDE_PAGE.SUMMARY_OXEL.MEMBERS', 'INSIDE_PAGE.SUMMARY_OXEL.MEMBERS'],
+  },
+];
+
+/** By the names under which they stand on a page. */
+export const countCards: Record<string, CountCard> = {
+  'vn-context-count': {
+    title: 'INSIDE_PAGE.SUMMARY_OXEL.BOXMYOXEL',
+    figures: [
+      {
+        source: 'oxels',
+        name: 'total',
+        labels: ['INSIDE_PAGE.SUMMARY_OXEL.PLACE_TXT', 'INSIDE_PAGE.SUMMARY_OXEL.PLACES_TXT'],
+        address: inApp(MY_OXELS),
+      },
+      people(
+        ALL_PEOPLE,
+        'INSIDE_PAGE.SUMMARY_OXEL.LIST_SUBHEADER_PEOPL_2',
+        'INSIDE_PAGE.SUMMARY_OXEL.LIST_SUBHEADER_PEOPL_2s',
+      ),
+    ],
+  },
+  'vn-invitation-count': {
+    title: 'INSIDE_PAGE.SUMMARY_OXEL.INVITATIONS_TXT',
+    figures: [
+      {
+        source: 'invitations',
+        name: 'total',
+        labels: ['INSIDE_PAGE.SUMMARY_OXEL.INVITATION_TXT', 'INSIDE_PAGE.SUMMARY_OXEL.INVITATIONS_TXT'],
+        address: inApp(INVITATIONS),
+      },
+    ],
+  },
+  'vn-organization-count': {
+    title: 'INSIDE_PAGE.SUMMARY_OXEL.ORGANIZATIONS_TXT',
+    figures: [
+      {
+        source: 'organizations',
+        name: 'total',
+        labels: ['INSIDE_PAGE.SUMMARY_OXEL.ORGANIZATION_TXT', 'INSIDE_PAGE.SUMMARY_OXEL.ORGANIZATIONS_TXT'],
+        address: () => true,
+      },
+    ],
+  },
+  'vn-contexts-sub-count': {
+    title: 'INSIDE_PAGE.SUMMARY_PLACE.CONTEXTS_TXT',
+    figures: [contexts],
+    isOfBox: true,
+  },
+  'vn-people-count': {
+    title: 'INSIDE_PAGE.SUMMARY_PLACE.PEOPLE_TXT',
+    figures: [
+      people(PEOPLE, 'INSIDE_PAGE.SUMMARY_PLACE.PEOPLE_TXT', 'INSIDE_PAGE.SUMMARY_PLACE.PEOPLES_TXT'),
+    ],
+    isOfBox: true,
+  },
+  'vn-place-context-count': {
+    title: 'INSIDE_PAGE.SUMMARY_PLACE.PLACES_TXT',
+    figures: [
+      contexts,
+      people(
+        PEOPLE,
+        'INSIDE_PAGE.SUMMARY_PLACE.LIST_SUBHEADER_PEOPL_2',
+        'INSIDE_PAGE.SUMMARY_PLACE.LIST_SUBHEADER_PEOPL_2s',
+      ),
+    ],
+    isOfBox: true,
+  },
+  'vn-place-group-count': {
+    title: 'INSIDE_PAGE.SUMMARY_PLACE.GROUPS_TXT',
+    figures: [
+      {
+        source: 'groups',
+        name: 'total',
+        labels: ['INSIDE_PAGE.APP_FILTERS.GROUP', 'INSIDE_PAGE.SUMMARY_PLACE.GROUPS_TXT'],
+        address: inApp(GROUPS),
+      },
+      {
+        source: 'groups',
+        name: 'active',
+        labels: [
+          'INSIDE_PAGE.SUMMARY_PLACE.GROUPS_ACTIVATED_TXT',
+          'INSIDE_PAGE.SUMMARY_PLACE.GROUPS_ACTIVATED_TXTs',
+        ],
+        fromLevel: 1,
+      },
+    ],
+    isOfBox: true,
+  },
+  'vn-place-owner-detail': {
+    title: 'INSIDE_PAGE.SUMMARY_PLACE.OWNER_TXT',
+    figures: [
+      {
+        source: 'owner',
+        name: 'owner',
+        labels: ['INSIDE_PAGE.SUMMARY_PLACE.OWNER_TXT', 'INSIDE_PAGE.SUMMARY_PLACE.OWNER_TXT'],
+        length: 15,
+      },
+    ],
+    isOfBox: true,
+  },
+  'vn-storage-count': {
+    title: 'INSIDE_PAGE.SUMMARY_OXEL.BOXRESOURCE',
+    figures: resources('quota'),
+    isLong: true,
+  },
+  'vn-place-storage-count': {
+    title: 'INSIDE_PAGE.SUMMARY_OXEL.BOXRESOURCE',
+    figures: resources('plan'),
+    isOfBox: true,
+    isLong: true,
+    remarkForOthers: { words: 'INSIDE_PAGE.SUMMARY_PLACE.PLACE_LEVEL' },
+  },
+};

@@ -1,0 +1,109 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+
+import { BoxSyncService } from '../../core/box-sync-service';
+import { rootBox } from '../../core/open-box';
+import { HttpHandler } from '../../session/http-handler';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
+import { InvSynchronizer } from '../../stores/inv-synchronizer';
+import { PeopleSynchronizer } from '../../stores/people-synchronizer';
+import { VnCountCard } from './vn-count-card';
+
+@Component({
+  imports: [VnCountCard],
+  template: `
+    @if (isShown()) {
+      <vn-contexts-sub-count [id]="id()" />
+      <vn-place-context-count [id]="id()" />
+    }
+    <vn-place-storage-count [id]="id()" [placeOwner]="true" />
+    <vn-context-count />
+    <vn-invitation-count />
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class Page {
+  readonly id = signal<number | undefined>(undefined);
+  readonly isShown = signal(true);
+}
+
+describe('cards with counts', () => {
+  const totals: Record<string, number> = {
+    'context/1/summary/contexts-count': 4,
+  };
+  const get = vi.fn(async (path: string): Promise<unknown> =>
+    path === 'received-invitations' ? [{ id: 8 }, { id: 9 }] : { total: totals[path] ?? 1 },
+  );
+  const post = vi.fn(async (_path: string, { objid }: { objid: number }) => ({
+    ...rootBox,
+    id: objid,
+    used_members: 10 + objid,
+    allowed_members: 50,
+  }));
+  const asked = (path: string) => get.mock.calls.filter(([called]) => called === path).length;
+
+  async function open() {
+    get.mockClear();
+    post.mockClear();
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: HttpHandler, useValue: { get, post } }],
+    });
+    TestBed.inject(BoxSyncService).set({ ...rootBox, objid: 1, used_members: 10, allowed_members: 50 });
+    const page = TestBed.createComponent(Page);
+    await page.whenStable();
+    const figures = (card: string) =>
+      [...page.nativeElement.querySelectorAll(`:is(${card}) .value`)].map(({ textContent }) => textContent);
+    return { page, figures };
+  }
+
+  it('ask once for what several show, and again when none was left', async () => {
+    const { page, figures } = await open();
+    expect(figures('vn-contexts-sub-count, vn-place-context-count')).toEqual(['4', '4', '1']);
+    expect(asked('context/1/summary/contexts-count')).toBe(1);
+    page.componentInstance.isShown.set(false);
+    await page.whenStable();
+    TestBed.inject(BoxesSynchronizer).broadcast('contextPlaced', { id: 7 });
+    expect(asked('context/1/summary/contexts-count')).toBe(1);
+    page.componentInstance.isShown.set(true);
+    await page.whenStable();
+    expect(asked('context/1/summary/contexts-count')).toBe(2);
+  });
+
+  it('never show the figure of one box for another', async () => {
+    const { page, figures } = await open();
+    let answer: (reply: object) => void;
+    get.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
+    page.componentInstance.id.set(2);
+    await page.whenStable();
+    expect(figures('vn-contexts-sub-count')).toEqual([]);
+    answer!({ total: 5 });
+    await vi.waitFor(() => expect(figures('vn-contexts-sub-count')).toEqual(['5']));
+  });
+
+  it('are right at once when an invitation is accepted', async () => {
+    const { page, figures } = await open();
+    const invitations = TestBed.inject(InvSynchronizer);
+    await invitations.load();
+    await page.whenStable();
+    expect([figures('vn-context-count'), figures('vn-invitation-count')]).toEqual([['1', '1'], ['2']]);
+    totals['summary/places-count'] = 2;
+    totals['summary/people-count'] = 6;
+    TestBed.inject(BoxesSynchronizer).broadcast('placeAdded', { id: 3 } as never);
+    invitations.takeOutArray([{ id: 8 }] as never);
+    await page.whenStable();
+    expect([figures('vn-context-count'), figures('vn-invitation-count')]).toEqual([['2', '6'], ['1']]);
+  });
+
+  it('tell the resources of the open box without a question, until people come or go, and of others too', async () => {
+    const { page, figures } = await open();
+    const members = (expected: string) =>
+      vi.waitFor(() => expect(figures('vn-place-storage-count').at(-1)).toBe(expected));
+    await members('10 / 50');
+    expect(post).not.toHaveBeenCalled();
+    TestBed.inject(PeopleSynchronizer).broadcast('personRemoved', { idu: 5 });
+    await members('11 / 50');
+    page.componentInstance.id.set(2);
+    await members('12 / 50');
+  });
+});

@@ -1,0 +1,17 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnIcon } from '../../ui/vn-icon';
+import { VnFigure } from '../welcome/vn-figure';
+
+/** A figure that strikes the eye, with its name below. */
+@Component({
+  selector: 'vn-count',
+  imports: [RouterLink, TranslatePipe, VnIcon],
+  templateUrl: '../welcome/vn-figure.html',
+  styleUrl: './vn-count.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { tabindex: '-1' },
+})
+export class VnCount extends VnFigure {}
