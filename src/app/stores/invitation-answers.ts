@@ -7,6 +7,7 @@ import { FIRST_CHOICE } from '../core/paged-list';
 import { isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
+import { sessionSignal } from '../session/session-scope';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
@@ -16,6 +17,9 @@ export class InvitationAnswers {
   private readonly boxesService = inject(BoxesService);
   private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
+
+  /** The one that the user is answering, wherever on the page: no other place may send the opposite meanwhile. */
+  readonly answered = sessionSignal<ReceivedInvitation | undefined>(undefined);
 
   /** Hands back the Oxel that the user belongs to from now on. */
   async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {

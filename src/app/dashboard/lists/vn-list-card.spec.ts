@@ -4,9 +4,11 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
+import type { OxelRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { Translations } from '../../startup/translations';
+import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
 import { cutTo } from './cut';
 import { VnListCard } from './vn-list-card';
 
@@ -22,6 +24,13 @@ import { VnListCard } from './vn-list-card';
 class Page {
   readonly id = signal<number | undefined>(undefined);
 }
+
+@Component({
+  imports: [VnListCard],
+  template: '<vn-places-widget />',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class Oxels {}
 
 it('cards show the open box, another one when they are handed it, and never the first under its name', async () => {
   TestBed.configureTestingModule({
@@ -49,6 +58,24 @@ it('cards show the open box, another one when they are handed it, and never the 
   const card: HTMLElement = page.nativeElement.querySelector('vn-contexts-widget');
   await vi.waitFor(() => expect(card.textContent).toContain('[ Of the second ]'));
   expect(card.textContent).not.toContain('Of the first');
+});
+
+it('an Oxel that the user joins while the list is late stands in it, wherever the service lists it', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([])],
+  });
+  TestBed.inject(BoxSyncService).set(rootBox);
+  const service = TestBed.inject(HttpTestingController);
+  const page = TestBed.createComponent(Oxels);
+  await page.whenStable();
+  const oxel = (id: number) => ({ id, name: `Oxel ${id}`, groupname: '', image: '' }) as OxelRow;
+  TestBed.inject(BoxesSynchronizer).broadcast('placeAdded', oxel(7));
+  service
+    .match(({ url }) => url.endsWith('place/update'))
+    .filter(({ cancelled }) => !cancelled)
+    .forEach((request) => request.flush([1, 2, 3, 4, 5, 6].map(oxel)));
+  await vi.waitFor(() => expect(page.nativeElement.querySelectorAll('li a')).toHaveLength(5));
+  expect(page.nativeElement.querySelector('li').textContent).toContain('Oxel 7');
 });
 
 it.each([

@@ -35,13 +35,16 @@ export class VnListCard {
   readonly level = input<'oxel' | 'place'>();
 
   protected readonly card = listCards[ownName()];
-  private readonly box = computed(() =>
-    this.card.isOfUser || this.level() === 'oxel' ? '' : (this.id() ?? this.openBox),
-  );
+  /** None where the card needs one: at the user's root no box is open. */
+  protected readonly box = computed(() => {
+    const { isOfUser, headingAbove } = this.card;
+    const box = isOfUser || this.level() === 'oxel' ? '' : (this.id() ?? this.openBox);
+    return box !== '' || isOfUser || headingAbove ? box : undefined;
+  });
   protected readonly heading = computed(() =>
     this.box() === '' ? (this.card.headingAbove ?? this.card.heading) : this.card.heading,
   );
-  protected readonly address = computed(() => appAddress(this.box(), this.card.app.uri));
+  protected readonly address = computed(() => appAddress(this.box() ?? '', this.card.app.uri));
   protected readonly lines = this.card.lines(this.box);
   /** Once that is known, it holds until something else is. */
   protected readonly isEmpty = computed(

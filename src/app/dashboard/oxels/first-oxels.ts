@@ -18,13 +18,8 @@ export function firstOxels(): PagedList<OxelRow> {
   boxesSynchronizer
     .on('placeAdded')
     .pipe(takeUntilDestroyed())
-    .subscribe((oxel) => {
-      list.add(oxel);
-      if (list.loading.underWay()) {
-        // That answer may not know of it yet.
-        void list.refresh();
-      }
-    });
+    // Also into an answer that is on its way: the service may list it behind the first few.
+    .subscribe((oxel) => list.add(oxel));
   // Another one comes into the row.
   boxesSynchronizer
     .on('boxDeleted')

@@ -1,17 +1,10 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  input,
-  output,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { mdiClose } from '@mdi/js';
 
 import type { OxelRow } from '../../../contract/boxes';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, appWith } from '../../core/apps';
+import { askForBox } from '../../core/ask-for-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { FIRST_BOXES } from '../../stores/boxes-service';
 import { contextList } from '../../stores/context-list';
@@ -60,21 +53,9 @@ export class VnVontrelSummaryContentDetail {
   private readonly id = computed(() => this.oxel().id);
   protected readonly app = appWith(CONTEXTS);
   protected readonly address = computed(() => appAddress(this.id(), this.app.uri));
-  protected readonly list = contextList(this.id, {
-    order: 'datefirst',
-    perPage: FIRST_BOXES,
-    isPreview: true,
-  });
+  protected readonly list = askForBox(
+    contextList(this.id, { order: 'datefirst', perPage: FIRST_BOXES, isPreview: true }),
+    this.id,
+  );
   protected readonly icon = mdiClose;
-
-  constructor() {
-    effect(() => {
-      this.id();
-      untracked(() => {
-        // Those of the Oxel before must not stand under this one's name.
-        this.list.clear();
-        void this.list.restart();
-      });
-    });
-  }
 }

@@ -2,39 +2,61 @@ import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import type { ReceivedInvitation } from '../../../contract/invitations';
+import { HttpHandler } from '../../session/http-handler';
+import { SessionScope } from '../../session/session-scope';
 import { InvSynchronizer } from '../../stores/inv-synchronizer';
-import { InvitationAnswers } from '../../stores/invitation-answers';
-import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
 import { ReceivedInvitations } from './received-invitations';
 
 const [choir, market] = [{ id: 1 }, { id: 2 }] as ReceivedInvitation[];
 
-it('what was on its way before an invitation was declined does not bring it back', async () => {
-  const lists: {
-    resolve: (invitations: ReceivedInvitation[]) => void;
-    reject: (failure: unknown) => void;
-  }[] = [];
-  const getInvitations = () => new Promise((resolve, reject) => lists.push({ resolve, reject }));
+interface Asked {
+  resolve: (answer: unknown) => void;
+  reject: (failure: unknown) => void;
+}
+
+/** With both invitations in the list, and a view of them. */
+async function begin() {
+  const lists: Asked[] = [];
+  const answers: Asked[] = [];
+  const noting = (asked: Asked[]) => () => new Promise((resolve, reject) => asked.push({ resolve, reject }));
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementRef, useValue: new ElementRef(document.body) },
-      { provide: InvitationAnswers, useValue: { decline: () => Promise.resolve() } },
-      { provide: PlcsExplSrv, useValue: { getInvitations } },
+      { provide: HttpHandler, useValue: { get: noting(lists), post: noting(answers) } },
     ],
   });
   const invSynchronizer = TestBed.inject(InvSynchronizer);
-  const received = TestBed.runInInjectionContext(() => new ReceivedInvitations(() => undefined));
+  const view = () => TestBed.runInInjectionContext(() => new ReceivedInvitations(() => undefined));
   const first = invSynchronizer.load();
   lists[0].resolve([choir, market]);
   await first;
+  return { lists, answers, invSynchronizer, view, received: view() };
+}
 
+it('what was on its way before an invitation was declined does not bring it back', async () => {
+  const { lists, answers, invSynchronizer, received } = await begin();
   void invSynchronizer.load();
   const declined = received.decline(choir);
-  await new Promise((later) => setTimeout(later));
+  answers[0].resolve([]);
+  await vi.waitFor(() => expect(lists).toHaveLength(3));
   expect(received.items()).toEqual([market]);
   lists[1].resolve([choir, market]);
-  await vi.waitFor(() => expect(lists).toHaveLength(3));
   lists[2].reject({ error: 'Nothing came back', unanswered: true });
   await declined;
   expect(received.items()).toEqual([market]);
+});
+
+it('no other place on the page answers meanwhile, until somebody else signs in', async () => {
+  const { answers, view, received } = await begin();
+  void received.decline(choir);
+  const other = view();
+  expect(other.isAnswering(choir)).toBe(true);
+  await other.accept(choir);
+  expect(answers).toHaveLength(1);
+  TestBed.inject(SessionScope).end();
+  void other.accept(market);
+  answers[0].resolve([]);
+  await new Promise((later) => setTimeout(later));
+  expect(answers).toHaveLength(2);
+  expect(other.isAnswering(market)).toBe(true);
 });

@@ -1,4 +1,4 @@
-import { ElementRef, computed, inject, signal } from '@angular/core';
+import { ElementRef, computed, inject } from '@angular/core';
 
 import type { OxelRow } from '../../../contract/boxes';
 import type { ReceivedInvitation } from '../../../contract/invitations';
@@ -21,25 +21,25 @@ export class ReceivedInvitations {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly invitationAnswers = inject(InvitationAnswers);
   private readonly invSynchronizer = inject(InvSynchronizer);
-  private readonly answering = new Sending(({ error }) => {
+  private readonly sending = new Sending(({ error }) => {
     this.notice = this.dialogBoxService.showError(error);
   });
   /** Of the last refusal, until it is closed. */
   private notice?: Promise<void>;
-  private readonly answered = signal<ReceivedInvitation | undefined>(undefined);
+  private readonly answered = this.invitationAnswers.answered;
 
   readonly loading = this.invSynchronizer.loading;
   readonly items = this.invSynchronizer.items;
   readonly isEmpty = computed(
     () => this.loading.answer() === true && !this.loading.failure() && this.items().length === 0,
   );
-  readonly areBusy = this.answering.underWay;
+  readonly areBusy = computed(() => this.answered() !== undefined);
 
   /** `joined` hears into which Oxel the user has come. */
   constructor(private readonly joined: (oxel: OxelRow) => void) {}
 
   isAnswering({ id }: ReceivedInvitation): boolean {
-    return this.areBusy() && sameId(this.answered()?.id, id);
+    return sameId(this.answered()?.id, id);
   }
 
   accept(invitation: ReceivedInvitation): Promise<void> {
@@ -65,10 +65,13 @@ export class ReceivedInvitations {
     }
     const goOn = focusBeside(document.activeElement?.closest('li') ?? this.host);
     this.answered.set(invitation);
-    const isDone = await this.answering.run(async () => {
-      await send();
-      this.invSynchronizer.takeOutArray([invitation]);
-    });
+    const isDone = await this.sending
+      .run(async () => {
+        await send();
+        this.invSynchronizer.takeOutArray([invitation]);
+      })
+      // The next user may be answering one of their own by now.
+      .finally(() => this.answered.update((answered) => (answered === invitation ? undefined : answered)));
     // Also when it was refused: it may have been answered elsewhere. And at once: what was asked for before may still
     // tell of it, and would bring it back.
     const loaded = this.invSynchronizer.load();
