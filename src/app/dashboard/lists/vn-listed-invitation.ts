@@ -62,7 +62,7 @@ import { VnListed } from './vn-listed';
       color: var(--mat-sys-on-surface-variant);
     }
 
-    @container (max-width: 20rem) {
+    @container (max-width: 24rem) {
       vn-listed {
         flex-wrap: wrap;
         gap: 0 0.75rem;

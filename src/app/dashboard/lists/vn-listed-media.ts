@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { mdiPlay, mdiYoutube } from '@mdi/js';
 
 import type { MediaItem } from '../../../contract/media';
 import { Translations } from '../../startup/translations';
@@ -11,7 +12,11 @@ import { cutTo } from './cut';
   selector: 'vn-listed-media',
   imports: [VnMediaPicture],
   template: `
-    <vn-media-picture [item]="item()" (opened)="mediaInFull.show(among(), item().id)" />
+    <vn-media-picture
+      [item]="item()"
+      [mark]="item().type === 'youtube' ? icons.youtube : icons.film"
+      (opened)="mediaInFull.show(among(), item().id)"
+    />
     <!-- The picture has the same name. -->
     <span aria-hidden="true" [title]="name()">{{ cutTo(name(), 20) }}</span>
   `,
@@ -42,4 +47,5 @@ export class VnListedMedia {
 
   protected readonly name = computed(() => this.item().title || this.translations.get('MISC.UNTITLED'));
   protected readonly cutTo = cutTo;
+  protected readonly icons = { film: mdiPlay, youtube: mdiYoutube };
 }

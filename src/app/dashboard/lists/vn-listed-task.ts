@@ -47,7 +47,8 @@ export class VnListedTask {
     const [from, to] = [start, end].map((time) =>
       formatPunctually(time, this.translations.lang(), this.now().getTime()),
     );
-    const whole = from || to ? `${from} – ${to}`.trim() : '';
+    const until = from ? `${from} – ` : `${this.translations.get('PHRASE.DEADLINE')}: `;
+    const whole = to ? until + to : from;
     return { whole, shown: whole };
   });
 }

@@ -22,6 +22,8 @@ export class VnMediaPicture {
   private readonly videoStills = inject(VideoStills);
 
   readonly item = input.required<MediaItem>();
+  /** What marks a film. */
+  readonly mark = input(mdiPlay);
   readonly opened = output();
 
   protected readonly film = computed(() => ['video-file', 'vimeo', 'youtube'].includes(this.item().type));
@@ -36,5 +38,5 @@ export class VnMediaPicture {
       ? this.videoStills.of({ type, link, res_link })
       : undefined;
   });
-  protected readonly icons = { missing: appWith(GALLERY).icon, play: mdiPlay };
+  protected readonly missing = appWith(GALLERY).icon;
 }
