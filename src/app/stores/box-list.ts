@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 
 import type { Family } from '../../contract/families';
+import { ShownBox, askForBox } from '../core/ask-for-box';
 import { BoxSyncService } from '../core/box-sync-service';
 import { keepChoiceInAddress } from '../core/choice-in-address';
 import { ContentSynchronizer } from '../core/content-synchronizer';
-import { ShownBox, askForBox } from '../core/ask-for-box';
 import type { Identified } from '../core/merged';
 import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 

@@ -4,8 +4,8 @@ import { filter } from 'rxjs';
 
 import type { PlannerEvent } from '../../../contract/planner';
 import type { Task } from '../../../contract/tasks';
-import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { ShownBox } from '../../core/ask-for-box';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
 import type { PagedList } from '../../core/paged-list';
 import { boxList } from '../../stores/box-list';
 import { ContentLists, DocRow, MediaRow } from '../../stores/content-lists';

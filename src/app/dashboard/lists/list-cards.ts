@@ -14,8 +14,8 @@ import {
   TASKS,
   appWith,
 } from '../../core/apps';
-import { BoxSyncService } from '../../core/box-sync-service';
 import { ShownBox, askForBox } from '../../core/ask-for-box';
+import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import type { PagedList } from '../../core/paged-list';
 import { addressOf } from '../../session/states';

@@ -1,24 +1,26 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { mdiPlay, mdiYoutube } from '@mdi/js';
+import { mdiYoutube } from '@mdi/js';
 
 import type { MediaItem } from '../../../contract/media';
 import { Translations } from '../../startup/translations';
 import { MediaInFull } from '../../ui/attachments/media-in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
+import { VnIcon } from '../../ui/vn-icon';
 import { cutTo } from './cut';
 
 /** A picture or film with its title. It opens in full, and with it all that stand beside it. */
 @Component({
   selector: 'vn-listed-media',
-  imports: [VnMediaPicture],
+  imports: [VnIcon, VnMediaPicture],
   template: `
-    <vn-media-picture
-      [item]="item()"
-      [mark]="item().type === 'youtube' ? icons.youtube : icons.film"
-      (opened)="mediaInFull.show(among(), item().id)"
-    />
+    <vn-media-picture [item]="item()" (opened)="mediaInFull.show(among(), item().id)" />
     <!-- The picture has the same name. -->
-    <span aria-hidden="true" [title]="name()">{{ cutTo(name(), 20) }}</span>
+    <span aria-hidden="true" [title]="name()">
+      @if (item().type === 'youtube') {
+        <vn-icon [path]="icon" />
+      }
+      {{ cutTo(name(), 20) }}
+    </span>
   `,
   styles: `
     :host {
@@ -35,6 +37,12 @@ import { cutTo } from './cut';
       text-overflow: ellipsis;
       white-space: nowrap;
     }
+
+    vn-icon {
+      width: 1rem;
+      height: 1rem;
+      vertical-align: top;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -47,5 +55,5 @@ export class VnListedMedia {
 
   protected readonly name = computed(() => this.item().title || this.translations.get('MISC.UNTITLED'));
   protected readonly cutTo = cutTo;
-  protected readonly icons = { film: mdiPlay, youtube: mdiYoutube };
+  protected readonly icon = mdiYoutube;
 }

@@ -22,8 +22,6 @@ export class VnMediaPicture {
   private readonly videoStills = inject(VideoStills);
 
   readonly item = input.required<MediaItem>();
-  /** What marks a film. */
-  readonly mark = input(mdiPlay);
   readonly opened = output();
 
   protected readonly film = computed(() => ['video-file', 'vimeo', 'youtube'].includes(this.item().type));
@@ -38,5 +36,5 @@ export class VnMediaPicture {
       ? this.videoStills.of({ type, link, res_link })
       : undefined;
   });
-  protected readonly missing = appWith(GALLERY).icon;
+  protected readonly icons = { missing: appWith(GALLERY).icon, play: mdiPlay };
 }
