@@ -3,8 +3,8 @@ import { Page } from '@playwright/test';
 import { test } from './callers';
 import { enter, expect } from './fixtures';
 
-/** Of "Ferri Arredi", in the build that only developers have. */
-const SHOWCASE = '../development/context/1/showcase';
+/** Of "Ferri Arredi", in the build that only developers have, with the cards that this is about. */
+const SHOWCASE = '../development/context/1/showcase?name=widget';
 
 const cards = [
   { name: 'vn-places-widget', all: 'places', empty: 'Non ho nessun Oxel al momento' },
