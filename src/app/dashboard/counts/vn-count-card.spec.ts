@@ -78,7 +78,7 @@ describe('cards with counts', () => {
   });
 
   it('count the Oxels again when an invitation was answered elsewhere', async () => {
-    const { page, figures } = await open();
+    const { figures } = await open();
     expect(figures('vn-context-count')).toEqual(['1', '1']);
     totals['summary/places-count'] = 2;
     totals['summary/people-count'] = 6;
