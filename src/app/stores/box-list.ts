@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 
 import type { Family } from '../../contract/families';
-import { ShownBox, askForBox } from '../core/ask-for-box';
+import { askForBox } from '../core/ask-for-box';
 import { BoxSyncService } from '../core/box-sync-service';
 import { keepChoiceInAddress } from '../core/choice-in-address';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import type { Identified } from '../core/merged';
+import type { OpenBox } from '../core/open-box';
 import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 
 /**
@@ -16,7 +17,7 @@ export function boxList<Row extends Identified>(
   family: Family,
   request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
   first: FirstChoice = {},
-  box: ShownBox = openBox(),
+  box: () => OpenBox['objid'] | undefined = openBox(),
 ): PagedList<Row> {
   const list = new PagedList<Row>((query) => request(Number(box()), query), {
     subLevels: true,
@@ -32,7 +33,7 @@ export function boxList<Row extends Identified>(
   return list;
 }
 
-function openBox(): ShownBox {
+function openBox(): () => OpenBox['objid'] {
   const { objid } = inject(BoxSyncService).value()!;
   return () => objid;
 }

@@ -5,13 +5,18 @@ import { appAddress } from '../../core/app-address';
 import { GALLERY, PLANNER, RIDIRER, TASKS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
+import type { Identified } from '../../core/merged';
 import { OpenBox, mayWrite, rootBox } from '../../core/open-box';
+import type { ListQuery, ListReply, PagedList } from '../../core/paged-list';
 import { placeQuota } from '../../core/quota-status';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { boxList } from '../../stores/box-list';
+import { ContentLists } from '../../stores/content-lists';
+import { TaskSrv } from '../../stores/task-srv';
 import { VnCardOf } from '../../ui/lists/vn-card-of';
 import { ownName } from '../../ui/own-name';
 import { VnSummaryRow } from '../vn-summary-row';
-import { latestFiles, latestMedia, latestTasks, nextEvents } from './latest-of-box';
+import { keepNext } from './next-events';
 import { VnLatestEvent } from './vn-latest-event';
 import { VnLatestFile } from './vn-latest-file';
 import { VnLatestPicture } from './vn-latest-picture';
@@ -46,15 +51,21 @@ const alone: Record<string, Family | undefined> = {
 })
 export class VnLatest {
   private readonly broadcaster = inject(Broadcaster);
+  private readonly contentLists = inject(ContentLists);
   private readonly openBox = inject(BoxSyncService).value;
+  private readonly taskSrv = inject(TaskSrv);
   private readonly only = alone[ownName()];
 
   readonly box = input<OpenBox>();
 
-  protected readonly tasks = this.has('task') ? latestTasks() : undefined;
-  protected readonly files = this.has('files') ? latestFiles() : undefined;
-  protected readonly media = this.has('media') ? latestMedia() : undefined;
-  protected readonly events = this.has('planner') ? nextEvents() : undefined;
+  protected readonly tasks = this.latest('task', (objid, query) => this.taskSrv.listTasks(objid, query));
+  protected readonly files = this.latest('files', (objid, query) =>
+    this.contentLists.listFiles(objid, query),
+  );
+  protected readonly media = this.latest('media', (objid, query) => this.contentLists.getMedia(objid, query));
+  protected readonly events = this.latest('planner', (objid, query) =>
+    this.contentLists.getNextEvents(objid, query),
+  );
 
   protected readonly rows = computed(() => {
     const box = this.box() ?? this.openBox() ?? rootBox;
@@ -100,11 +111,21 @@ export class VnLatest {
     );
   });
 
+  constructor() {
+    if (this.events) {
+      keepNext(this.events);
+    }
+  }
+
   protected create(appId: number): void {
     this.broadcaster.broadcast('APP_CREATE', { appId });
   }
 
-  private has(family: Family): boolean {
-    return !this.only || this.only === family;
+  private latest<Row extends Identified>(
+    family: Family,
+    request: (objid: number, query: ListQuery) => Promise<ListReply<Row>>,
+  ): PagedList<Row> | undefined {
+    const isShown = !this.only || this.only === family;
+    return isShown ? boxList(family, request, { perPage: 5, isPreview: true }) : undefined;
   }
 }

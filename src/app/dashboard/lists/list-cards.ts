@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 
-import type { ContextRow } from '../../../contract/boxes';
 import type { AppRecord } from '../../core/app-record';
 import { appAddress } from '../../core/app-address';
 import {
@@ -14,20 +13,13 @@ import {
   TASKS,
   appWith,
 } from '../../core/apps';
-import { ShownBox, askForBox } from '../../core/ask-for-box';
-import { BoxSyncService } from '../../core/box-sync-service';
-import { sameId } from '../../core/ids';
-import type { PagedList } from '../../core/paged-list';
 import { addressOf } from '../../session/states';
 import { TextKey, Translations } from '../../startup/translations';
-import { contextList } from '../../stores/context-list';
-import type { ListedMember } from '../../stores/people-srv';
 import { ReceivedInvitations } from '../../ui/invitations/received-invitations';
 import { ToasterService } from '../../ui/toaster-service';
-import { FIRST, latestFiles, latestMedia, latestTasks, nextEvents } from '../latest/latest-of-box';
 import { firstOxels } from '../oxels/first-oxels';
-import { firstPeople } from '../people/first-people';
 import { cutTo, firstOf } from './cut';
+import { BoxOfCard, contextsOf, eventsOf, filesOf, mediaOf, peopleOf, tasksOf } from './first-of-box';
 import { Lines, line, linesOf } from './lines';
 import { VnListed } from './vn-listed';
 import { VnListedEvent } from './vn-listed-event';
@@ -45,7 +37,7 @@ interface ListCard {
   /** They belong to no box. */
   readonly isOfUser?: true;
   /** Asks for them, and tells how each is drawn. */
-  readonly lines: (box: ShownBox) => Lines;
+  readonly lines: (box: BoxOfCard) => Lines;
   /** Said when there is nothing. */
   readonly empty: TextKey;
   /** From so many on, the card offers to show all. */
@@ -94,7 +86,7 @@ export const listCards: Readonly<Record<string, ListCard>> = {
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_CONTEXTS',
     app: appWith(CONTEXTS),
     lines: (box) =>
-      linesOf(contextsIn(box), ({ id, name, descr, parentname, image }) =>
+      linesOf(contextsOf(box), ({ id, name, descr, parentname, image }) =>
         line(VnListed, {
           name: { whole: name, shown: `[ ${cutTo(name, 20)} ]` },
           details: parentname ? [{ whole: descr, shown: cutTo(descr, 30) }] : undefined,
@@ -127,46 +119,29 @@ export const listCards: Readonly<Record<string, ListCard>> = {
   'vn-media-widget': {
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_MEDIA',
     app: appWith(GALLERY),
-    lines: (box) => linesOf(latestMedia(box), (item, among) => line(VnListedMedia, { item, among })),
+    lines: (box) => linesOf(mediaOf(box), (item, among) => line(VnListedMedia, { item, among })),
     empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_MEDIA',
     allFrom: 1,
   },
   'vn-tasks-widget': {
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_TASKS',
     app: appWith(TASKS),
-    lines: (box) => linesOf(latestTasks(box), (task) => line(VnListedTask, { task })),
+    lines: (box) => linesOf(tasksOf(box), (task) => line(VnListedTask, { task })),
     empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_TASKS',
     allFrom: 2,
   },
   'vn-ridirer-widget': {
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_RIDIRER',
     app: appWith(RIDIRER),
-    lines: (box) => linesOf(latestFiles(box), (file) => line(VnListedFile, { file })),
+    lines: (box) => linesOf(filesOf(box), (file) => line(VnListedFile, { file })),
     empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_RIDIRER',
     allFrom: 2,
   },
   'vn-events-widget': {
     heading: 'INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS',
     app: appWith(PLANNER),
-    lines: (box) => linesOf(nextEvents(box), (event) => line(VnListedEvent, { event })),
+    lines: (box) => linesOf(eventsOf(box), (event) => line(VnListedEvent, { event })),
     empty: 'INSIDE_PAGE.SUMMARY_PLACE.NO_EVENT',
     allFrom: 2,
   },
 };
-
-/** Those who may edit the open box see everybody, the others only who can read and write there. */
-function peopleOf(box: ShownBox): PagedList<ListedMember> {
-  const openBox = inject(BoxSyncService).value;
-  const mayEdit = () => sameId(openBox()?.objid, box()) && openBox()?.edit === '1';
-  const people = firstPeople(
-    () => box() ?? '',
-    () => box() !== '' && !mayEdit(),
-  );
-  return askForBox(people, box);
-}
-
-const contextsIn = (box: ShownBox): PagedList<ContextRow> =>
-  askForBox(
-    contextList(() => Number(box()), { ...FIRST, order: 'datefirst' }),
-    box,
-  );
