@@ -5,10 +5,10 @@ import type { Task, TaskPerson } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
-import { isRefusal } from '../../../session/failure-styles';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { TaskSrv } from '../../../stores/task-srv';
+import { isGone } from '../../is-gone';
 import type { WholeTaskWords } from './whole-task-form';
 
 /** What can be done with a task from its card, beside ticking it off. */
@@ -46,14 +46,11 @@ export class TaskKeeping {
   async delete({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<void> {
     await deleteOnce(
       () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
-      async () => {
-        // Gone is what the service refuses while it still hands out the list around it.
-        await this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 });
-        return this.taskSrv.find(id).then(
-          () => false,
-          (failure) => isRefusal(failure) && !failure.unanswered,
-        );
-      },
+      () =>
+        isGone(
+          () => this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 }),
+          () => this.taskSrv.find(id),
+        ),
     );
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
   }
