@@ -64,6 +64,10 @@ test('twelve pictures and films are gone through by arrows, keys and swipe, each
   await expect(film).toHaveJSProperty('readyState', 4);
   await expect(film, 'with its controls').toBeInViewport({ ratio: 0.99 });
   await expect(newTab).toHaveCount(0);
+  await film.evaluate((player: HTMLVideoElement) => player.requestFullscreen());
+  await swipe(page, session);
+  await page.evaluate(() => document.exitFullscreen());
+  await expect(place(8), 'whoever watches on the whole screen stays').toBeVisible();
   await swipe(page, session);
   await expect(place(9)).toBeVisible();
   await expect(film).toHaveCount(0);
@@ -166,6 +170,24 @@ test('a task gets another person, beside what others have changed, and every car
   await button(page, 'Sì').click();
   await expect(card(page, 'Forare')).toHaveCount(0);
   await expect(page.locator('vn-attachment-task', { hasText: 'Forare' })).toHaveCount(0);
+});
+
+test('what is written into a task that others have deleted stays in sight, and its card goes', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { id: own } = anna.user;
+  await addTask(anna, { type: 'tasks', title: 'Levigare', assigned_to: own, responsible: own });
+  await enter(page, 'anna', showcase(BOX));
+  await choose(page, 'vn-task-panel li.card', 'Levigare', 'Modifica');
+  await dialog(page).getByLabel('Nome Attività').fill('Lucidare');
+  const { id: msgid } = (await stored(anna, 'Levigare'))!;
+  await anna.ask('POST', 'task/taskUpdate', { action: 'delete-blg', msgid });
+  await button(page, 'Salva').click();
+  await expect(dialog(page)).toContainText('Questa attività non esiste più.');
+  await expect(dialog(page).getByLabel('Nome Attività')).toHaveValue('Lucidare');
+  await expect(card(page, 'Levigare')).toHaveCount(0);
 });
 
 test('a homework without a deadline stays with its group whatever else is changed', async ({

@@ -14,7 +14,6 @@ import type { Task, TaskDetail } from '../../../../contract/tasks';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { TaskSrv } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
@@ -36,7 +35,6 @@ import { WholeTaskForm, wholeTaskWords } from './whole-task-form';
 })
 export class VnTaskEdit implements OnInit {
   private readonly taskKeeping = inject(TaskKeeping);
-  private readonly taskSrv = inject(TaskSrv);
 
   readonly task = input.required<Task>();
   readonly closed = output<unknown>();
@@ -48,7 +46,7 @@ export class VnTaskEdit implements OnInit {
     key: () => `whole task ${this.task().id}`,
     thing: () => wholeTaskWords(this.task()),
     find: async () => {
-      const task = await this.taskSrv.find(this.task().id);
+      const task = await this.taskKeeping.find(this.task().id);
       this.known.set(task);
       return wholeTaskWords(task);
     },
