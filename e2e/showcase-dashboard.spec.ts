@@ -18,6 +18,13 @@ test('what can be begun depends on the brand, on the place and on one’s rights
     await page.goto(address);
     await expect(cardsOf(page)).toHaveText(cards);
   }
+  // Where contexts would stand, whoever cannot begin any reads why.
+  const nothing = page.locator('vn-app-empty-notification');
+  await expect(nothing).toContainText('Qui sei ospite');
+  await expect(nothing.getByRole('button')).toHaveCount(0);
+  await page.goto(inBox(101));
+  await nothing.getByRole('button', { name: 'Crea un Contesto' }).click();
+  await expect(page.getByRole('dialog', { name: 'Crea un nuovo Contesto' })).toBeVisible();
 });
 
 test('each card begins what it says', async ({ page, context }) => {
@@ -107,9 +114,16 @@ test('an organization chosen in a box that refuses or answers late leaves one wh
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(page).toHaveURL(/context\/1\/showcase$/);
 
-  // The page stays until the next box has come.
-  await service.answer({ path: 'organization/22', delay: 500 });
-  await service.answer({ path: 'place/update', action: 'get-this', delay: 1500 });
+  // The page stays until the next box has come, and this time the organization comes in between.
+  const late = page.waitForResponse(/organization\/22$/);
+  await page.route(/organization\/22$/, async (route) => {
+    await page.waitForURL(/context\/106/);
+    await route.continue();
+  });
+  await page.route('**/place/update', async (route) => {
+    await (route.request().postData()?.includes('get-this') && late);
+    await route.continue();
+  });
   await choose('Studio Moretti');
   await page.locator('vn-context').getByRole('link').click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Raccontare il lavoro');
