@@ -1,10 +1,13 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 
 import type { ContextRow } from '../../../contract/boxes';
 import type { PlannerEvent } from '../../../contract/planner';
 import type { Task } from '../../../contract/tasks';
 import { askForBox } from '../../core/ask-for-box';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import type { OpenBox } from '../../core/open-box';
 import type { PagedList } from '../../core/paged-list';
@@ -13,7 +16,6 @@ import { ContentLists, DocRow, MediaRow } from '../../stores/content-lists';
 import { contextList } from '../../stores/context-list';
 import type { ListedMember } from '../../stores/people-srv';
 import { TaskSrv } from '../../stores/task-srv';
-import { keepNext } from '../latest/next-events';
 import { firstPeople } from '../people/first-people';
 
 /** The one whose items a card shows; '' for all that the user has, none where a card needs one and no box is open. */
@@ -56,6 +58,13 @@ export function mediaOf(box: BoxOfCard): PagedList<MediaRow> {
 export function eventsOf(box: BoxOfCard): PagedList<PlannerEvent> {
   const contentLists = inject(ContentLists);
   const events = boxList('planner', (objid, query) => contentLists.getNextEvents(objid, query), FIRST, box);
-  keepNext(events);
+  inject(ContentSynchronizer)
+    .on('itemChanged')
+    .pipe(
+      filter(({ type }) => type === 'planner'),
+      takeUntilDestroyed(),
+    )
+    // On another day it has another place among the next ones, or none.
+    .subscribe(() => void events.refresh());
   return events;
 }
