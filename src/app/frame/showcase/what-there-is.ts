@@ -24,7 +24,7 @@ import type { Scope } from '../../training/training-scope';
 /** The food shop's own number. */
 export const FOOD_SHOP = 4;
 
-const latest: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1 };
+const latest: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1, perPage: 50 };
 
 export const box = (): number => Number(inject(BoxSyncService).value()?.objid);
 export const oxel = (): number => Number(inject(BoxSyncService).value()?.realPlaceId);

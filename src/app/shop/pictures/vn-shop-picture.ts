@@ -78,9 +78,14 @@ export class VnShopPicture {
 
 /** The cropper makes pictures smaller, but would leave black dots in one that has to grow. */
 async function scaled(picture: File, [width, height]: Size): Promise<File> {
+  const cut = await createImageBitmap(picture);
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d')!;
   context.imageSmoothingQuality = 'high';
-  context.drawImage(await createImageBitmap(picture), 0, 0, width, height);
+  // Of a very long picture it may be too little for its proportion: what is too much goes, rather than being squeezed in.
+  const scale = Math.max(width / cut.width, height / cut.height);
+  context.translate(width / 2, height / 2);
+  context.scale(scale, scale);
+  context.drawImage(cut, -cut.width / 2, -cut.height / 2);
   return new File([await canvas.convertToBlob({ type: picture.type })], picture.name, { type: picture.type });
 }
