@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { choose, tap } from './deeds/steps';
 import { dialog, enter, expect, test } from './fixtures';
 
-const notices = (page: Page) => page.locator('vn-toasts li');
+const notices = (page: Page) => page.locator(':is(vn-toasts, vn-top-toasts) li');
 
 test.beforeEach(async ({ page }) => {
   // On a busy machine they would be gone before they are looked at.
