@@ -29,13 +29,14 @@ const latest: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1, perPage: 
 export const box = (): number => Number(inject(BoxSyncService).value()?.objid);
 export const oxel = (): number => Number(inject(BoxSyncService).value()?.realPlaceId);
 
-export const medium = () => idIn(inject(ContentLists).getMedia(box(), latest));
-export const file = () => idIn(inject(ContentLists).listFiles(box(), latest));
-export const task = () => idIn(inject(TaskSrv).listTasks(box(), latest));
+export const medium = async () => idIn(await inject(ContentLists).getMedia(box(), latest), 'picture');
+export const file = async () => idIn(await inject(ContentLists).listFiles(box(), latest), 'file');
+export const task = async () => idIn(await inject(TaskSrv).listTasks(box(), latest), 'task');
 
-export const seller = () => idIn(inject(ServiceProviderService).list());
-export const order = () => idIn(inject(OrderSrv).getMyOrders(FOOD_SHOP));
-export const organization = () => idIn(inject(OrganizationSrv).requestMyOrganizations().then(Object.values));
+export const seller = async () => idIn(await inject(ServiceProviderService).list(), 'seller');
+export const order = async () => idIn(await inject(OrderSrv).getMyOrders(FOOD_SHOP), 'order');
+export const organization = async () =>
+  idIn(Object.values(await inject(OrganizationSrv).requestMyOrganizations()), 'organization');
 
 /** Whoever asks may teach as well. */
 export const teacher = (): number => inject(Auth).user()!.id;
@@ -49,7 +50,7 @@ export async function offer(): Promise<number> {
       return data[0].id;
     }
   }
-  return none();
+  return none('offer');
 }
 
 /** The Document app may be switched on in the open box, or in one below it. */
@@ -63,7 +64,7 @@ export async function documents(): Promise<Scope> {
       return { context_id: id, place_id: Number(realPlaceId), app_uid };
     }
   }
-  return none();
+  return none('Document app');
 }
 
 export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
@@ -71,14 +72,15 @@ export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
   const scope = await documents();
   const category = { id: ALL_CATEGORIES, title: '', can_edit: true };
   const { items } = await kmxDesignationService.getDesignation({ ...scope, category });
-  return { attribute: items[0] ?? none(), scope };
+  return { attribute: firstIn(items, 'attribute'), scope };
 }
 
-const idIn = async (list: Promise<ListReply<{ id: number }>>): Promise<number> =>
-  rowsOf(await list)[0]?.id ?? none();
+const idIn = (list: ListReply<{ id: number }>, thing: string): number => firstIn(list, thing).id;
 
-const rowsOf = <Row>(list: ListReply<Row>): readonly Row[] => ('data' in list ? list.data : list);
+export const firstIn = <Row>(list: ListReply<Row>, thing: string): Row => rowsOf(list)[0] ?? none(thing);
 
-function none(): never {
-  throw { error: 'There is nothing yet that it could be asked about.' } satisfies RequestFailure;
-}
+export const rowsOf = <Row>(list: ListReply<Row>): readonly Row[] => ('data' in list ? list.data : list);
+
+const none = (thing: string): never => {
+  throw { error: `There is no ${thing} here.` } satisfies RequestFailure;
+};
