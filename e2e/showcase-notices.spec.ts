@@ -1,29 +1,37 @@
+import type { Page } from '@playwright/test';
+
+import { choose, tap } from './deeds/steps';
 import { dialog, enter, expect, test } from './fixtures';
 
-test('notices at the top stand below each other inside the window, and above a dialog', async ({ page }) => {
+const notices = (page: Page) => page.locator(':is(vn-toasts, vn-top-toasts) li');
+
+test.beforeEach(async ({ page }) => {
   // On a busy machine they would be gone before they are looked at.
   await page.addInitScript(() => {
     const { setTimeout } = window;
     Object.assign(window, {
-      setTimeout: (act: () => void, wait?: number) => (wait === 5000 ? 0 : setTimeout(act, wait)),
+      setTimeout: (act: () => void, wait?: number) =>
+        wait === 5_000 || wait === 10_000 ? 0 : setTimeout(act, wait),
     });
   });
+});
+
+test('notices at the top stand below each other inside the window, and above a dialog', async ({ page }) => {
   for (const width of [1440, 390]) {
     await page.setViewportSize({ width, height: 844 });
     await enter(page, 'anna', '../development/context/1/showcase');
     for (const name of ['success', 'warning', 'error']) {
       await page.getByRole('button', { name, exact: true }).click();
     }
-    const notices = page.locator('vn-toasts li');
-    await expect(notices).toHaveCount(3);
+    await expect(notices(page)).toHaveCount(3);
     let below = 130;
-    for (const notice of await notices.all()) {
+    for (const notice of await notices(page).all()) {
       const { x, y, width: own, height } = (await notice.boundingBox())!;
       expect(y).toBeGreaterThanOrEqual(below);
       expect([x >= 0, x + own <= width]).toEqual([true, true]);
       below = y + height;
     }
-    expect((await notices.first().boundingBox())!.y).toBe(130);
+    expect((await notices(page).first().boundingBox())!.y).toBe(130);
   }
   await page.getByRole('button', { name: 'vn-shop-picture of a course' }).click();
   const left = dialog(page).getByRole('listitem');
@@ -32,4 +40,17 @@ test('notices at the top stand below each other inside the window, and above a d
   await left.getByRole('button', { name: 'Chiudi' }).click();
   await expect(left).toHaveCount(0);
   await expect(dialog(page)).toBeVisible();
+});
+
+test('on a phone, where all notices are at the top, none lies on another', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', '../development/context/1/showcase');
+  await choose(page, 'vn-task-panel li.card', '', 'Elimina');
+  await tap(page, 'Sì');
+  await expect(notices(page)).toHaveText(/Eliminato/);
+  await page.getByRole('button', { name: 'success', exact: true }).click();
+  await expect(notices(page)).toHaveCount(2);
+  const [first, second] = await notices(page).all();
+  const { y, height } = (await first.boundingBox())!;
+  await expect.poll(async () => (await second.boundingBox())?.y).toBeGreaterThan(y + height);
 });

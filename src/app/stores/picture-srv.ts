@@ -16,7 +16,7 @@ export interface StoredPicture {
 export type PictureUse =
   'userProfile' | 'userOxel' | 'spProfile' | 'courseCover' | 'courseImage' | 'producerProfile';
 
-/** Sends the pictures of people and boxes. What they belong to is saved with the address that comes back. */
+/** Sends pictures. What they belong to is saved with the address that comes back. */
 @Injectable({ providedIn: 'root' })
 export class PictureSrv {
   private readonly httpHandler = inject(HttpHandler);

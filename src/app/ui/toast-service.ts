@@ -4,6 +4,7 @@ import { mdiAlertOutline, mdiCheck, mdiCloseCircleOutline } from '@mdi/js';
 import type { TextKey } from '../startup/translations';
 import { ToasterService } from './toaster-service';
 import type { Toast } from './vn-toasts';
+import { VnTopToasts } from './vn-top-toasts';
 
 /** The icon of each, and what it says. */
 const types = {
@@ -27,7 +28,7 @@ interface ToastRef {
 @Injectable({ providedIn: 'root' })
 export class ToastService extends ToasterService {
   protected override readonly displayTime = 5_000;
-  protected override readonly isAtTop = true;
+  protected override readonly viewType = VnTopToasts;
 
   show({ type, text }: ToastData): ToastRef {
     const [path, word] = types[type];

@@ -37,7 +37,7 @@ export class ToasterService {
 
   readonly toasts = this.shown.asReadonly();
   protected readonly displayTime: number = 10_000;
-  protected readonly isAtTop: boolean = false;
+  protected readonly viewType = VnToasts;
 
   private view?: ComponentRef<VnToasts>;
 
@@ -78,11 +78,10 @@ export class ToasterService {
 
   /** Stands beside the pages from the first toast on: most visitors never see one. */
   private createView(): ComponentRef<VnToasts> {
-    const view = createComponent(VnToasts, {
+    const view = createComponent(this.viewType, {
       environmentInjector: this.environmentInjector,
       bindings: [
         inputBinding('toasts', this.toasts),
-        inputBinding('atTop', () => this.isAtTop),
         outputBinding<Toast>('dismissed', (toast) => this.dismiss(toast)),
       ],
     });

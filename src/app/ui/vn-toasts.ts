@@ -31,8 +31,6 @@ export interface Toast {
 })
 export class VnToasts {
   readonly toasts = input.required<readonly Toast[]>();
-  /** Below the head of the page, not at its end. */
-  readonly atTop = input(false);
   readonly dismissed = output<Toast>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,7 +1,8 @@
-import { Type, inject } from '@angular/core';
+import { inject } from '@angular/core';
 
 import { HttpHandler } from '../../session/http-handler';
 import { getUserMetadata } from '../../session/introductions';
+import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { ProductSrv } from '../../shop/offers/product-srv';
 import { ServicesSrv } from '../../shop/offers/services-srv';
@@ -10,125 +11,111 @@ import { ServiceProviderService } from '../../shop/sellers/service-provider-serv
 import { TeacherContractService } from '../../shop/sellers/teacher-contract-service';
 import { ALL_CATEGORIES } from '../../training/documents/kmx-courses-synch-service';
 import { KmxSrv } from '../../training/kmx-srv';
-import { FOOD_SHOP, WhatThereIs } from './what-there-is';
+import * as some from './what-there-is';
 
 /** A request that no view sends. */
 export interface UnsentRequest {
   readonly name: string;
-  /** Called where it may inject. */
-  readonly send: () => Promise<unknown>;
+  /** Called where it may inject, which it does before it waits for anything. */
+  readonly send: () => unknown;
   /** It may leave something behind. */
   readonly isChange?: true;
   /** It says nothing at the user's root. */
   readonly needsBox?: true;
 }
 
-type Kind = keyof WhatThereIs;
-type Found<About extends Kind> = Awaited<ReturnType<WhatThereIs[About]>>;
+const http = () => inject(HttpHandler);
+const sellers = () => inject(ServiceProviderService);
+const teachers = () => inject(TeacherContractService);
 
-const inBox: readonly Kind[] = ['attribute', 'box', 'documents', 'file', 'medium', 'oxel', 'task'];
-
-/** Its name, what it is about, who sends it, and how. */
-function request<About extends Kind, Service>(
-  name: string,
-  about: About,
-  service: Type<Service>,
-  send: (service: Service, thing: Found<About>) => unknown,
-): UnsentRequest {
-  const ask = async (sender: Service, there: WhatThereIs) =>
-    send(sender, (await there[about]()) as Found<About>);
-  return {
-    name,
-    send: () => ask(inject(service), inject(WhatThereIs)),
-    ...(inBox.includes(about) && { needsBox: true }),
-  };
-}
-
-const get = (name: string, address: string, about: Kind = 'nothing') =>
-  request(name, about, HttpHandler, (http, id) => http.get(address.replace(':id', `${id}`)));
-
-const getGroups = (action: string, about: 'file' | 'medium' | 'task') =>
-  request(action, about, HttpHandler, (http, tgcontent) =>
-    http.post('message/messageUpdate', { action, tgcontent }),
-  );
-
-/** One that a service of ours has already. It takes what it is about, and then the rest. */
-const call = <Service, Name extends string & keyof Service>(
-  service: Type<Service>,
-  name: Name,
-  about: Kind,
-  ...rest: readonly unknown[]
-) =>
-  request(name, about, service, (sender, thing) => {
-    const given = thing === undefined ? [] : [thing].flat();
-    return Reflect.apply(sender[name] as () => unknown, sender, [...given, ...rest]);
-  });
-
-const changing = (...changes: readonly UnsentRequest[]): UnsentRequest[] =>
-  changes.map((change) => ({ ...change, isChange: true }));
+const getGroups = async (action: string, item: Promise<number>) =>
+  http().post('message/messageUpdate', { action, tgcontent: await item });
 
 /** Nothing lists them: any number is as good. */
 const CONTRACT = 1;
 
+const anywhere: Record<string, UnsentRequest['send']> = {
+  getUserMetadata,
+  getOxelBoxes: () => http().post('place/update', { action: 'get-my-oxel' }),
+  getMyMessageCount: () => http().get('summary/oxel-message-count'),
+  getInvitationCount: () => http().get('summary/invitations-count'),
+  requestOrganizationSettings: async () =>
+    http().get(path`organization/${await some.organization()}/settings`),
+
+  getConfigurable: async () => inject(ServicesSrv).getConfigurable(await some.offer()),
+  'servicesSrv.getMyOrders': () => inject(ServicesSrv).getMyOrders(),
+  'orderSrv.getMyOrders': () => inject(OrderSrv).getMyOrders(some.FOOD_SHOP),
+  getOrdersBySPId: async () => inject(OrderSrv).getOrdersBySPId(await some.seller()),
+
+  getSPByCluster: () => sellers().getSPByCluster('kestrano'),
+  getOrders: async () => sellers().getOrders(await some.seller()),
+  getAdmins: async () => sellers().getAdmins(await some.seller()),
+  getPeople: async () => sellers().getPeople(await some.seller()),
+  getOrganizationAdmins: async () => sellers().getOrganizationAdmins(await some.organization(), 'ADMIN'),
+  getProviderPermission: async () => sellers().getProviderPermission(await some.seller()),
+  getTransactionInvoices: async () => sellers().getTransactionInvoices(await some.seller()),
+  getTermsConditions: async () => sellers().getTermsConditions(await some.seller()),
+  getAPIToken: async () => sellers().getAPIToken(await some.seller()),
+
+  getSimpleProducts: async () => {
+    const teacher = some.teacher();
+    return teachers().getSimpleProducts(await some.seller(), teacher);
+  },
+  getTeacherContract: () => teachers().getTeacherContract(some.teacher(), CONTRACT),
+};
+
+const inBox: typeof anywhere = {
+  getMyContextMessageCount: () => http().get(path`summary/context-message-count/${some.box()}`),
+  getMyOrderCountAtPlace: () => http().get(path`summary/myorder-count/${some.oxel()}`),
+
+  'get-rel-groups-media': () => getGroups('get-rel-groups-media', some.medium()),
+  'get-rel-groups-file': () => getGroups('get-rel-groups-file', some.file()),
+  // The menu of a task sends this one as well.
+  'get-rel-groups-task': () => getGroups('get-rel-groups-task', some.task()),
+  'get-url': async () => http().post('doc/updateDoc', { action: 'get-url', fileid: await some.file() }),
+  'tasks/<id>/attachments': async () => http().get(path`tasks/${await some.task()}/attachments`),
+
+  canEditDocCategory: async () => inject(KmxSrv).canEditDocCategory(ALL_CATEGORIES, await some.documents()),
+  getDesignationCourses: async () => {
+    const handler = http();
+    const { attribute, scope } = await some.attribute();
+    const query = queryStringGenerator({ ...scope });
+    return handler.get(path`kmxdata/designation/course/${attribute.id}` + `?${query}`);
+  },
+
+  'serviceSrv.send': () => inject(ProductSrv).send({ action: 'get-groups', 'place-id': some.box() }),
+};
+
+const changes: typeof anywhere = {
+  updateOrder: async () => inject(ServicesSrv).updateOrder(await some.order(), {}),
+  addTermsConditions: async () => sellers().addTermsConditions(await some.seller(), {}),
+  editTermsConditions: async () => sellers().editTermsConditions(await some.seller(), {}),
+  requestAPIToken: () => sellers().requestAPIToken({}),
+  updateAPIToken: () => sellers().updateAPIToken({}),
+  generateTeacherContract: () => teachers().generateTeacherContract(some.teacher(), CONTRACT),
+  updateTeacherContract: () => teachers().updateTeacherContract(some.teacher(), CONTRACT, {}),
+};
+
+const changesInBox: typeof anywhere = {
+  /** To the name that it has. */
+  editDesignation: async () => {
+    const handler = http();
+    const { attribute, scope } = await some.attribute();
+    const { context_id, app_uid } = scope;
+    const query = queryStringGenerator({ env: 'production', context_id, app_uid });
+    const data = { title: attribute.title };
+    return handler.patch(path`kmxdata/designation/${attribute.id}` + `?${query}`, { data });
+  },
+};
+
+const named = (
+  requests: typeof anywhere,
+  more: Pick<UnsentRequest, 'isChange' | 'needsBox'> = {},
+): readonly UnsentRequest[] => Object.entries(requests).map(([name, send]) => ({ name, send, ...more }));
+
 export const requests: readonly UnsentRequest[] = [
-  request('getUserMetadata', 'nothing', HttpHandler, getUserMetadata),
-  request('getOxelBoxes', 'nothing', HttpHandler, (http) =>
-    http.post('place/update', { action: 'get-my-oxel' }),
-  ),
-  get('getMyMessageCount', 'summary/oxel-message-count'),
-  get('getMyContextMessageCount', 'summary/context-message-count/:id', 'box'),
-  get('getMyOrderCountAtPlace', 'summary/myorder-count/:id', 'oxel'),
-  get('requestOrganizationSettings', 'organization/:id/settings', 'organization'),
-
-  getGroups('get-rel-groups-media', 'medium'),
-  getGroups('get-rel-groups-file', 'file'),
-  getGroups('get-rel-groups-task', 'task'),
-  request('get-url', 'file', HttpHandler, (http, fileid) =>
-    http.post('doc/updateDoc', { action: 'get-url', fileid }),
-  ),
-  get('tasks/<id>/attachments', 'tasks/:id/attachments', 'task'),
-
-  request('canEditDocCategory', 'documents', KmxSrv, (kmxSrv, scope) =>
-    kmxSrv.canEditDocCategory(ALL_CATEGORIES, scope),
-  ),
-  request('getDesignationCourses', 'attribute', HttpHandler, (http, { attribute, scope }) =>
-    http.get(`kmxdata/designation/course/${attribute.id}?${queryStringGenerator({ ...scope })}`),
-  ),
-  ...changing(
-    request('editDesignation', 'attribute', HttpHandler, (http, { attribute: { id, title }, scope }) =>
-      http.patch(`kmxdata/designation/${id}?${queryStringGenerator({ ...scope })}`, { data: { title } }),
-    ),
-  ),
-
-  call(ServicesSrv, 'getConfigurable', 'offer'),
-  call(ServicesSrv, 'getMyOrders', 'nothing'),
-  ...changing(call(ServicesSrv, 'updateOrder', 'order', {})),
-  request('serviceSrv.send', 'box', ProductSrv, (productSrv, box) =>
-    productSrv.send({ action: 'get-groups', 'place-id': box }),
-  ),
-  call(OrderSrv, 'getMyOrders', 'nothing', FOOD_SHOP),
-  call(OrderSrv, 'getOrdersBySPId', 'seller'),
-
-  call(ServiceProviderService, 'getSPByCluster', 'nothing', 'kestrano'),
-  call(ServiceProviderService, 'getOrders', 'seller'),
-  call(ServiceProviderService, 'getAdmins', 'seller'),
-  call(ServiceProviderService, 'getPeople', 'seller'),
-  call(ServiceProviderService, 'getOrganizationAdmins', 'organization', 'ADMIN'),
-  call(ServiceProviderService, 'getProviderPermission', 'seller'),
-  call(ServiceProviderService, 'getTransactionInvoices', 'seller'),
-  call(ServiceProviderService, 'getTermsConditions', 'seller'),
-  call(ServiceProviderService, 'getAPIToken', 'seller'),
-  ...changing(
-    call(ServiceProviderService, 'addTermsConditions', 'seller', {}),
-    call(ServiceProviderService, 'editTermsConditions', 'seller', {}),
-    call(ServiceProviderService, 'requestAPIToken', 'nothing', {}),
-    call(ServiceProviderService, 'updateAPIToken', 'nothing', {}),
-  ),
-
-  call(TeacherContractService, 'getSimpleProducts', 'teaching'),
-  call(TeacherContractService, 'getTeacherContract', 'teacher', CONTRACT),
-  ...changing(
-    call(TeacherContractService, 'generateTeacherContract', 'teacher', CONTRACT),
-    call(TeacherContractService, 'updateTeacherContract', 'teacher', CONTRACT, {}),
-  ),
+  ...named(anywhere),
+  ...named(inBox, { needsBox: true }),
+  ...named(changes, { isChange: true }),
+  ...named(changesInBox, { isChange: true, needsBox: true }),
 ];

@@ -61,6 +61,6 @@ export class VnUnsentRequest {
         return;
       }
     }
-    await this.answer.ask(() => runInInjectionContext(this.injector, send));
+    await this.answer.ask(async () => runInInjectionContext(this.injector, send));
   }
 }

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { inject } from '@angular/core';
 
 import { DOCUMENTS } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
@@ -18,97 +18,61 @@ import { KmxDesignationService } from '../../training/documents/roles/kmx-design
 import type { Trait } from '../../training/documents/roles/trait';
 import type { Scope } from '../../training/training-scope';
 
+// What a request can be tried with: something of the open box, or else of what the user has elsewhere. Each is asked for
+// where one may inject.
+
+/** The food shop's own number. */
 export const FOOD_SHOP = 4;
-const first: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1, perPage: 1 };
 
-/** What a request can be tried with: something of the open box, or else of what the user has elsewhere. */
-@Injectable({ providedIn: 'root' })
-export class WhatThereIs {
-  private readonly boxesService = inject(BoxesService);
-  private readonly contentLists = inject(ContentLists);
-  private readonly kmxDesignationService = inject(KmxDesignationService);
-  private readonly openBox = inject(BoxSyncService).value;
-  private readonly orderSrv = inject(OrderSrv);
-  private readonly organizationSrv = inject(OrganizationSrv);
-  private readonly serviceProviderService = inject(ServiceProviderService);
-  private readonly servicesSrv = inject(ServicesSrv);
-  private readonly taskSrv = inject(TaskSrv);
-  private readonly user = inject(Auth).user;
-  private readonly widgetMetadataService = inject(WidgetMetadataService);
+const latest: ListQuery = { ...FIRST_CHOICE, subLevels: true, page: 1, perPage: 50 };
 
-  nothing(): void {
-    // Some are asked without.
-  }
+export const box = (): number => Number(inject(BoxSyncService).value()?.objid);
+export const oxel = (): number => Number(inject(BoxSyncService).value()?.realPlaceId);
 
-  box(): number {
-    return Number(this.openBox()?.objid);
-  }
+export const medium = async () => idIn(await inject(ContentLists).getMedia(box(), latest), 'picture');
+export const file = async () => idIn(await inject(ContentLists).listFiles(box(), latest), 'file');
+export const task = async () => idIn(await inject(TaskSrv).listTasks(box(), latest), 'task');
 
-  oxel(): number {
-    return Number(this.openBox()?.realPlaceId);
-  }
+export const seller = async () => idIn(await inject(ServiceProviderService).list(), 'seller');
+export const order = async () => idIn(await inject(OrderSrv).getMyOrders(FOOD_SHOP), 'order');
+export const organization = async () =>
+  idIn(Object.values(await inject(OrganizationSrv).requestMyOrganizations()), 'organization');
 
-  /** The Document app may be switched on in the open box, or in one below it. */
-  async documents(): Promise<Scope> {
-    const below = await this.boxesService.getBoxes(this.box(), { ...first, perPage: 50 });
-    const { extra_apps = [] } = this.openBox() ?? {};
-    const [place] = [{ id: this.box(), extra_apps }, ...rowsOf(below)].flatMap(({ id, extra_apps }) => {
-      const app_uid = this.widgetMetadataService.getExtraAppUid(extra_apps, DOCUMENTS);
-      return app_uid ? { context_id: id, place_id: this.oxel(), app_uid } : [];
-    });
-    return place ?? none('Document app');
-  }
+/** Whoever asks may teach as well. */
+export const teacher = (): number => inject(Auth).user()!.id;
 
-  async attribute(): Promise<{ attribute: Trait; scope: Scope }> {
-    const scope = await this.documents();
-    const category = { id: ALL_CATEGORIES, title: '', can_edit: true };
-    const { items } = await this.kmxDesignationService.getDesignation({ ...scope, category });
-    return { attribute: items[0] ?? none('attribute'), scope };
-  }
-
-  async organization(): Promise<number> {
-    return idIn(Object.values(await this.organizationSrv.requestMyOrganizations()), 'organization');
-  }
-
-  async medium(): Promise<number> {
-    return idIn(await this.contentLists.getMedia(this.box(), first), 'picture');
-  }
-
-  async file(): Promise<number> {
-    return idIn(await this.contentLists.listFiles(this.box(), first), 'file');
-  }
-
-  async task(): Promise<number> {
-    return idIn(await this.taskSrv.listTasks(this.box(), first), 'task');
-  }
-
-  async seller(): Promise<number> {
-    return idIn(await this.serviceProviderService.list(), 'seller');
-  }
-
-  /** Whoever asks may teach as well. */
-  teacher(): number {
-    return this.user()?.id ?? none('teacher');
-  }
-
-  async teaching(): Promise<readonly [seller: number, teacher: number]> {
-    return [await this.seller(), this.teacher()];
-  }
-
-  async order(): Promise<number> {
-    return idIn(await this.orderSrv.getMyOrders(FOOD_SHOP), 'order');
-  }
-
-  async offer(): Promise<number> {
-    const oxels = await this.boxesService.getPlaces({ ...first, perPage: 50 });
-    for (const { id } of [{ id: this.oxel() }, ...oxels].filter(({ id }) => id > 0)) {
-      const { data } = await this.servicesSrv.getConfigurableProductList(id, { page: 1, per_page: 1 });
-      if (data.length > 0) {
-        return data[0].id;
-      }
+/** Not every Oxel has a shop. */
+export async function offer(): Promise<number> {
+  const servicesSrv = inject(ServicesSrv);
+  for (const { id } of await inject(BoxesService).getPlaces(latest)) {
+    const { data } = await servicesSrv.getConfigurableProductList(id, { page: 1, per_page: 1 });
+    if (data.length > 0) {
+      return data[0].id;
     }
-    return none('offer');
   }
+  return none('offer');
+}
+
+/** The Document app may be switched on in the open box, or in one below it. */
+export async function documents(): Promise<Scope> {
+  const widgetMetadataService = inject(WidgetMetadataService);
+  const { objid, realPlaceId, extra_apps = [] } = inject(BoxSyncService).value()!;
+  const below = rowsOf(await inject(BoxesService).getBoxes(Number(objid), latest));
+  for (const { id, extra_apps: apps } of [{ id: Number(objid), extra_apps }, ...below]) {
+    const app_uid = widgetMetadataService.getExtraAppUid(apps, DOCUMENTS);
+    if (app_uid) {
+      return { context_id: id, place_id: Number(realPlaceId), app_uid };
+    }
+  }
+  return none('Document app');
+}
+
+export async function attribute(): Promise<{ attribute: Trait; scope: Scope }> {
+  const kmxDesignationService = inject(KmxDesignationService);
+  const scope = await documents();
+  const category = { id: ALL_CATEGORIES, title: '', can_edit: true };
+  const { items } = await kmxDesignationService.getDesignation({ ...scope, category });
+  return { attribute: firstIn(items, 'attribute'), scope };
 }
 
 const idIn = (list: ListReply<{ id: number }>, thing: string): number => firstIn(list, thing).id;

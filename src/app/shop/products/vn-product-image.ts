@@ -17,6 +17,7 @@ import { lastingSending } from '../../ui/dialogs/lasting-sending';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
 import { ServicesSrv } from '../offers/services-srv';
 import { productSynchronizer } from '../offers/store-lists';
@@ -25,17 +26,16 @@ import { offerTitle } from '../offers/vn-offer-card';
 /** Another picture for a product. It is saved as soon as it is cut. */
 @Component({
   selector: 'vn-product-image',
-  imports: [TranslatePipe, VnDialog, VnImageUploader],
+  imports: [TranslatePipe, VnDialog, VnImageUploader, VnUnsaved],
   template: `
     <vn-dialog
       closable
       wide
       [heading]="'PICTURE.OF_PRODUCT' | translate"
       [about]="title()"
-      [mayDismiss]="mayDismiss"
       (closed)="closed.emit($event)"
     >
-      <vn-image-uploader large [image]="image()" [take]="save" />
+      <vn-image-uploader large [image]="image()" [take]="save" [vnUnsaved]="unsaved" />
     </vn-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -60,13 +60,11 @@ export class VnProductImage {
 
   private readonly saving = lastingSending(this.title);
   private saved?: Promise<boolean>;
-  private readonly unsaved = new UnsavedWords(
+  protected readonly unsaved = new UnsavedWords(
     () => `picture of product ${this.product().id}`,
     // Once it is on its way, a question that was asked just before goes by itself.
     () => (this.uploader()?.file() && !this.saving.underWay() ? {} : undefined),
   );
-  protected readonly mayDismiss = (_: unknown, over: AbortSignal): Promise<boolean> =>
-    this.unsaved.mayDiscard(over);
 
   protected readonly save: TakePicture = async (picture, left, tell) => {
     // One that was given up too late is still on its way, and must not come after this one.

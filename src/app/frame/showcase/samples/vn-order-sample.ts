@@ -10,9 +10,7 @@ import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnDetail } from '../../../ui/table/vn-detail';
 import { VnTable } from '../../../ui/table/vn-table';
-
-/** The number of the food shop, whose orders are brought to their buyers. */
-const FOOD_SHOP = 4;
+import { FOOD_SHOP } from '../what-there-is';
 
 /** A table of orders, as other products of the house have it. */
 @Component({

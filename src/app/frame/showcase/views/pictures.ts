@@ -1,6 +1,6 @@
 import { ShownGroup, dialog } from '../shown';
 
-const load = () => import('../../../shop/sellers/vn-shop-picture').then((m) => m.VnShopPicture);
+const load = () => import('../../../shop/pictures/vn-shop-picture').then((m) => m.VnShopPicture);
 
 // Whatever their id, all that becomes of it is that the picture is sent with it.
 export const pictures: ShownGroup = {

@@ -12,7 +12,8 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
 import { PictureSrv, PictureUse } from '../../stores/picture-srv';
 import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
-import { MayDismiss, VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnDialog } from '../../ui/dialogs/vn-dialog';
+import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
 
 type Size = readonly [width: number, height: number];
@@ -36,16 +37,10 @@ const pictures = {
  */
 @Component({
   selector: 'vn-shop-picture',
-  imports: [TranslatePipe, VnDialog, VnImageUploader],
+  imports: [TranslatePipe, VnDialog, VnImageUploader, VnUnsaved],
   template: `
-    <vn-dialog
-      closable
-      wide
-      [heading]="picture().heading | translate"
-      [mayDismiss]="mayDismiss"
-      (closed)="closed.emit($event)"
-    >
-      <vn-image-uploader large [proportion]="proportion()" [take]="store" />
+    <vn-dialog closable wide [heading]="picture().heading | translate" (closed)="closed.emit($event)">
+      <vn-image-uploader large [proportion]="proportion()" [take]="store" [vnUnsaved]="unsaved" />
     </vn-dialog>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -66,11 +61,10 @@ export class VnShopPicture {
     return width / height;
   });
 
-  private readonly unsaved = new UnsavedWords(
+  protected readonly unsaved = new UnsavedWords(
     () => `picture of ${this.of()} ${this.id()}`,
     () => this.uploader()?.file() && {},
   );
-  protected readonly mayDismiss: MayDismiss = (_, over) => this.unsaved.mayDiscard(over);
 
   protected readonly store: TakePicture = async (cut, left, tell) => {
     const { use, size } = this.picture();
@@ -84,9 +78,14 @@ export class VnShopPicture {
 
 /** The cropper makes pictures smaller, but would leave black dots in one that has to grow. */
 async function scaled(picture: File, [width, height]: Size): Promise<File> {
+  const cut = await createImageBitmap(picture);
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d')!;
   context.imageSmoothingQuality = 'high';
-  context.drawImage(await createImageBitmap(picture), 0, 0, width, height);
+  // Of a very long picture it may be too little for its proportion: what is too much goes, rather than being squeezed in.
+  const scale = Math.max(width / cut.width, height / cut.height);
+  context.translate(width / 2, height / 2);
+  context.scale(scale, scale);
+  context.drawImage(cut, -cut.width / 2, -cut.height / 2);
   return new File([await canvas.convertToBlob({ type: picture.type })], picture.name, { type: picture.type });
 }

@@ -1,0 +1,15 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+import { TranslatePipe } from '../startup/translate-pipe';
+import { VnIcon } from './vn-icon';
+import { VnToasts } from './vn-toasts';
+
+/** The same below the head of the page, not at its end. */
+@Component({
+  selector: 'vn-top-toasts',
+  imports: [TranslatePipe, VnIcon],
+  templateUrl: './vn-toasts.html',
+  styleUrls: ['./vn-toasts.scss', './vn-top-toasts.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnTopToasts extends VnToasts {}
