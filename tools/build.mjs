@@ -13,6 +13,18 @@ run('npx', 'ng', 'build');
 await bundle(folder);
 preload();
 checkFirstPage(folder);
+checkShowcase();
+
+/** Only developers have it: its sources would tell that another one has led to them, its word that its app is there. */
+function checkShowcase() {
+  for (const [name, { inputs }] of Object.entries(readOutputs(folder))) {
+    const held = [...Object.keys(inputs), readFileSync(`${folder}/${name}`, 'utf8')];
+    if (held.some((text) => /showcase/i.test(text))) {
+      const sources = held.filter((source) => source.includes('/showcase/')).join(', ');
+      throw new Error(`${name} holds something of the showcase. ${sources}`);
+    }
+  }
+}
 
 /** Lets the page fetch its texts, its font and its first screen at once, not only when the client asks for them. */
 function preload() {
