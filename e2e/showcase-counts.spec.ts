@@ -96,7 +96,7 @@ test('the card of resources says where there is no plan, and where it is used up
   await page.goto('../development/showcase?cluster=pallido');
   await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
   await page.goto('../development/showcase?cluster=vontrel');
-  await expect(card.getByTitle('I posti del piano')).toContainText('(Superato)');
+  await expect(card.getByTitle('I posti del piano')).toContainText('(Limite superato)');
   await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
 

@@ -39,7 +39,7 @@ const unfilled = (page: Page): Promise<string[]> =>
   );
 
 async function allFilled(page: Page, heard: readonly string[] = []): Promise<void> {
-  await expect(page.locator('vn-shown').first()).toBeAttached();
+  await page.locator('vn-shown').first().waitFor();
   // There are many, and they are built one after the other.
   await expect.poll(async () => [...heard, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
 }
@@ -50,17 +50,18 @@ for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT }
     await enter(page, 'anna', address);
     await allFilled(page, heard);
     for (const opener of await page.locator('vn-opener button').all()) {
+      const name = await opener.innerText();
       await opener.click();
-      await expect(dialog(page), await opener.innerText()).toBeVisible();
+      await expect(dialog(page), name).toBeVisible();
       await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
       await expect(dialog(page).locator(':focus')).toBeAttached();
       const cross = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
       // A letter is not closed by a slip.
       await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
-      await expect(dialog(page), await opener.innerText()).toHaveCount(0);
+      await expect(dialog(page), name).toHaveCount(0);
       await expect(opener).toBeFocused();
+      expect(heard, name).toEqual([]);
     }
-    expect(heard).toEqual([]);
   });
 
   test(`in ${place} the service answers each request`, async ({ page }) => {
