@@ -5,7 +5,14 @@ import { enter, expect, follow, hold, test } from './fixtures';
 /** "Festa a sorpresa per papà", where Anna may create the first context. */
 const EMPTY = 33;
 
+const ROOT = '../development/showcase';
 const showcaseOf = (box: number) => `../development/context/${box}/showcase`;
+
+async function open(page: Page, address: string): Promise<void> {
+  await enter(page, 'anna', address);
+  // The development build comes in hundreds of files, which takes a busy machine long.
+  await expect(page.locator('vn-storage-count h3')).toBeVisible({ timeout: 60_000 });
+}
 
 /** What a card tells, each figure with its name. */
 const told = (page: Page, card: string) => page.locator(card).locator('vn-count');
@@ -13,14 +20,13 @@ const told = (page: Page, card: string) => page.locator(card).locator('vn-count'
 test('cards tell of the open box and of all that is the user’s, and ask for each figure once', async ({
   page,
 }) => {
-  await enter(page, 'anna');
   const asked: string[] = [];
   page.on('request', (request) => {
     if (/summary|resources/.test(request.url()) && page.url().includes('showcase')) {
       asked.push(request.url());
     }
   });
-  await page.goto(showcaseOf(110));
+  await open(page, showcaseOf(110));
   for (const [card, figures] of Object.entries({
     'vn-context-count': ['Oxel35', 'Persone318'],
     'vn-invitation-count': ['Inviti3'],
@@ -41,10 +47,13 @@ test('cards tell of the open box and of all that is the user’s, and ask for ea
 
 test('contexts that come are counted at once, and no box is told the figures of the one before', async ({
   page,
+  service,
 }) => {
-  await enter(page, 'anna', showcaseOf(EMPTY));
+  await service.answer({ path: 'context/*/summary/people-count', status: 200, body: { total: 1 }, times: 1 });
+  await open(page, showcaseOf(EMPTY));
   const contexts = told(page, 'vn-contexts-sub-count');
   await expect(contexts).toHaveText('Contesti0');
+  await expect(told(page, 'vn-people-count')).toHaveText('Persona1');
   await page.getByRole('button', { name: 'Navigazione' }).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: 'Festa a sorpresa per papà' }).click();
@@ -72,7 +81,7 @@ test('a figure that did not come can be asked for again, for every card that sho
     refuse: { error: 'Manutenzione' },
     times: 1,
   });
-  await enter(page, 'anna', showcaseOf(110));
+  await open(page, showcaseOf(110));
   const again = page.getByRole('button', { name: 'Riprova: Contesti' });
   await expect(again).toHaveCount(2);
   await expect(again.first()).toHaveAttribute('title', 'Manutenzione');
@@ -91,11 +100,11 @@ test('the card of resources says where there is no plan, and where it is used up
   const quota = { used_space: 0, allowed_space: 1024, used_members: 10, allowed_members: 10 };
   await service.answer({ path: 'cluster/*/user-resources', status: 200, body: { quota } });
   const card = page.locator('vn-storage-count');
-  await enter(page, 'anna', '../development/showcase?cluster=kestrano');
+  await open(page, `${ROOT}?cluster=kestrano`);
   await expect(card).toHaveText(/^Risorse\s*\(Non applicabile\)$/);
-  await page.goto('../development/showcase?cluster=pallido');
+  await page.goto(`${ROOT}?cluster=pallido`);
   await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
-  await page.goto('../development/showcase?cluster=vontrel');
+  await page.goto(`${ROOT}?cluster=vontrel`);
   await expect(card.getByTitle('I posti del piano')).toContainText('(Limite superato)');
   await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
@@ -104,7 +113,7 @@ test('an invitation that is accepted in its card is counted in all others at onc
   page,
   service,
 }) => {
-  await enter(page, 'anna', showcaseOf(110));
+  await open(page, showcaseOf(110));
   await expect(told(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
   await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti3');
   await service.answer({ path: 'summary/people-count', status: 200, body: { total: 320 } });

@@ -41,10 +41,13 @@ const contexts: CardFigure = {
   address: inApp(CONTEXTS),
 };
 
-const people = (app: AppId, ...labels: Labels): CardFigure => ({
+const people = (app: AppId): CardFigure => ({
   source: 'people',
   name: 'total',
-  labels,
+  labels: [
+    'INSIDE_PAGE.SUMMARY_PLACE.LIST_SUBHEADER_PEOPL_2',
+    'INSIDE_PAGE.SUMMARY_PLACE.LIST_SUBHEADER_PEOPL_2s',
+  ],
   address: inApp(app),
 });
 
@@ -68,11 +71,7 @@ export const countCards: Record<string, CountCard> = {
         labels: ['INSIDE_PAGE.SUMMARY_OXEL.PLACE_TXT', 'INSIDE_PAGE.SUMMARY_OXEL.PLACES_TXT'],
         address: inApp(MY_OXELS),
       },
-      people(
-        ALL_PEOPLE,
-        'INSIDE_PAGE.SUMMARY_OXEL.LIST_SUBHEADER_PEOPL_2',
-        'INSIDE_PAGE.SUMMARY_OXEL.LIST_SUBHEADER_PEOPL_2s',
-      ),
+      people(ALL_PEOPLE),
     ],
   },
   'vn-invitation-count': {
@@ -104,21 +103,12 @@ export const countCards: Record<string, CountCard> = {
   },
   'vn-people-count': {
     title: 'INSIDE_PAGE.SUMMARY_PLACE.PEOPLE_TXT',
-    figures: [
-      people(PEOPLE, 'INSIDE_PAGE.SUMMARY_PLACE.PEOPLE_TXT', 'INSIDE_PAGE.SUMMARY_PLACE.PEOPLES_TXT'),
-    ],
+    figures: [people(PEOPLE)],
     isOfBox: true,
   },
   'vn-place-context-count': {
     title: 'INSIDE_PAGE.SUMMARY_PLACE.PLACES_TXT',
-    figures: [
-      contexts,
-      people(
-        PEOPLE,
-        'INSIDE_PAGE.SUMMARY_PLACE.LIST_SUBHEADER_PEOPL_2',
-        'INSIDE_PAGE.SUMMARY_PLACE.LIST_SUBHEADER_PEOPL_2s',
-      ),
-    ],
+    figures: [contexts, people(PEOPLE)],
     isOfBox: true,
   },
   'vn-place-group-count': {

@@ -45,7 +45,7 @@ export type SourceName = keyof typeof sources;
 export const sources = {
   oxels: () => {
     const summaryService = inject(SummaryService);
-    return asked(async () => ({ total: await summaryService.getPlaceCount() }), changesOfBoxes());
+    return asked(async () => ({ total: await summaryService.getPlaceCount() }), changesAround());
   },
 
   /** They come with the frame, which shows whether there are any. */
@@ -61,20 +61,20 @@ export const sources = {
 
   contexts: (box: number) => {
     const countsService = inject(CountsService);
-    return asked(() => countsService.getPlaceContextCount(box), changesOfBoxes(box));
+    return asked(() => countsService.getPlaceContextCount(box), changesAround(box));
   },
 
   people: (box: number) => {
     const countsService = inject(CountsService);
     return asked(
       () => (box ? countsService.getPlacePeopleCount(box) : countsService.getPeopleCount()),
-      merge(changesOfBoxes(box), inject(PeopleSynchronizer).changes),
+      changesAround(box),
     );
   },
 
   groups: (box: number) => {
     const countsService = inject(CountsService);
-    return asked(() => countsService.getPlaceGroupCount(box), inject(PeopleSynchronizer).changes);
+    return asked(() => countsService.getPlaceGroupCount(box), changesAround(box));
   },
 
   owner: (box: number) => {
@@ -133,7 +133,7 @@ export const sources = {
         untracked(ask);
       }
     });
-    merge(changesOfBoxes(id), inject(PeopleSynchronizer).changes).pipe(takeUntilDestroyed()).subscribe(ask);
+    changesAround(id).pipe(takeUntilDestroyed()).subscribe(ask);
     return {
       loading,
       figures: computed(() => {
@@ -157,14 +157,18 @@ function asked(ask: () => Promise<Figures>, changes?: Observable<unknown>): Sour
   return { loading, figures: loading.answer };
 }
 
-/** Oxels and contexts that come, go or move. Of a box that has gone itself, nothing can be asked. */
-function changesOfBoxes(box = 0): Observable<unknown> {
+/**
+ * Boxes that come, go or move, and who belongs where: that decides what one sees. Of a box that has gone itself, nothing
+ * can be asked.
+ */
+function changesAround(box = 0): Observable<unknown> {
   const boxesSynchronizer = inject(BoxesSynchronizer);
   return merge(
     boxesSynchronizer.on('placeAdded'),
     boxesSynchronizer.on('contextAdded'),
     boxesSynchronizer.on('contextPlaced'),
     boxesSynchronizer.on('boxDeleted').pipe(filter(({ id }) => !sameId(id, box))),
+    inject(PeopleSynchronizer).changes,
   );
 }
 

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
+import { Broadcaster } from '../../core/broadcaster';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { rootBox } from '../../core/open-box';
 import { HttpHandler } from '../../session/http-handler';
 import { BoxesSynchronizer } from '../../stores/boxes-synchronizer';
-import { InvSynchronizer } from '../../stores/inv-synchronizer';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { VnCountCard } from './vn-count-card';
 
@@ -18,23 +18,19 @@ import { VnCountCard } from './vn-count-card';
       <vn-place-context-count [id]="id()" />
     }
     <vn-place-storage-count [id]="id()" [placeOwner]="true" />
-    <vn-context-count />
-    <vn-invitation-count />
+    <vn-context-count (viewInfo)="wanted.push($event)" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class Page {
   readonly id = signal<number | undefined>(undefined);
   readonly isShown = signal(true);
+  readonly wanted: unknown[] = [];
 }
 
 describe('cards with counts', () => {
-  const totals: Record<string, number> = {
-    'context/1/summary/contexts-count': 4,
-  };
-  const get = vi.fn(async (path: string): Promise<unknown> =>
-    path === 'received-invitations' ? [{ id: 8 }, { id: 9 }] : { total: totals[path] ?? 1 },
-  );
+  const totals: Record<string, number> = { 'context/1/summary/contexts-count': 4 };
+  const get = vi.fn(async (path: string): Promise<unknown> => ({ total: totals[path] ?? 1 }));
   const post = vi.fn(async (_path: string, { objid }: { objid: number }) => ({
     ...rootBox,
     id: objid,
@@ -81,18 +77,21 @@ describe('cards with counts', () => {
     await vi.waitFor(() => expect(figures('vn-contexts-sub-count')).toEqual(['5']));
   });
 
-  it('are right at once when an invitation is accepted', async () => {
-    const { page, figures } = await open();
-    const invitations = TestBed.inject(InvSynchronizer);
-    await invitations.load();
-    await page.whenStable();
-    expect([figures('vn-context-count'), figures('vn-invitation-count')]).toEqual([['1', '1'], ['2']]);
+  it('count the Oxels again when an invitation was answered elsewhere', async () => {
+    const { figures } = await open();
+    expect(figures('vn-context-count')).toEqual(['1', '1']);
     totals['summary/places-count'] = 2;
     totals['summary/people-count'] = 6;
-    TestBed.inject(BoxesSynchronizer).broadcast('placeAdded', { id: 3 } as never);
-    invitations.takeOutArray([{ id: 8 }] as never);
-    await page.whenStable();
-    expect([figures('vn-context-count'), figures('vn-invitation-count')]).toEqual([['2', '6'], ['1']]);
+    TestBed.inject(Broadcaster).broadcast('PUSHER_INVITATION_EVENT');
+    await vi.waitFor(() => expect(figures('vn-context-count')).toEqual(['2', '6']));
+  });
+
+  it('offer to tell more only where somebody listens', async () => {
+    const { page } = await open();
+    const offers = page.nativeElement.querySelectorAll('header button');
+    expect(offers).toHaveLength(1);
+    offers[0].click();
+    expect(page.componentInstance.wanted).toEqual([{ id: 1 }]);
   });
 
   it('tell the resources of the open box without a question, until people come or go, and of others too', async () => {

@@ -5,11 +5,12 @@ import {
   effect,
   inject,
   input,
-  output,
   signal,
   untracked,
 } from '@angular/core';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { mdiAlertOutline, mdiInformationOutline } from '@mdi/js';
+import { Subject } from 'rxjs';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
@@ -44,8 +45,9 @@ export class VnCountCard {
   readonly level = input<0 | 1>();
   /** Whether the user owns the box. Of the open one that is known. */
   readonly placeOwner = input<boolean>();
-  /** More is wanted about the box. */
-  readonly viewInfo = output<{ id: OpenBox['objid'] }>();
+  protected readonly infoWanted = new Subject<{ id: OpenBox['objid'] }>();
+  /** More is wanted about the box. It is offered where somebody listens. */
+  readonly viewInfo = outputFromObservable(this.infoWanted);
 
   protected readonly card = countCards[ownName()];
   private readonly objid = computed(() => this.id() ?? this.openBox()?.objid ?? '');
@@ -85,7 +87,7 @@ export class VnCountCard {
   }
 
   protected tell(): void {
-    this.viewInfo.emit({ id: this.objid() });
+    this.infoWanted.next({ id: this.objid() });
   }
 
   protected openSettings(): void {

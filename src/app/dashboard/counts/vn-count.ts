@@ -10,7 +10,7 @@ import { VnFigure } from '../welcome/vn-figure';
   selector: 'vn-count',
   imports: [RouterLink, TranslatePipe, VnIcon],
   templateUrl: '../welcome/vn-figure.html',
-  styleUrl: './vn-count.scss',
+  styleUrls: ['../welcome/vn-figure.scss', './vn-count.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { tabindex: '-1' },
 })
