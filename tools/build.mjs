@@ -15,13 +15,12 @@ preload();
 checkFirstPage(folder);
 checkShowcase();
 
-/** Only developers have it: its sources would tell that another one has led to them, its word that its app is there. */
+/** Only developers have it. Its sources tell that something else has led there, its word that its app is offered. */
 function checkShowcase() {
   for (const [name, { inputs }] of Object.entries(readOutputs(folder))) {
-    const held = [...Object.keys(inputs), readFileSync(`${folder}/${name}`, 'utf8')];
-    if (held.some((text) => /showcase/i.test(text))) {
-      const sources = held.filter((source) => source.includes('/showcase/')).join(', ');
-      throw new Error(`${name} holds something of the showcase. ${sources}`);
+    const source = Object.keys(inputs).find((path) => path.includes('/showcase/'));
+    if (source || /showcase/i.test(readFileSync(`${folder}/${name}`, 'utf8'))) {
+      throw new Error(`${name} holds something of the showcase: ${source ?? 'its word'}`);
     }
   }
 }

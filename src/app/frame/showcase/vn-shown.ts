@@ -104,21 +104,11 @@ export class VnShown {
   }
 }
 
-/** What is too long for that is told by the name of its input alone. */
+/** Records are told by the name of their input alone. */
 const writtenOut = (inputs: object): string =>
   Object.entries(inputs)
     .map(([name, value]) => {
-      const expression = literal(value);
-      return typeof value === 'string'
-        ? `${name}="${value}"`
-        : `[${name}]` + (expression.length > 60 ? '' : `="${expression}"`);
+      const isRecord = Object(value) === value;
+      return typeof value === 'string' ? `${name}="${value}"` : `[${name}]` + (isRecord ? '' : `="${value}"`);
     })
     .join(' ');
-
-function literal(value: unknown): string {
-  if (typeof value === 'object' && value) {
-    const members = Object.entries(value).map(([name, member]) => `${name}: ${literal(member)}`);
-    return `{ ${members.join(', ')} }`;
-  }
-  return typeof value === 'string' ? `'${value}'` : String(value);
-}
