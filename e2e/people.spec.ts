@@ -146,33 +146,43 @@ test('whoever is taken out has left the list, the count and the groups', async (
   await expect(group(page, 'Cantiere').getByRole('button', { name: 'Persone' })).toHaveAccessibleName(/: 3$/);
 });
 
-test('a group that could not be deleted keeps its people, and the dialog says why', async ({
+test('whoever belongs to nothing else leaves with a group, also what lies below, and not before it is gone', async ({
   page,
   service,
   signedIn,
 }) => {
   const anna = await signedIn('anna');
   const bruno = (await signedIn('bruno')).user.id;
-  const update = (action: string, fields: object) =>
-    anna.ask('POST', 'group/update', { action, objid: 110, ...fields });
-  const [{ id }] = await update('create', { name: 'Collaudo', descr: 'Per prova', category: '1' });
-  await update('modify-ug', { tguser: bruno, newgroups: [id] });
-  const groupsOfBruno = async () =>
-    (await update('get-ug', { tguser: bruno })).map(({ name }: { name: string }) => name);
+  const update = (action: string, objid: number, fields: object) =>
+    anna.ask('POST', 'group/update', { action, objid, ...fields });
+  const [{ id }] = await update('create', 110, { name: 'Collaudo', descr: 'Per prova', category: '1' });
+  await update('modify-ug', 110, { tguser: bruno, newgroups: [id] });
+  const groupsOfBruno = async () => {
+    const found = [110, 150].map((objid) => update('get-ug', objid, { tguser: bruno }));
+    return (await Promise.all(found)).map((groups) => groups.map(({ name }: { name: string }) => name));
+  };
+  const [, below] = await groupsOfBruno();
+  expect(below).not.toEqual([]);
 
   await enter(page, 'anna', 'context/110/group');
   await service.answer({ action: 'delete', refuse: { error: 'Non ora' }, times: 1 });
   await choose(page, group(page, 'Collaudo'), 'Elimina gruppo');
   const dialog = page.getByRole('dialog');
+  const yes = dialog.getByRole('button', { name: 'Sì' });
   await expect(dialog).toContainText('Bruno Marchetti');
-  await dialog.getByRole('button', { name: 'Sì' }).click();
+  await yes.click();
   await expect(dialog.getByText('Non ora')).toBeVisible();
   await expect(group(page, 'Collaudo')).toHaveCount(1);
-  expect(await groupsOfBruno()).toEqual(['Collaudo']);
+  expect(await groupsOfBruno()).toEqual([['Collaudo'], below]);
 
-  await dialog.getByRole('button', { name: 'Sì' }).click();
+  await service.answer({ action: 'kickout-user', refuse: { error: 'Più tardi' }, times: 1 });
+  await yes.click();
+  await expect(dialog.getByText('Più tardi')).toBeVisible();
   await expect(group(page, 'Collaudo')).toHaveCount(0);
-  expect(await groupsOfBruno()).toEqual([]);
+  expect(await groupsOfBruno()).toEqual([[], below]);
+  await yes.click();
+  await expect(dialog).toHaveCount(0);
+  expect(await groupsOfBruno()).toEqual([[], []]);
 });
 
 test('at the root stand all whom one knows, and nothing can be changed there', async ({ page }) => {

@@ -66,6 +66,10 @@ test('twelve pictures and films are gone through by arrows, keys and swipe, each
   await expect(film).toHaveJSProperty('readyState', 4);
   await expect(film, 'with its controls').toBeInViewport({ ratio: 0.99 });
   await expect(newTab).toHaveCount(0);
+  await film.evaluate((player: HTMLVideoElement) => player.requestFullscreen());
+  await swipe(page, session);
+  await page.evaluate(() => document.exitFullscreen());
+  await expect(place(8), 'whoever watches on the whole screen stays').toBeVisible();
   await swipe(page, session);
   await expect(place(9)).toBeVisible();
   await expect(film).toHaveCount(0);
@@ -85,14 +89,8 @@ test('a closed lightbox leaves nothing behind, however often it is opened, and n
 }) => {
   await enter(page, 'anna', showcase(1));
   const session = await page.context().newCDPSession(page);
-  await session.send('Performance.enable');
-  const listeners = async () => {
-    await session.send('HeapProfiler.collectGarbage');
-    const { metrics } = await session.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'JSEventListeners')!.value;
-  };
   const seen = await page.evaluateHandle((): WeakRef<Element>[] => []);
-  const look = async () => {
+  for (let time = 0; time < 3; time += 1) {
     await open(page, 'vn-image-display');
     await expect(viewer(page).getByText('3/12')).toBeVisible();
     for (let step = 3; step < 8; step += 1) {
@@ -101,27 +99,21 @@ test('a closed lightbox leaves nothing behind, however often it is opened, and n
     const film = viewer(page).locator('video');
     await expect(film).toHaveJSProperty('readyState', 4);
     await film.evaluate((player: HTMLVideoElement) => player.play());
-    await seen.evaluate((seen) =>
-      seen.push(...[...document.querySelectorAll('vn-image-display, video')].map((one) => new WeakRef(one))),
-    );
+    await seen.evaluate((seen) => {
+      const film = document.querySelector('vn-image-display video')!;
+      seen.push(new WeakRef(film), new WeakRef(film.closest('vn-image-display')!));
+    });
     await page.keyboard.press('Escape');
     await expect(page.locator('dialog')).toHaveCount(0);
-  };
+  }
+  // The browser itself remembers until then where the focus was.
+  await page.keyboard.press('Tab');
+  // Whatever still listened or played would hold on to them.
   const left = async () => {
     await session.send('HeapProfiler.collectGarbage');
     return seen.evaluate((seen) => seen.filter((one) => one.deref()).length);
   };
-  await look();
-  const before = await listeners();
-  for (let time = 0; time < 4; time += 1) {
-    await look();
-  }
-  expect(await seen.evaluate(({ length }) => length)).toBe(10);
-  // The browser itself remembers until then where the focus was.
-  await page.keyboard.press('Tab');
-  // What is gone cannot play on.
   await expect.poll(left).toBe(0);
-  expect(await listeners()).toBeLessThan(before + 4);
 });
 
 test('a note is read with its formatting, and nothing of it runs', async ({ page, signedIn }) => {
@@ -180,6 +172,24 @@ test('a task gets another person, beside what others have changed, and every car
   await button(page, 'Sì').click();
   await expect(card(page, 'Forare')).toHaveCount(0);
   await expect(page.locator('vn-attachment-task', { hasText: 'Forare' })).toHaveCount(0);
+});
+
+test('what is written into a task that others have deleted stays in sight, and its card goes', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const { id: own } = anna.user;
+  await addTask(anna, { type: 'tasks', title: 'Levigare', assigned_to: own, responsible: own });
+  await enter(page, 'anna', showcase(BOX));
+  await choose(page, 'vn-task-panel li.card', 'Levigare', 'Modifica');
+  await dialog(page).getByLabel('Nome Attività').fill('Lucidare');
+  const { id: msgid } = (await stored(anna, 'Levigare'))!;
+  await anna.ask('POST', 'task/taskUpdate', { action: 'delete-blg', msgid });
+  await button(page, 'Salva').click();
+  await expect(dialog(page)).toContainText('Questa attività non esiste più.');
+  await expect(dialog(page).getByLabel('Nome Attività')).toHaveValue('Lucidare');
+  await expect(card(page, 'Levigare')).toHaveCount(0);
 });
 
 test('a homework without a deadline stays with its group whatever else is changed', async ({

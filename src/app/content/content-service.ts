@@ -8,10 +8,11 @@ import { besideOthers } from '../core/beside-others';
 import { ContentSynchronizer, Item } from '../core/content-synchronizer';
 import { sameId } from '../core/ids';
 import { deleteOnce } from '../core/once';
-import { RequestFailure, isRefusal } from '../session/failure-styles';
+import type { RequestFailure } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
+import { isGone } from './is-gone';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
 /** The file name is for documents alone. */
@@ -120,13 +121,12 @@ export class ContentService {
     }
   }
 
-  /** Gone is what the service refuses while it still hands out the list around it. */
-  private async isGone(item: SharedItem): Promise<boolean> {
+  private isGone(item: SharedItem): Promise<boolean> {
     const { objid, type } = item;
-    await this.httpHandler.post(kindOf(type).address, { action: 'get', objid, page_number: 1, per_page: 1 });
-    return this.find(item).then(
-      (found) => !found,
-      (failure) => isRefusal(failure) && !failure.unanswered,
+    const list = { action: 'get', objid, page_number: 1, per_page: 1 };
+    return isGone(
+      () => this.httpHandler.post(kindOf(type).address, list),
+      () => this.find(item),
     );
   }
 

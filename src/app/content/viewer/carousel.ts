@@ -22,7 +22,8 @@ export function carouselIn(
   let lastClick = 0;
   const click: ActionFn = (point, { timeStamp }) => {
     const isSecond = timeStamp - lastClick < DOUBLE_CLICK;
-    if (isSecond === Boolean(onTap)) {
+    const isZoom = onTap ? isSecond : !isSecond;
+    if (isZoom) {
       carousel.currSlide?.toggleZoom(point);
     } else {
       onTap?.();
@@ -99,14 +100,9 @@ function fitInto(host: HTMLElement, carousel: PhotoSwipe): void {
 /** What is pressed in a slide, or typed anywhere else, may mean something else. */
 function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
   carousel.on('pointerDown', (event) => {
-    const { target, pointerType, clientY } = event.originalEvent as PointerEvent;
-    const held = (target as Element).closest('a, button, video');
-    // A finger swipes over a film as over a picture, but for what stands at its foot.
-    const isSwipe =
-      held instanceof HTMLVideoElement &&
-      pointerType !== 'mouse' &&
-      clientY < held.getBoundingClientRect().bottom - CONTROLS;
-    if (held && !isSwipe) {
+    const press = event.originalEvent as PointerEvent;
+    const held = (press.target as Element).closest('a, button, video');
+    if (held && !maySwipe(held, press)) {
       event.preventDefault();
     }
   });
@@ -118,6 +114,16 @@ function leaveToOthers(host: HTMLElement, carousel: PhotoSwipe): void {
     }
   });
 }
+
+/**
+ * A finger goes over a film as over a picture, but for the controls at its foot. Whoever watches it on the whole screen
+ * stays with it.
+ */
+const maySwipe = (held: Element, { pointerType, clientY }: PointerEvent): boolean =>
+  held instanceof HTMLVideoElement &&
+  pointerType !== 'mouse' &&
+  !document.fullscreenElement &&
+  clientY < held.getBoundingClientRect().bottom - CONTROLS;
 
 /** Their buttons cannot be seen, and Tab would drag them into sight. */
 function keepNeighboursInert(carousel: PhotoSwipe): void {

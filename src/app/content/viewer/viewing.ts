@@ -34,8 +34,8 @@ export class Viewing {
   readonly items = signal<ContentItem[]>([]);
   /** A task stands alone, whatever else its message brought. */
   readonly task = signal<WholeTask | undefined>(undefined);
-  /** What stands in a list is shown by itself. */
-  readonly hasMessage = computed(() => this.request()?.type !== 'list');
+  /** What stands in a list is shown without the messages that brought it. */
+  readonly isAlone = computed(() => this.request()?.type === 'list');
   /** What fills the stage. It comes together with what it shows. */
   readonly area = new Loading<Area>();
 
@@ -56,7 +56,7 @@ export class Viewing {
   readonly isFull = linkedSignal<boolean, boolean>({
     source: this.isWide,
     computation: (isWide, before) =>
-      !isWide && this.hasMessage() && (before?.value ?? this.request()?.type !== 'msg'),
+      !isWide && !this.isAlone() && (before?.value ?? this.request()?.type !== 'msg'),
   });
 
   constructor() {

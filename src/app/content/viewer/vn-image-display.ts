@@ -30,7 +30,7 @@ import { sameId } from '../../core/ids';
 import { MessageSyncService } from '../../core/message-sync-service';
 import { webAddress } from '../../core/web-address';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { Translations } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import { DialogOverlays } from '../../ui/dialogs/dialog-overlays';
 import { VisibleWindow } from '../../ui/dialogs/visible-window';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
@@ -41,6 +41,12 @@ import { ItemDownloads, fileOf } from '../items/item-downloads';
 import { Viewing } from './viewing';
 import { VnItemDetails } from './vn-item-details';
 import { VnViewedMessage } from './vn-viewed-message';
+
+/** What is said of something that has neither a title nor a place. */
+const unnamed: Partial<Record<ViewerRequest['type'], TextKey>> = {
+  'forge-viewer': 'MISC.MODEL',
+  list: 'MISC.UNTITLED',
+};
 
 /** Shows what came with a message in full, one thing at a time, with the message beside it. */
 @Component({
@@ -62,7 +68,7 @@ import { VnViewedMessage } from './vn-viewed-message';
   host: {
     '[class.wide]': 'viewing.isWide()',
     '[class.full]': 'viewing.isFull()',
-    '[class.alone]': '!viewing.hasMessage()',
+    '[class.alone]': 'viewing.isAlone()',
     '(document:keydown.arrowleft)': 'stepByKey($event, -1)',
     '(document:keydown.arrowright)': 'stepByKey($event, 1)',
   },
@@ -88,13 +94,13 @@ export class VnImageDisplay implements OnInit {
   protected readonly hasDetails = signal(false);
   /** Beside the item, while its message is on its way or there. */
   protected readonly hasMessage = computed(
-    () => this.viewing.hasMessage() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
+    () => !this.viewing.isAlone() && (this.viewing.message() !== undefined || this.viewing.area.underWay()),
   );
   /** Of a picture that stands alone: it opens in a window that knows nothing of this one. */
   protected readonly address = computed(() => {
     const item = this.viewing.current();
     // Films of other hosts have that of a still there.
-    return this.viewing.hasMessage() || !item || !fileOf(item) ? undefined : webAddress(item.res_link);
+    return this.viewing.isAlone() && item && fileOf(item) ? webAddress(item.res_link) : undefined;
   });
   protected readonly isEditing = computed(() => this.details()?.isEditing() ?? false);
   protected readonly title = computed(() => {
@@ -102,8 +108,7 @@ export class VnImageDisplay implements OnInit {
     const { type } = this.request();
     // Notes and tasks have their title on their own sheet.
     const named = type === 'note' ? '' : item?.title || item?.filename;
-    const unnamed = { 'forge-viewer': 'MISC.MODEL', list: 'MISC.UNTITLED' } as const;
-    const key = type in unnamed && unnamed[type as keyof typeof unnamed];
+    const key = unnamed[type];
     return named || this.viewing.message()?.objname || (key ? this.translations.get(key) : '');
   });
   protected readonly icons = {

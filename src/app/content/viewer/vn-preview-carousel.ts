@@ -51,7 +51,7 @@ export class VnPreviewCarousel {
       'picture' in slide ? { src: slide.picture, alt: this.viewing.items()[index].title } : {},
     ),
     this.viewing.index(),
-    this.viewing.hasMessage() ? () => this.viewing.isFull.update((isFull) => !isFull) : undefined,
+    this.viewing.isAlone() ? undefined : () => this.viewing.isFull.update((isFull) => !isFull),
   );
   private view?: ComponentRef<unknown>;
 

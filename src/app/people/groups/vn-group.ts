@@ -21,6 +21,7 @@ import {
 import type { Group, GroupCategory } from '../../../contract/groups';
 import { nextFrame } from '../../core/next-frame';
 import { isRefusal } from '../../session/failure-styles';
+import { holdSession } from '../../session/hold-session';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
 import { GroupSrv } from '../../stores/group-srv';
@@ -154,8 +155,14 @@ export class VnGroup {
       heading: this.translations.get('MISC.DELETE_GROUP'),
       question: `${leaving.warning} ${start} ${name} ${end}`.trim(),
       run: async () => {
-        await leaving.goBefore(() => this.groupSrv.delete(this.contextId(), id));
-        this.peopleSynchronizer.broadcast('groupDeleted', { id });
+        const checkSession = holdSession();
+        await this.groupSrv.delete(this.contextId(), id);
+        checkSession();
+        try {
+          await leaving.letGo();
+        } finally {
+          this.peopleSynchronizer.broadcast('groupDeleted', { id });
+        }
       },
       done: 'MISC.DELETED',
     };

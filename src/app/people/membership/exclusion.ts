@@ -14,11 +14,8 @@ const SHOWN = 5;
 export interface ExcludedWithGroup {
   /** Empty when nobody does. */
   readonly warning: string;
-  /**
-   * They go before the group does: whoever is merely left without one still finds the contexts below open. When the group
-   * stays after all, so do they.
-   */
-  readonly goBefore: (remove: () => Promise<unknown>) => Promise<void>;
+  /** Once the group is gone: whoever is merely left without one still finds the contexts below open. */
+  readonly letGo: () => Promise<void>;
 }
 
 /** Whoever loses their last group of a box leaves it, and all below: that is never done without a question. */
@@ -45,25 +42,14 @@ export class Exclusion {
   async withGroup(id: number, contextId: number): Promise<ExcludedWithGroup> {
     const people = (await this.peopleSrv.getPeopleByGroupId(id)).map(asChoice);
     const leaving = await this.among(people, id, contextId);
-    const staying = people.filter((person) => !leaving.includes(person));
     return {
       warning: leaving.length > 0 ? this.tell(leaving) : '',
-      goBefore: async (remove) => {
+      letGo: async () => {
         const checkSession = holdSession();
-        const save = async (members: readonly Choice[]) => {
+        // Others may have taken them into another group meanwhile.
+        for (const person of await this.among(leaving, id, contextId)) {
           checkSession();
-          if (leaving.length > 0) {
-            const ids = members.map((person) => person.id);
-            await this.groupSrv.saveMembers(contextId, id, ids);
-          }
-        };
-        await save(staying);
-        checkSession();
-        try {
-          await remove();
-        } catch (failure) {
-          await save(people).catch(() => undefined);
-          throw failure;
+          await this.peopleSrv.remove(person.id, contextId);
         }
       },
     };

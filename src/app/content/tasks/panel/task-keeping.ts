@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Member } from '../../../../contract/people';
-import type { Task, TaskPerson } from '../../../../contract/tasks';
+import type { Task, TaskDetail, TaskPerson } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
 import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
@@ -9,6 +9,7 @@ import { isRefusal } from '../../../session/failure-styles';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { TaskSrv } from '../../../stores/task-srv';
+import { isGone } from '../../is-gone';
 import type { WholeTaskWords } from './whole-task-form';
 
 /** What can be done with a task from its card, beside ticking it off. */
@@ -26,8 +27,12 @@ export class TaskKeeping {
     return members;
   }
 
+  find(id: number): Promise<TaskDetail> {
+    return this.reach(this.taskSrv.find(id));
+  }
+
   async change(id: number, before: WholeTaskWords, after: WholeTaskWords): Promise<void> {
-    const task = await this.taskSrv.change(id, before, after);
+    const task = await this.reach(this.taskSrv.change(id, before, after));
     const { assigned_to, assigned_to_detail, responsible, responsible_detail } = task;
     this.contentSynchronizer.broadcast('itemChanged', {
       type: 'task',
@@ -46,16 +51,25 @@ export class TaskKeeping {
   async delete({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<void> {
     await deleteOnce(
       () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
-      async () => {
-        // Gone is what the service refuses while it still hands out the list around it.
-        await this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 });
-        return this.taskSrv.find(id).then(
-          () => false,
-          (failure) => isRefusal(failure) && !failure.unanswered,
-        );
-      },
+      () =>
+        isGone(
+          () => this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 }),
+          () => this.taskSrv.find(id),
+        ),
     );
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
+  }
+
+  /** Others may have deleted it, and the list that it was chosen from still shows it. */
+  private async reach<Reply>(reply: Promise<Reply>): Promise<Reply> {
+    try {
+      return await reply;
+    } catch (failure) {
+      if (isRefusal(failure) && !failure.unanswered) {
+        this.contentSynchronizer.broadcast('itemsOutdated', 'task');
+      }
+      throw failure;
+    }
   }
 }
 

@@ -10,11 +10,10 @@ import {
 } from '@angular/core';
 
 import type { Member } from '../../../../contract/people';
-import type { Task } from '../../../../contract/tasks';
+import type { Task, TaskDetail } from '../../../../contract/tasks';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { TaskSrv } from '../../../stores/task-srv';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnControl } from '../../../ui/forms/vn-control';
 import { VnEditing } from '../../../ui/forms/vn-editing';
@@ -36,26 +35,28 @@ import { WholeTaskForm, wholeTaskWords } from './whole-task-form';
 })
 export class VnTaskEdit implements OnInit {
   private readonly taskKeeping = inject(TaskKeeping);
-  private readonly taskSrv = inject(TaskSrv);
 
   readonly task = input.required<Task>();
   readonly closed = output<unknown>();
 
   protected readonly people = new Loading<readonly Member[]>();
   /** As it was read last: others may have given it to somebody else. */
-  private readonly known = linkedSignal(() => this.task());
+  private readonly known = linkedSignal<Task & Partial<TaskDetail>>(() => this.task());
   protected readonly editing = new PlanEditing(WholeTaskForm, {
     key: () => `whole task ${this.task().id}`,
     thing: () => wholeTaskWords(this.task()),
     find: async () => {
-      const task = await this.taskSrv.find(this.task().id);
+      const task = await this.taskKeeping.find(this.task().id);
       this.known.set(task);
       return wholeTaskWords(task);
     },
     change: (before, after) => this.taskKeeping.change(this.task().id, before, after),
   });
-  /** A homework stays with the group that it was given to. */
   protected readonly group = computed(() => this.known().assigned_to_group_title);
+  /** It stays with the group that it was given to, even when that is gone. */
+  protected readonly isHomework = computed(
+    () => this.group() !== '' || this.known().task_type === 'homework',
+  );
   protected readonly roles = computed(() => {
     const form = this.editing.form();
     const roles = [
@@ -72,7 +73,7 @@ export class VnTaskEdit implements OnInit {
         people: this.offered('responsible_detail'),
       },
     ] as const;
-    return this.group() ? roles.slice(1) : roles;
+    return this.isHomework() ? roles.slice(1) : roles;
   });
 
   ngOnInit(): void {
