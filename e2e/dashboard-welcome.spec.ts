@@ -118,7 +118,7 @@ test('a plan that is used up says what no longer works, and who can change that'
   await expect(main.getByText('Lo spazio previsto dal piano è stato superato')).toBeVisible();
   await expect(otherPlans).toBeVisible();
   // Nothing invites to what does not work.
-  const create = main.locator('vn-latest').getByRole('button', { name: 'Crea nuovo' });
+  const create = main.locator('.preview ~ *').getByRole('button', { name: 'Crea nuovo' });
   await expect(noEvents).toBeVisible();
   await expect(create).toHaveCount(2);
 

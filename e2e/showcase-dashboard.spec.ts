@@ -18,6 +18,13 @@ test('what can be begun depends on the brand, on the place and on one’s rights
     await page.goto(address);
     await expect(cardsOf(page)).toHaveText(cards);
   }
+  // Where contexts would stand, whoever cannot begin any reads why.
+  const nothing = page.locator('vn-app-empty-notification');
+  await expect(nothing).toContainText('Qui sei ospite');
+  await expect(nothing.getByRole('button')).toHaveCount(0);
+  await page.goto(inBox(101));
+  await nothing.getByRole('button', { name: 'Crea un Contesto' }).click();
+  await expect(page.getByRole('dialog', { name: 'Crea un nuovo Contesto' })).toBeVisible();
 });
 
 test('each card begins what it says', async ({ page, context }) => {
@@ -74,8 +81,8 @@ test('the chat’s tour of the client is offered where there is one', async ({ p
   const told = () => page.evaluate(() => (window as unknown as { told: unknown[][] }).told.at(-1));
   expect(await told()).toEqual(['startTour', 'giro']);
   // Its steps point to these.
-  for (const step of ['explore-oxels', 'onboarding-navigate-desk', 'onboarding-people']) {
-    await expect(page.locator(`#vn-intercom-step-${step}`)).toBeVisible();
+  for (const step of ['#explore-oxels', '#onboarding-navigate-desk', '.onboarding-people']) {
+    await expect(page.locator(`${step[0]}vn-intercom-step-${step.slice(1)}`)).toBeVisible();
   }
 });
 
@@ -92,21 +99,33 @@ test('the brand can be changed from within a box, and the way back leads there a
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'vontrel');
 });
 
-test('a view of the latest that stands alone shows its own row, and a context opens in the same app', async ({
+test('an organization chosen in a box that refuses or answers late leaves one where one is', async ({
   page,
+  service,
 }) => {
-  await enter(page, 'anna', inBox(1));
-  const rows = {
-    tasks: 'Task',
-    'ridirer-list': 'Ultimi RidIrer',
-    'media-list': 'Ultimi Media',
-    'events-list': 'Eventi',
+  const choose = async (name: string) => {
+    await page.locator('vn-vontrel-summary-cluster-switch').getByRole('button').click();
+    await page.getByRole('menuitemradio', { name }).click();
   };
-  for (const [name, heading] of Object.entries(rows)) {
-    const row = page.locator(`vn-vontrel-place-summary-${name}`);
-    await expect(row.getByRole('heading')).toHaveText([heading]);
-    await expect(row.locator('.card button').first()).toBeVisible();
-  }
-  await page.locator('vn-context-list').getByRole('link').click();
+  await service.answer({ path: 'organization/21', refuse: { error: 'Non ne fai più parte.' } });
+  await enter(page, 'anna', inBox(1));
+  await choose('Ferri Legno');
+  await expect(page.getByRole('alertdialog')).toContainText('Non ne fai più parte.');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page).toHaveURL(/context\/1\/showcase$/);
+
+  // The page stays until the next box has come, and this time the organization comes in between.
+  const late = page.waitForResponse(/organization\/22$/);
+  await page.route(/organization\/22$/, async (route) => {
+    await page.waitForURL(/context\/106/);
+    await route.continue();
+  });
+  await page.route('**/place/update', async (route) => {
+    await (route.request().postData()?.includes('get-this') && late);
+    await route.continue();
+  });
+  await choose('Studio Moretti');
+  await page.locator('vn-context').getByRole('link').click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Raccontare il lavoro');
   await expect(page).toHaveURL(/context\/106\/showcase$/);
 });

@@ -1,4 +1,5 @@
 import type { Box } from '../../contract/boxes';
+import type { AppRecord } from './app-record';
 import { quotaStatus } from './quota-status';
 
 /** The box that is open: what the service says of it, where it stands, and who the user is in it. */
@@ -65,3 +66,7 @@ export function hasCreatePermission({
 }: Partial<Pick<OpenBox, 'edit' | 'isCourseAdmin'>>): boolean {
   return edit === '1' || isCourseAdmin;
 }
+
+/** Whoever may write in a box creates what messages bring there. All else takes the right to create. */
+export const mayCreate = (app: AppRecord, box: Partial<OpenBox>): boolean =>
+  app.needsCreatePermission ? hasCreatePermission(box) : !noWriting(box);

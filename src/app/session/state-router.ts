@@ -39,6 +39,11 @@ export class StateRouter {
     return this.route.data['state'];
   }
 
+  /** The address of that screen, whatever else it says. */
+  get place(): string {
+    return this.router.url.split('?')[0];
+  }
+
   get route(): ActivatedRouteSnapshot {
     let route = this.router.routerState.snapshot.root;
     while (route.firstChild) {

@@ -84,12 +84,12 @@ export class TenantChoice {
     if (cluster.shortname === this.brand() && organizationId === this.organizationId()) {
       return;
     }
-    const from = this.stateRouter.current;
+    const from = this.stateRouter.place;
     const organization = organizationId
       ? await this.organizationSrv.requestOrganizationInfo(organizationId)
       : undefined;
     // Who has gone on to a box still sees this page until that has come.
-    if (this.wish !== wish || left.aborted || this.stateRouter.current !== from) {
+    if (this.wish !== wish || left.aborted || this.stateRouter.place !== from) {
       return;
     }
     if (this.isAway()) {

@@ -1,4 +1,6 @@
 import { effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 
 import type { ContextRow } from '../../../contract/boxes';
 import type { Family } from '../../../contract/families';
@@ -14,7 +16,6 @@ import { ContentLists, DocRow, MediaRow } from '../../stores/content-lists';
 import { contextList } from '../../stores/context-list';
 import type { ListedMember } from '../../stores/people-srv';
 import { TaskSrv } from '../../stores/task-srv';
-import { keepNext } from '../latest/next-events';
 import { firstPeople } from '../people/first-people';
 
 /** The one whose items a card shows; '' for all that the user has. */
@@ -56,7 +57,14 @@ export function mediaOf(box: BoxOfCard): PagedList<MediaRow> {
 export function eventsOf(box: BoxOfCard): PagedList<PlannerEvent> {
   const contentLists = inject(ContentLists);
   const events = latest('planner', box, (objid, query) => contentLists.getNextEvents(objid, query));
-  keepNext(events);
+  inject(ContentSynchronizer)
+    .on('itemChanged')
+    .pipe(
+      filter(({ type }) => type === 'planner'),
+      takeUntilDestroyed(),
+    )
+    // On another day it has another place among the next ones, or none.
+    .subscribe(() => void events.refresh());
   return events;
 }
 

@@ -111,12 +111,12 @@ export class WhatThereIs {
   }
 }
 
-function idIn(list: ListReply<{ id: number }>, thing: string): number {
-  return rowsOf(list)[0]?.id ?? none(thing);
-}
+const idIn = (list: ListReply<{ id: number }>, thing: string): number => firstIn(list, thing).id;
 
-const rowsOf = <Row>(list: ListReply<Row>): readonly Row[] => ('data' in list ? list.data : list);
+export const firstIn = <Row>(list: ListReply<Row>, thing: string): Row => rowsOf(list)[0] ?? none(thing);
+
+export const rowsOf = <Row>(list: ListReply<Row>): readonly Row[] => ('data' in list ? list.data : list);
 
 const none = (thing: string): never => {
-  throw { error: `There is no ${thing} to ask about.` } satisfies RequestFailure;
+  throw { error: `There is no ${thing} here.` } satisfies RequestFailure;
 };

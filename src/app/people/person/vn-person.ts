@@ -53,14 +53,15 @@ export class VnPerson {
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
 
+  /** The box in whose list they stand; '' at the user's root, where nothing can be changed. */
+  protected readonly contextId = inject(BoxSyncService).value()?.objid ?? '';
+
   readonly person = input.required<Member>();
-  /** The box in whose list they stand: the open one, or else. '' at the user's root, where nothing can be changed. */
-  readonly contextId = input(inject(BoxSyncService).value()?.objid ?? '');
   readonly isRow = input(false);
 
   protected readonly menu = viewChild<MatMenu>('menu');
   protected readonly name = computed(() => `${this.person().name} ${this.person().surname}`);
-  protected readonly isActive = computed(() => this.contextId() === '' || this.person().active === '1');
+  protected readonly isActive = computed(() => this.contextId === '' || this.person().active === '1');
   protected readonly mayEdit = computed(() => this.person().edit === '1');
   protected readonly mayEditBio = computed(() => this.mayEdit() || this.person().idu === this.user()?.id);
   protected readonly icons = {

@@ -14,7 +14,6 @@ import { mdiApps, mdiDotsHorizontal } from '@mdi/js';
 
 import { appAddress } from '../../core/app-address';
 import { AppNamePipe } from '../../core/app-name-pipe';
-import { Appdatasynch } from '../../core/appdatasynch';
 import { BoxDialogRequest, Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { BoxApps } from '../../stores/box-apps';
@@ -26,7 +25,7 @@ import { VnMenuButton } from '../vn-menu-button';
 
 /** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
 @Component({
-  selector: 'vn-box-card, vn-context, vn-context-list',
+  selector: 'vn-box-card',
   imports: [
     AppNamePipe,
     MatMenu,
@@ -47,15 +46,13 @@ export class VnBoxCard {
   private readonly boxApps = inject(BoxApps);
   private readonly broadcaster = inject(Broadcaster);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** By its further names it goes on with the app that is open. */
-  private readonly name = this.element.localName;
 
   readonly box = input.required<BoxRow>();
-  readonly isRow = input(this.name === 'vn-context-list');
+  readonly isRow = input(false);
   /** Where all cards around it lie in the same box, to say so of each tells nothing. */
   readonly hasWhere = input(true);
   /** The word of the app that opens in the box; its home, unless it is told otherwise. */
-  readonly app = input(this.name === 'vn-box-card' ? undefined : inject(Appdatasynch).value()?.app.uri);
+  readonly app = input<string>();
   /** Where the page shows what is in one of its boxes: whether in this one. A tap chooses it, the next opens it. */
   readonly isChosen = input<boolean>();
   readonly chosen = output();

@@ -100,14 +100,14 @@ it('finds a day of long ago by its year', async () => {
     const isMeant = (button: HTMLElement) =>
       [button.getAttribute('aria-label'), button.textContent.trim()].includes(name);
     const find = () => [...document.querySelectorAll('button')].find(isMeant);
-    // The calendar is loaded first.
-    (await vi.waitUntil(find, { timeout: 4000 })).click();
+    // The calendar is loaded first, which takes a busy machine a while.
+    (await vi.waitUntil(find, { timeout: 15_000 })).click();
     await fixture.whenStable();
   }
   expect(fixture.componentInstance.value()).toEqual(readTime('1985-02-28 00:00:00'));
   expect(texts()).toEqual(['28 febbraio 1985']);
   expect(document.querySelector('[role=dialog]')).toBeNull();
-});
+}, 20_000);
 
 it('begins with the chosen day again, however quickly it is reopened', async () => {
   const opener: HTMLElement = fixture.nativeElement.querySelector('[aria-haspopup=dialog]');

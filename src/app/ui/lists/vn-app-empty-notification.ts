@@ -2,25 +2,29 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
-import { CONTEXTS } from '../../core/apps';
+import { AppId, CONTEXTS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { creationWith } from '../../core/creations';
-import { hasCreatePermission, rootBox } from '../../core/open-box';
+import { mayCreate, rootBox } from '../../core/open-box';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnNoWriting } from '../vn-no-writing';
 import { VnEmpty } from './vn-empty';
 
 /** Stands where an app of the open box has nothing to show, with the ways to the box and to the first thing in it. */
 @Component({
   selector: 'vn-app-empty-notification',
-  imports: [RouterLink, TranslatePipe, VnEmpty],
+  imports: [RouterLink, TranslatePipe, VnEmpty, VnNoWriting],
   template: `
-    <vn-empty [icon]="creation().icon" [heading]="heading()" [text]="text()">
+    <vn-empty [icon]="app().icon" [heading]="messageTitle()" [text]="message()">
+      @if (!mayCreate()) {
+        <vn-no-writing />
+      }
       <div class="ways">
         <a class="vn-button quiet" [routerLink]="home()">{{ 'PHRASE.LABEL_176' | translate }}</a>
-        @if (mayCreate()) {
+        @if (mayCreate() && creation(); as creation) {
           <button type="button" class="vn-button" (click)="create()">
-            {{ creation().createTooltip | translate }}
+            {{ creation.createTooltip | translate }}
           </button>
         }
       </div>
@@ -40,15 +44,16 @@ export class VnAppEmptyNotification {
   private readonly broadcaster = inject(Broadcaster);
   private readonly openBox = inject(BoxSyncService).value;
 
-  readonly heading = input.required<string>();
-  readonly text = input<string>();
-  /** What the app would hold. */
-  readonly appId = input(CONTEXTS);
+  readonly messageTitle = input.required<string>();
+  readonly message = input<string>();
+  /** Of the app that has nothing: appId="6" will do. */
+  readonly appId = input(CONTEXTS, { transform: (id: AppId | `${AppId}`) => Number(id) as AppId });
 
   private readonly box = computed(() => this.openBox() ?? rootBox);
-  protected readonly creation = computed(() => creationWith(this.appId())!);
+  protected readonly app = computed(() => appWith(this.appId()));
+  protected readonly creation = computed(() => creationWith(this.appId()));
   protected readonly home = computed(() => appAddress(this.box().objid));
-  protected readonly mayCreate = computed(() => hasCreatePermission(this.box()));
+  protected readonly mayCreate = computed(() => mayCreate(this.app(), this.box()));
 
   protected create(): void {
     this.broadcaster.broadcast('APP_CREATE', { appId: this.appId() });

@@ -15,7 +15,7 @@ import type { AppRecord } from '../../core/app-record';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import type { Identified } from '../../core/merged';
-import { hasCreatePermission, noWriting } from '../../core/open-box';
+import { mayCreate, noWriting } from '../../core/open-box';
 import type { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { ListView, VnGenericSearch } from '../search/vn-generic-search';
@@ -85,9 +85,7 @@ export class VnListPage {
     const box = this.box();
     return !this.app().needsCreatePermission && !!box && !!noWriting(box);
   });
-  protected readonly mayCreate = computed(() =>
-    this.app().needsCreatePermission ? hasCreatePermission(this.box() ?? {}) : !this.isReadOnly(),
-  );
+  protected readonly mayCreate = computed(() => mayCreate(this.app(), this.box() ?? {}));
   protected readonly hasPages = hasPages;
 
   private readonly bar = viewChild.required(VnGenericSearch);

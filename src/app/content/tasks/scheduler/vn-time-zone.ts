@@ -11,7 +11,7 @@ import { timeZones } from './time-zones';
   imports: [TranslatePipe, VnControl, VnField],
   template: `
     <vn-field [label]="'MISC.TIME_ZONE' | translate">
-      <select [(vnControl)]="zone">
+      <select [(vnControl)]="model">
         @for (place of zones; track place.label) {
           <option [value]="place.zone">{{ place.label }}</option>
         }
@@ -21,7 +21,7 @@ import { timeZones } from './time-zones';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnTimeZone {
-  readonly zone = model.required<string>();
+  readonly model = model.required<string>();
 
   protected readonly zones = timeZones;
 }

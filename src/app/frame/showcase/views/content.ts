@@ -11,6 +11,7 @@ import { ContentLists } from '../../../stores/content-lists';
 import { TaskSrv } from '../../../stores/task-srv';
 import { viewedMedia } from '../../../ui/attachments/media-in-full';
 import { ShownGroup, dialog, inBox, view, wide } from '../shown';
+import { rowsOf } from '../what-there-is';
 
 export const content: ShownGroup = {
   heading: 'What people share',
@@ -61,8 +62,7 @@ type Request<Row> = (objid: number, query: ListQuery) => Promise<ListReply<Row>>
 /** Of the open box and all below it. */
 async function latest<Row>(request: Request<Row>, perPage: number): Promise<readonly Row[]> {
   const objid = Number(inject(BoxSyncService).value()!.objid);
-  const reply = await request(objid, { ...FIRST_CHOICE, subLevels: true, page: 1, perPage });
-  const rows = 'data' in reply ? reply.data : reply;
+  const rows = rowsOf(await request(objid, { ...FIRST_CHOICE, subLevels: true, page: 1, perPage }));
   if (rows.length === 0) {
     throw { error: 'This box has none.' } satisfies RequestFailure;
   }

@@ -2,25 +2,21 @@ import { inject } from '@angular/core';
 
 import type { ContextRow } from '../../../../contract/boxes';
 import { BoxSyncService } from '../../../core/box-sync-service';
-import { FIRST_CHOICE, ListReply } from '../../../core/paged-list';
+import { FIRST_CHOICE } from '../../../core/paged-list';
 import { BoxesService } from '../../../stores/boxes-service';
 import { PeopleSrv } from '../../../stores/people-srv';
 import { TaskSrv } from '../../../stores/task-srv';
 import { ShownGroup, dialog, inBox, view, wide } from '../shown';
+import { firstIn } from '../what-there-is';
 
 const latest = () => import('../../../dashboard/latest/vn-latest').then((m) => m.VnLatest);
-const boxCard = () => import('../../../ui/boxes/vn-box-card').then((m) => m.VnBoxCard);
+const context = () => import('../../../navigation/lists/vn-context').then((m) => m.VnContext);
 
 const first = { ...FIRST_CHOICE, page: 1 };
 const openBox = () => inject(BoxSyncService).value()!.objid;
 
-async function firstOf<Row>(reply: Promise<ListReply<Row>>): Promise<Row> {
-  const rows = await reply;
-  return ('data' in rows ? rows.data : rows)[0];
-}
-
 const firstContext = async (): Promise<{ box: ContextRow }> => ({
-  box: await firstOf(inject(BoxesService).getBoxes(Number(openBox()), first)),
+  box: firstIn(await inject(BoxesService).getBoxes(Number(openBox()), first), 'context'),
 });
 
 export const secondNames: ShownGroup = {
@@ -33,32 +29,32 @@ export const secondNames: ShownGroup = {
         view('vn-vontrel-place-summary-media-list', latest),
         view('vn-vontrel-place-summary-events-list', latest),
       ),
-      view('vn-context', boxCard, firstContext),
-      view('vn-context-list', boxCard, firstContext),
+      view('vn-context', context, firstContext),
+      view('vn-context-list', context, firstContext),
       dialog(
         'vn-task-dialog-component, a task in full',
         () => import('../../../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog),
         async () => {
           const query = { ...first, subLevels: true };
-          return { taskId: (await firstOf(inject(TaskSrv).listTasks(Number(openBox()), query))).id };
+          return { taskId: firstIn(await inject(TaskSrv).listTasks(Number(openBox()), query), 'task').id };
         },
       ),
     ),
     view(
       'vn-person-tile',
       () => import('../../../people/person/vn-person').then((m) => m.VnPerson),
-      async () => ({ person: await firstOf(inject(PeopleSrv).getPeopleList(openBox(), first)) }),
+      async () => ({ person: firstIn(await inject(PeopleSrv).getPeopleList(openBox(), first), 'person') }),
     ),
     view('vn-oxel-icon', () => import('../../header/vn-oxel-icon').then((m) => m.VnOxelIcon)),
     view(
       'vn-app-empty-notification',
       () => import('../../../ui/lists/vn-app-empty-notification').then((m) => m.VnAppEmptyNotification),
-      () => ({ heading: 'Contexts', text: 'There is none yet.' }),
+      () => ({ messageTitle: 'Contexts', message: 'There is none yet.' }),
     ),
     view(
       'timezone',
       () => import('../../../content/tasks/scheduler/vn-time-zone').then((m) => m.VnTimeZone),
-      () => ({ zone: 'Europe/Rome' }),
+      () => ({ model: 'Europe/Rome' }),
     ),
     dialog('message-compose, for a new message', () =>
       import('../../../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose),

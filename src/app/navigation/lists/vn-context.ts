@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+
+import type { ContextRow } from '../../../contract/boxes';
+import { Appdatasynch } from '../../core/appdatasynch';
+import { VnBoxCard } from '../../ui/boxes/vn-box-card';
+import { ownName } from '../../ui/own-name';
+
+/** A context in a list, as a tile or as a row. What is open goes on in it: from tasks one comes to its tasks. */
+@Component({
+  selector: 'vn-context, vn-context-list',
+  imports: [VnBoxCard],
+  template: `<vn-box-card [box]="box()" [isRow]="isRow" [app]="app" />`,
+  styles: ':host { display: contents; }',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VnContext {
+  readonly box = input.required<ContextRow>();
+
+  protected readonly app = inject(Appdatasynch).value()?.app.uri;
+  protected readonly isRow = ownName() === 'vn-context-list';
+}
