@@ -141,6 +141,10 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
     sessions.set(name, { stored, key });
   }
   await page.goto(address);
+  if (address.startsWith('../development/')) {
+    // It comes in hundreds of files: a busy machine needs longer for them than for whatever else a test waits for.
+    await page.locator('vn-showcase').waitFor();
+  }
 }
 
 /** Goes on to an address within the page, as a link does. */

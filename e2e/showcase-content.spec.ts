@@ -15,7 +15,9 @@ const viewer = (page: Page) => page.locator('vn-image-display');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) => page.locator('vn-task-panel li.card', { hasText: title });
 
-const open = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+/** By its name alone, without the words behind it. */
+const open = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}(?![-\\w])`) }).click();
 
 /** As a finger does, as slow as one likes. It may begin on a film. */
 async function swipe(page: Page, session: CDPSession): Promise<void> {

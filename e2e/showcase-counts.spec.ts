@@ -8,12 +8,6 @@ const EMPTY = 33;
 const ROOT = '../development/showcase';
 const showcaseOf = (box: number) => `../development/context/${box}/showcase`;
 
-async function open(page: Page, address: string): Promise<void> {
-  await enter(page, 'anna', address);
-  // The development build comes in hundreds of files, which takes a busy machine long.
-  await expect(page.locator('vn-storage-count h3')).toBeVisible({ timeout: 60_000 });
-}
-
 /** What a card tells, each figure with its name. */
 const told = (page: Page, card: string) => page.locator(card).locator('vn-count');
 
@@ -26,7 +20,7 @@ test('cards tell of the open box and of all that is the user’s, and ask for ea
       asked.push(request.url());
     }
   });
-  await open(page, showcaseOf(110));
+  await enter(page, 'anna', showcaseOf(110));
   for (const [card, figures] of Object.entries({
     'vn-context-count': ['Oxel35', 'Persone318'],
     'vn-invitation-count': ['Inviti3'],
@@ -50,7 +44,7 @@ test('contexts that come are counted at once, and no box is told the figures of 
   service,
 }) => {
   await service.answer({ path: 'context/*/summary/people-count', status: 200, body: { total: 1 }, times: 1 });
-  await open(page, showcaseOf(EMPTY));
+  await enter(page, 'anna', showcaseOf(EMPTY));
   const contexts = told(page, 'vn-contexts-sub-count');
   await expect(contexts).toHaveText('Contesti0');
   await expect(told(page, 'vn-people-count')).toHaveText('Persona1');
@@ -81,7 +75,7 @@ test('a figure that did not come can be asked for again, for every card that sho
     refuse: { error: 'Manutenzione' },
     times: 1,
   });
-  await open(page, showcaseOf(110));
+  await enter(page, 'anna', showcaseOf(110));
   const again = page.getByRole('button', { name: 'Riprova: Contesti' });
   await expect(again).toHaveCount(2);
   await expect(again.first()).toHaveAttribute('title', 'Manutenzione');
@@ -100,12 +94,12 @@ test('the card of resources says where there is no plan, and where it is used up
   const quota = { used_space: 0, allowed_space: 1024, used_members: 10, allowed_members: 10 };
   await service.answer({ path: 'cluster/*/user-resources', status: 200, body: { quota } });
   const card = page.locator('vn-storage-count');
-  await open(page, `${ROOT}?cluster=kestrano`);
+  await enter(page, 'anna', `${ROOT}?cluster=kestrano`);
   await expect(card).toHaveText(/^Risorse\s*\(Non applicabile\)$/);
   await page.goto(`${ROOT}?cluster=pallido`);
   await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
   await page.goto(`${ROOT}?cluster=vontrel`);
-  await expect(card.getByTitle('I posti del piano')).toContainText('(Superato)');
+  await expect(card.getByTitle('I posti del piano')).toContainText('(Limite superato)');
   await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
 
@@ -113,7 +107,7 @@ test('an invitation that is accepted in its card is counted in all others at onc
   page,
   service,
 }) => {
-  await open(page, showcaseOf(110));
+  await enter(page, 'anna', showcaseOf(110));
   await expect(told(page, 'vn-context-count')).toHaveText(['Oxel35', 'Persone318']);
   await expect(told(page, 'vn-invitation-count')).toHaveText('Inviti3');
   await service.answer({ path: 'summary/people-count', status: 200, body: { total: 320 } });

@@ -1,5 +1,3 @@
-import { readFileSync, readdirSync } from 'node:fs';
-
 import type { Page } from '@playwright/test';
 
 import { barriers, covered } from './barriers';
@@ -7,14 +5,6 @@ import { dialog, enter, expect, test } from './fixtures';
 
 const BOX = '../development/context/1/showcase';
 const ROOT = '../development/showcase';
-
-test('people who use the client get nothing of the showcase', () => {
-  const folder = 'dist/client/browser';
-  const files = readdirSync(folder).filter((name) => /\.(js|html)$/.test(name));
-  expect(files.length).toBeGreaterThan(10);
-  const naming = files.filter((name) => /showcase/i.test(name + readFileSync(`${folder}/${name}`, 'utf8')));
-  expect(naming).toEqual([]);
-});
 
 /** Whatever a browser or the service complains of. */
 function complaints(page: Page): string[] {
@@ -31,41 +21,47 @@ function complaints(page: Page): string[] {
   return heard;
 }
 
-/** Those of the views that don't have their first data: they wait for something, have failed, or show nothing at all. */
+/** The views that don't have their first data, each with the reason. */
 const unfilled = (page: Page): Promise<string[]> =>
   page.locator('vn-shown').evaluateAll((views) =>
-    views
-      .filter((view) => {
-        const built = view.lastElementChild!;
-        const isShown = built.querySelector('img, svg, canvas, input') ?? (built as HTMLElement).innerText;
-        return !isShown || view.ariaBusy === 'true' || view.querySelector('vn-loading, .place:empty');
-      })
-      .map((view) => view.querySelector('h3')!.innerText),
+    views.flatMap((view) => {
+      const name = view.querySelector('h3')!.innerText;
+      const failure = view.querySelector<HTMLElement>('vn-loading [role=alert]');
+      if (failure) {
+        return `${name}: ${failure.innerText}`;
+      }
+      if (view.ariaBusy === 'true' || view.querySelector('vn-loading, .place:empty')) {
+        return `${name} still waits`;
+      }
+      const built = view.lastElementChild as HTMLElement;
+      return built.querySelector('img, svg, canvas, input') || built.innerText ? [] : `${name} shows nothing`;
+    }),
   );
 
-async function allFilled(page: Page): Promise<void> {
-  await expect(page.locator('vn-shown').first()).toBeAttached();
+async function allFilled(page: Page, heard: readonly string[] = []): Promise<void> {
+  await page.locator('vn-shown').first().waitFor();
   // There are many, and they are built one after the other.
-  await expect.poll(() => unfilled(page), { timeout: 60_000 }).toEqual([]);
+  await expect.poll(async () => [...heard, ...(await unfilled(page))], { timeout: 60_000 }).toEqual([]);
 }
 
 for (const [place, address] of Object.entries({ 'a box': BOX, 'the root': ROOT })) {
   test(`in ${place} each view has its first data, and each dialog opens and closes`, async ({ page }) => {
     const heard = complaints(page);
     await enter(page, 'anna', address);
-    await allFilled(page);
+    await allFilled(page, heard);
     for (const opener of await page.locator('vn-opener button').all()) {
+      const name = await opener.innerText();
       await opener.click();
-      await expect(dialog(page), await opener.innerText()).toBeVisible();
+      await expect(dialog(page), name).toBeVisible();
       await expect(dialog(page).locator('vn-loading')).toHaveCount(0);
       await expect(dialog(page).locator(':focus')).toBeAttached();
       const cross = dialog(page).getByRole('button', { name: 'Chiudi', exact: true });
       // A letter is not closed by a slip.
       await ((await cross.count()) > 0 ? cross.first().click() : page.keyboard.press('Escape'));
-      await expect(dialog(page), await opener.innerText()).toHaveCount(0);
+      await expect(dialog(page), name).toHaveCount(0);
       await expect(opener).toBeFocused();
+      expect(heard, name).toEqual([]);
     }
-    expect(heard).toEqual([]);
   });
 
   test(`in ${place} the service answers each request`, async ({ page }) => {
@@ -106,13 +102,19 @@ for (const width of [390, 1440]) {
   });
 }
 
-test('a view is found by its name, also by whoever comes back', async ({ page }) => {
+test('a view is found by its name or by what it is, also by whoever comes back', async ({ page }) => {
   await enter(page, 'anna', BOX);
-  const names = page.locator('main').getByRole('heading', { level: 3 });
-  await page.getByRole('combobox', { name: 'Find by name' }).fill('EMPTY');
-  await expect(names.filter({ visible: true })).toHaveText(/empty/);
+  const field = page.getByRole('combobox', { name: 'Find by name' });
+  const names = page.locator('main').getByRole('heading', { level: 3 }).filter({ visible: true });
+  await field.fill('EMPTY');
+  await expect(names).toHaveText(/empty/);
   await page.reload();
-  await expect(names.filter({ visible: true })).toHaveText(/empty/);
-  await page.getByRole('combobox', { name: 'Find by name' }).fill('no such thing');
+  await expect(names).toHaveText(/empty/);
+  // Nothing else is built, or whoever works on one view would wait for all of them after every change.
+  await expect(page.locator('vn-shown [ng-version]')).toHaveCount(1);
+  await field.fill('lightbox');
+  await expect(names).toHaveCount(0);
+  await expect(page.locator('vn-opener button').filter({ visible: true })).toHaveText(/^vn-image-display/);
+  await field.fill('no such thing');
   await expect(page.getByText('Nothing has this name here.')).toBeVisible();
 });

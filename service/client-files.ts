@@ -63,7 +63,8 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     }
 
     const change = changes[wanted];
-    const encoding = COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
+    // To compress hundreds of files would take longer than to send them within this machine.
+    const encoding = build === 'client' && COMPRESSIBLE.test(wanted) ? chooseEncoding(accepted) : '';
     const key = `${change ? base : build}${wanted} ${encoding} ${since}`;
     const read = async () => {
       const file = await readFile(placeOf(wanted));

@@ -13,6 +13,17 @@ run('npx', 'ng', 'build');
 await bundle(folder);
 preload();
 checkFirstPage(folder);
+checkShowcase();
+
+/** Only developers have it. Its sources tell that something else has led there, its word that its app is offered. */
+function checkShowcase() {
+  for (const [name, { inputs }] of Object.entries(readOutputs(folder))) {
+    const source = Object.keys(inputs).find((path) => path.includes('/showcase/'));
+    if (source || /showcase/i.test(readFileSync(`${folder}/${name}`, 'utf8'))) {
+      throw new Error(`${name} holds something of the showcase: ${source ?? 'its word'}`);
+    }
+  }
+}
 
 /** Lets the page fetch its texts, its font and its first screen at once, not only when the client asks for them. */
 function preload() {

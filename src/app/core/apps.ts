@@ -47,9 +47,6 @@ import {
 
 import type { AppRecord } from './app-record';
 
-/** False in production builds, which drop whatever hangs on it. */
-declare const ngDevMode: unknown;
-
 /** Ids of the apps that others speak of. */
 export const MESSAGES = 0;
 export const CONTEXTS = 1;
@@ -455,6 +452,7 @@ const showcase = {
 } as const;
 
 export const apps: readonly AppRecord[] =
+  // Tests outside of a browser read this table too, and know of no such thing.
   typeof ngDevMode !== 'undefined' && ngDevMode
     ? [
         ...table,

@@ -33,9 +33,6 @@ import {
 import { VnOxelSummary } from '../dashboard/vn-oxel-summary';
 import { VnPlaceSummary } from '../dashboard/vn-place-summary';
 
-/** False in production builds, which drop whatever hangs on it. */
-declare const ngDevMode: unknown;
-
 type Page = () => Promise<Type<unknown>>;
 
 const people: Page = () => import('../people/vn-people-app').then((m) => m.VnPeopleApp);
@@ -83,6 +80,7 @@ const pages: Readonly<Record<Paged, Page>> = {
   [BOX_DASHBOARD]: () => Promise.resolve(VnPlaceSummary),
 };
 
+/** In production the condition is false, and the build drops what hangs on it. */
 const showcase: Partial<Record<number, Page>> = ngDevMode
   ? each(SHOWCASE, () => import('./showcase/vn-showcase').then((m) => m.VnShowcase))
   : {};

@@ -4,6 +4,7 @@ import type { DialogInputs } from '../../ui/dialogs/dialog-inputs';
 
 /** A view as it is written on a page, or opened as a dialog. */
 export interface Shown {
+  /** Behind the name under which it stands, whatever else it is known by, or differs in from others of that name. */
   readonly name: string;
   readonly load: () => Promise<Type<unknown>>;
   /** What it is handed. It may ask the service, and may inject what it needs for that. */
@@ -45,6 +46,11 @@ export const inBox = (...views: readonly Shown[]): readonly Shown[] =>
 
 export const wide = (...views: readonly Shown[]): readonly Shown[] =>
   views.map((view) => ({ ...view, isWide: true }));
+
+export function parted(name: string): { element: string; words: string } {
+  const [element] = /^[\w-]+/.exec(name)!;
+  return { element, words: name.slice(element.length) };
+}
 
 /** Its code, and what it is handed. */
 export async function prepare(

@@ -1,15 +1,18 @@
-import { ChangeDetectionStrategy, Component, Injector, Type, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Injector, Type, computed, inject, input } from '@angular/core';
 
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { noticedSending } from '../../ui/dialogs/noticed-sending';
-import { Shown, prepare } from './shown';
+import { Shown, parted, prepare } from './shown';
 
 /** Opens a dialog of the showcase, and has its name. */
 @Component({
   selector: 'vn-opener',
   template: `
     <button type="button" class="vn-button" aria-haspopup="dialog" (click)="open()">
-      <code>{{ dialog().name }}</code>
+      <span
+        ><code>{{ name().element }}</code
+        >{{ name().words }}</span
+      >
     </button>
   `,
   styleUrl: './button.scss',
@@ -21,6 +24,8 @@ export class VnOpener {
   private readonly opening = noticedSending();
 
   readonly dialog = input.required<Shown>();
+
+  protected readonly name = computed(() => parted(this.dialog().name));
 
   protected async open(): Promise<void> {
     await this.opening.run(async (left) => {

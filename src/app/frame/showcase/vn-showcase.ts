@@ -10,6 +10,10 @@ import { VnOpener } from './vn-opener';
 import { VnShown } from './vn-shown';
 import { VnUnsentRequest } from './vn-unsent-request';
 
+interface Named {
+  readonly name: string;
+}
+
 /** Every view at work, also those that no page holds: for whoever looks for one, or changes it. */
 @Component({
   selector: 'vn-showcase',
@@ -21,30 +25,34 @@ import { VnUnsentRequest } from './vn-unsent-request';
 export class VnShowcase {
   private readonly stateRouter = inject(StateRouter);
   /** The page lives as long as its box. */
-  private readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
+  protected readonly isInBox = inject(BoxSyncService).value()?.objid !== '';
 
   /** In the address, so that a new build finds it again, and whoever comes back from where a view has led. */
   protected readonly wanted = signal(String(inject(OpenPage).query()['name'] ?? ''));
 
   protected readonly groups = groups.map(({ heading, views }) => {
-    const here = this.fitting(views);
+    const all = this.fitting(views);
     return {
       heading,
-      views: here.filter(({ isDialog }) => !isDialog),
-      dialogs: here.filter(({ isDialog }) => isDialog),
+      all,
+      views: all.filter(({ isDialog }) => !isDialog),
+      dialogs: all.filter(({ isDialog }) => isDialog),
     };
   });
   protected readonly requests = this.fitting(requests);
 
-  protected readonly hasFound = computed(() =>
-    [...this.groups.flatMap(({ views, dialogs }) => [...views, ...dialogs]), ...this.requests].some((named) =>
-      this.isWanted(named),
-    ),
+  protected readonly hasFound = computed(
+    () => this.groups.some(({ all }) => this.areWanted(all)) || this.areWanted(this.requests),
   );
 
   /** What isn't stays as it is, and comes back at once. */
-  protected isWanted({ name }: { name: string }): boolean {
-    return name.toLowerCase().includes(this.wanted().trim().toLowerCase());
+  protected isWanted({ name }: Named): boolean {
+    const words = this.wanted().toLowerCase().split(' ');
+    return words.every((word) => name.toLowerCase().includes(word));
+  }
+
+  protected areWanted(entries: readonly Named[]): boolean {
+    return entries.some((entry) => this.isWanted(entry));
   }
 
   protected find(name: string): void {

@@ -6,13 +6,15 @@ import {
   ElementRef,
   EnvironmentInjector,
   Injector,
-  OnInit,
   Type,
+  computed,
   createComponent,
+  effect,
   inject,
   input,
   inputBinding,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 
@@ -20,7 +22,7 @@ import { Drawing } from '../../core/drawing';
 import { Loading } from '../../core/loading';
 import { VnLoading } from '../../ui/vn-loading';
 import { lowerHeadings } from './lower-headings';
-import { Shown, prepare } from './shown';
+import { Shown, parted, prepare } from './shown';
 
 /** One view of the showcase at work, below the name by which it stands on a page. */
 @Component({
@@ -29,7 +31,7 @@ import { Shown, prepare } from './shown';
   template: `
     <header>
       <h3>
-        <code>{{ view().name }}</code>
+        <code>{{ name().element }}</code>{{ name().words }}
       </h3>
       @if (written(); as inputs) {
         <code>{{ inputs }}</code>
@@ -42,9 +44,9 @@ import { Shown, prepare } from './shown';
   `,
   styleUrl: './vn-shown.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[attr.aria-busy]': 'building.underWay()' },
+  host: { '[attr.aria-busy]': 'building.underWay()', '[hidden]': '!isWanted()' },
 })
-export class VnShown implements OnInit {
+export class VnShown {
   private readonly application = inject(ApplicationRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly drawing = inject(Drawing);
@@ -53,12 +55,24 @@ export class VnShown implements OnInit {
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
 
   readonly view = input.required<Shown>();
+  /** What a search leaves out must not hold up what it finds: this is built when it is wanted first, and then stays. */
+  readonly isWanted = input.required<boolean>();
 
+  protected readonly name = computed(() => parted(this.view().name));
   protected readonly building = new Loading<true>();
   /** As it is handed them on a page. */
   protected readonly written = signal('');
 
-  ngOnInit(): void {
+  constructor() {
+    const begin = effect(() => {
+      if (this.isWanted()) {
+        begin.destroy();
+        untracked(() => this.begin());
+      }
+    });
+  }
+
+  private begin(): void {
     void this.building.ask(async (left) => {
       const { view, inputs } = await prepare(this.view(), this.injector);
       await this.drawing.inTurn(() => left.aborted || this.build(view, inputs));
@@ -72,7 +86,7 @@ export class VnShown implements OnInit {
       environmentInjector: this.environmentInjector,
       elementInjector: this.injector,
       // Some views have many names, and are what the one says under which they stand.
-      hostElement: document.createElement(this.view().name),
+      hostElement: document.createElement(this.name().element),
       bindings: Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
     });
     try {

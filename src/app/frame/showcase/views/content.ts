@@ -17,7 +17,7 @@ export const content: ShownGroup = {
   heading: 'What people share',
   views: inBox(
     dialog(
-      'vn-image-display',
+      'vn-image-display, a lightbox',
       () => import('../../../content/viewer/vn-image-display').then((m) => m.VnImageDisplay),
       async () => {
         const lists = inject(ContentLists);
@@ -26,7 +26,7 @@ export const content: ShownGroup = {
       },
     ),
     dialog(
-      'vn-blog-dialog',
+      'vn-blog-dialog, a note in full',
       () => import('../../../content/notes/vn-blog-dialog').then((m) => m.VnBlogDialog),
       async () => {
         const lists = inject(ContentLists);
@@ -40,12 +40,12 @@ export const content: ShownGroup = {
       ),
     ),
     dialog(
-      'vn-task-edit',
+      'vn-task-edit, all of a task to be changed',
       () => import('../../../content/tasks/panel/vn-task-edit').then((m) => m.VnTaskEdit),
       async () => ({ task: await ownTask() }),
     ),
     dialog(
-      'vn-task-dialog',
+      'vn-task-dialog at the answers of one student',
       () => import('../../../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog),
       async () => {
         const answers = inject(AttachmentsService);

@@ -1,9 +1,9 @@
 import type { HttpStatus } from '../../../ui/forms/vn-http-status';
 import { ShownGroup, view } from '../shown';
 
-const status = (httpStatus: HttpStatus) =>
+const status = (when: string, httpStatus: HttpStatus) =>
   view(
-    'vn-http-status',
+    `vn-http-status ${when}`,
     () => import('../../../ui/forms/vn-http-status').then((m) => m.VnHttpStatus),
     () => ({ httpStatus }),
   );
@@ -11,9 +11,11 @@ const status = (httpStatus: HttpStatus) =>
 export const notices: ShownGroup = {
   heading: 'Notices',
   views: [
-    view('toastService', () => import('../samples/vn-toast-sample').then((m) => m.VnToastSample)),
-    status({ progress: true, message: 'Saving' }),
-    status({ error: true, message: 'There is no room left.' }),
-    status({ success: true }),
+    view('toastService, for notices at the top', () =>
+      import('../samples/vn-toast-sample').then((m) => m.VnToastSample),
+    ),
+    status('while a request runs', { progress: true, message: 'Saving' }),
+    status('when it has failed', { error: true, message: 'There is no room left.' }),
+    status('when it is done', { success: true }),
   ],
 };

@@ -32,7 +32,7 @@ export const secondNames: ShownGroup = {
       view('vn-context', context, firstContext),
       view('vn-context-list', context, firstContext),
       dialog(
-        'vn-task-dialog-component',
+        'vn-task-dialog-component, a task in full',
         () => import('../../../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog),
         async () => {
           const query = { ...first, subLevels: true };
@@ -56,7 +56,7 @@ export const secondNames: ShownGroup = {
       () => import('../../../content/tasks/scheduler/vn-time-zone').then((m) => m.VnTimeZone),
       () => ({ model: 'Europe/Rome' }),
     ),
-    dialog('message-compose', () =>
+    dialog('message-compose, for a new message', () =>
       import('../../../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose),
     ),
   ],
