@@ -35,6 +35,11 @@ test('cards tell of the open box and of all that is the user’s, and ask for ea
   })) {
     await expect.soft(told(page, card)).toHaveText(figures);
   }
+  await page
+    .locator('vn-people-count')
+    .getByRole('button', { name: /^Mostra info/ })
+    .click();
+  await expect(page.getByText('viewInfo: {"id":110}')).toBeVisible();
   expect(asked.length).toBeGreaterThan(0);
   expect(asked).toEqual([...new Set(asked)]);
 });

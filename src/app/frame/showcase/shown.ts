@@ -9,6 +9,8 @@ export interface Shown {
   readonly load: () => Promise<Type<unknown>>;
   /** What it is handed. It may ask the service, and may inject what it needs for that. */
   readonly inputs?: () => object | Promise<object>;
+  /** What it reports, to be seen beside it. */
+  readonly outputs?: readonly string[];
   readonly isDialog?: true;
   /** It says nothing at the user's root. */
   readonly needsBox?: true;
@@ -46,6 +48,10 @@ export const inBox = (...views: readonly Shown[]): readonly Shown[] =>
 
 export const wide = (...views: readonly Shown[]): readonly Shown[] =>
   views.map((view) => ({ ...view, isWide: true }));
+
+/** They report something by this output. */
+export const reporting = (output: string, ...views: readonly Shown[]): readonly Shown[] =>
+  views.map((view) => ({ ...view, outputs: [output] }));
 
 export function parted(name: string): { element: string; words: string } {
   const [element] = /^[\w-]+/.exec(name)!;

@@ -13,6 +13,7 @@ import {
   inject,
   input,
   inputBinding,
+  outputBinding,
   signal,
   untracked,
   viewChild,
@@ -33,9 +34,10 @@ import { Shown, parted, prepare } from './shown';
       <h3>
         <code>{{ name().element }}</code>{{ name().words }}
       </h3>
-      @if (written(); as inputs) {
-        <code>{{ inputs }}</code>
+      @if (written(); as handed) {
+        <code>{{ handed }}</code>
       }
+      <code role="status">{{ reported() }}</code>
     </header>
     @if (building.failure()) {
       <vn-loading [of]="building" />
@@ -62,6 +64,7 @@ export class VnShown {
   protected readonly building = new Loading<true>();
   /** As it is handed them on a page. */
   protected readonly written = signal('');
+  protected readonly reported = signal('');
 
   constructor() {
     const begin = effect(() => {
@@ -81,13 +84,19 @@ export class VnShown {
   }
 
   private build(view: Type<unknown>, inputs: object): void {
-    this.written.set(writtenOut(inputs));
+    const { outputs = [] } = this.view();
+    this.written.set([...writtenOut(inputs), ...outputs.map((name) => `(${name})`)].join(' '));
     const built = createComponent(view, {
       environmentInjector: this.environmentInjector,
       elementInjector: this.injector,
       // Some views have many names, and are what the one says under which they stand.
       hostElement: document.createElement(this.name().element),
-      bindings: Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
+      bindings: [
+        ...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
+        ...outputs.map((name) =>
+          outputBinding(name, (value) => this.reported.set(`${name}: ${JSON.stringify(value)}`)),
+        ),
+      ],
     });
     try {
       // What goes wrong now would keep all others from being drawn, were it one of them already.
@@ -105,10 +114,8 @@ export class VnShown {
 }
 
 /** Records are told by the name of their input alone. */
-const writtenOut = (inputs: object): string =>
-  Object.entries(inputs)
-    .map(([name, value]) => {
-      const isRecord = Object(value) === value;
-      return typeof value === 'string' ? `${name}="${value}"` : `[${name}]` + (isRecord ? '' : `="${value}"`);
-    })
-    .join(' ');
+const writtenOut = (inputs: object): string[] =>
+  Object.entries(inputs).map(([name, value]) => {
+    const isRecord = Object(value) === value;
+    return typeof value === 'string' ? `${name}="${value}"` : `[${name}]` + (isRecord ? '' : `="${value}"`);
+  });

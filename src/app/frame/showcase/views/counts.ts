@@ -1,10 +1,11 @@
-import { ShownGroup, inBox, view } from '../shown';
+import { ShownGroup, inBox, reporting, view } from '../shown';
 
 const load = () => import('../../../dashboard/counts/vn-count-card').then((m) => m.VnCountCard);
 
 export const counts: ShownGroup = {
   heading: 'Counts',
-  views: [
+  views: reporting(
+    'viewInfo',
     view('vn-context-count', load),
     view('vn-invitation-count', load),
     view('vn-organization-count', load),
@@ -17,5 +18,5 @@ export const counts: ShownGroup = {
       view('vn-place-owner-detail', load),
       view('vn-place-storage-count', load),
     ),
-  ],
+  ),
 };
