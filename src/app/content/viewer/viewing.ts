@@ -79,13 +79,9 @@ export class Viewing {
     this.request.set(request);
     this.message.set(request.type === 'msg' ? request.message : undefined);
     if (request.type === 'list') {
+      const asked = request.items.findIndex(({ id }) => sameId(id, request.id));
       this.items.set([...request.items]);
-      this.index.set(
-        Math.max(
-          0,
-          request.items.findIndex(({ id }) => sameId(id, request.id)),
-        ),
-      );
+      this.index.set(Math.max(0, asked));
     }
     void this.area.ask(async (left) => {
       try {

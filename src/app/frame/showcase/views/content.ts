@@ -76,7 +76,7 @@ async function ownTask(fits: (task: Task) => boolean = () => true): Promise<Task
   const tasks = await latest((objid, query) => taskSrv.listTasks(objid, query), 200);
   const task = tasks.find((candidate) => sameId(candidate.author, id) && fits(candidate));
   if (!task) {
-    throw { error: 'Nobody of this box has one from you.' } satisfies RequestFailure;
+    throw { error: 'You have set no such task here.' } satisfies RequestFailure;
   }
   return task;
 }

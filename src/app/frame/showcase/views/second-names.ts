@@ -1,22 +1,19 @@
 import { inject } from '@angular/core';
 
 import type { ContextRow } from '../../../../contract/boxes';
-import { BoxSyncService } from '../../../core/box-sync-service';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { BoxesService } from '../../../stores/boxes-service';
 import { PeopleSrv } from '../../../stores/people-srv';
-import { TaskSrv } from '../../../stores/task-srv';
 import { ShownGroup, dialog, inBox, view, wide } from '../shown';
-import { firstIn } from '../what-there-is';
+import { box, firstIn, task } from '../what-there-is';
 
 const latest = () => import('../../../dashboard/latest/vn-latest').then((m) => m.VnLatest);
 const context = () => import('../../../navigation/lists/vn-context').then((m) => m.VnContext);
 
 const first = { ...FIRST_CHOICE, page: 1 };
-const openBox = () => inject(BoxSyncService).value()!.objid;
 
 const firstContext = async (): Promise<{ box: ContextRow }> => ({
-  box: firstIn(await inject(BoxesService).getBoxes(Number(openBox()), first), 'context'),
+  box: firstIn(await inject(BoxesService).getBoxes(box(), first), 'context'),
 });
 
 export const secondNames: ShownGroup = {
@@ -34,16 +31,13 @@ export const secondNames: ShownGroup = {
       dialog(
         'vn-task-dialog-component, a task in full',
         () => import('../../../content/tasks/form/vn-task-dialog').then((m) => m.VnTaskDialog),
-        async () => {
-          const query = { ...first, subLevels: true };
-          return { taskId: firstIn(await inject(TaskSrv).listTasks(Number(openBox()), query), 'task').id };
-        },
+        async () => ({ taskId: await task() }),
       ),
     ),
     view(
       'vn-person-tile',
       () => import('../../../people/person/vn-person').then((m) => m.VnPerson),
-      async () => ({ person: firstIn(await inject(PeopleSrv).getPeopleList(openBox(), first), 'person') }),
+      async () => ({ person: firstIn(await inject(PeopleSrv).getPeopleList(box() || '', first), 'person') }),
     ),
     view('vn-oxel-icon', () => import('../../header/vn-oxel-icon').then((m) => m.VnOxelIcon)),
     view(
