@@ -1,23 +1,27 @@
 import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
 
 import { install, run } from './setup.mjs';
+import { bringUpToDate } from './up-to-date.mjs';
 
 const folder = 'dist/client/browser';
 
 install();
-// These import packages, which a fresh clone has from now on.
-const { bundle, readOutputs, withImports } = await import('./bundle.mjs');
-const { checkFirstPage } = await import('./first-page.mjs');
+await bringUpToDate('dist/client', async () => {
+  // These import packages, which a fresh clone has from now on.
+  const { bundle, readOutputs, withImports } = await import('./bundle.mjs');
+  const { checkFirstPage } = await import('./first-page.mjs');
 
-run('npx', 'ng', 'build');
-await bundle(folder);
-preload();
-checkFirstPage(folder);
-checkShowcase();
+  run('npx', 'ng', 'build');
+  await bundle(folder);
+  const outputs = readOutputs(folder);
+  preload(withImports(outputs, [file('.', 'frame-')]));
+  checkFirstPage(folder);
+  checkShowcase(outputs);
+});
 
 /** Only developers have it. Its sources tell that something else has led there, its word that its app is offered. */
-function checkShowcase() {
-  for (const [name, { inputs }] of Object.entries(readOutputs(folder))) {
+function checkShowcase(outputs) {
+  for (const [name, { inputs }] of Object.entries(outputs)) {
     const source = Object.keys(inputs).find((path) => path.includes('/showcase/'));
     if (source || /showcase/i.test(readFileSync(`${folder}/${name}`, 'utf8'))) {
       throw new Error(`${name} holds something of the showcase: ${source ?? 'its word'}`);
@@ -26,10 +30,8 @@ function checkShowcase() {
 }
 
 /** Lets the page fetch its texts, its font and its first screen at once, not only when the client asks for them. */
-function preload() {
-  const frame = [...withImports(readOutputs(folder), [file('.', 'frame-')])].filter(
-    (name) => !name.startsWith('main-'),
-  );
+function preload(neededByFrame) {
+  const frame = [...neededByFrame].filter((name) => !name.startsWith('main-'));
   // A visitor's first screen comes with the client itself, and needs the first of these only.
   const scripts = Object.fromEntries(
     ['it', 'en'].map((lang) => [lang, [file('.', `locale-${lang}-`), file('.', `texts-${lang}-`), ...frame]]),

@@ -6,8 +6,11 @@ import { rolldown } from 'rolldown';
 import { divideTexts } from './divide-texts.mjs';
 import { ground } from './floors.mjs';
 
-const VISITORS = /^src\/(main|app\/public\/.*|app\/frame\/vn-wizard-frame)\.ts$/;
-const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame|header\/vn-user-menu)\.ts$/;
+/** What comes with a page for visitors, and with every signed-in one: each is loaded by an import of its own. */
+const VISITORS = [/^src\/main\.ts$/, /^src\/app\/public\//, /^src\/app\/frame\/vn-wizard-frame\.ts$/];
+const FRAME = ['first-questions', 'vn-layout', 'vn-page-frame', 'header/vn-user-menu'].map(
+  (name) => new RegExp(`^src/app/frame/${name}\\.ts$`),
+);
 
 /**
  * The compiler leaves each piece of shared code in a small file of its own. Here they become one for the first page, one
@@ -17,10 +20,16 @@ const FRAME = /^src\/app\/frame\/(first-questions|vn-layout|vn-page-frame|header
 export async function bundle(folder) {
   const outputs = readOutputs(folder);
   const scripts = Object.keys(outputs).filter((name) => name.endsWith('.js'));
-  const neededBy = (entry) =>
+  const neededBy = (entries) =>
     withImports(
       outputs,
-      scripts.filter((name) => entry.test(outputs[name].entryPoint ?? '')),
+      entries.flatMap((entry) => {
+        const found = scripts.filter((name) => entry.test(outputs[name].entryPoint ?? ''));
+        if (found.length === 0) {
+          throw new Error(`Nothing is loaded by itself from ${entry}: has it moved? See tools/bundle.mjs`);
+        }
+        return found;
+      }),
     );
   const visitors = neededBy(VISITORS);
   const frame = neededBy(FRAME);
@@ -45,8 +54,8 @@ export async function bundle(folder) {
     plugins: [
       // The login page is no entry of its own: it comes with the client.
       divideTexts({
-        login: codeWithout(FRAME, VISITORS, areas()),
-        visitors: codeWithout(FRAME, areas('public')),
+        login: codeWithout(...FRAME, ...VISITORS, areas()),
+        visitors: codeWithout(...FRAME, areas('public')),
       }),
       { name: 'fetch-first', renderChunk: fetchFirst },
     ],

@@ -1,7 +1,7 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 
-import { readOutputs } from './bundle.mjs';
+import { readOutputs, withImports } from './bundle.mjs';
 import { ground } from './floors.mjs';
 
 const LIMIT = { script: 117_500, all: 200_000 };
@@ -14,7 +14,10 @@ export function checkFirstPage(folder) {
   const page = readFileSync(`${folder}/index.html`, 'utf8');
   const named = [...page.matchAll(/(?:src|href)="([^"]+\.(?:js|css|svg|woff2))"/g)].map((match) => match[1]);
   const texts = readdirSync(folder).find((name) => name.startsWith('locale-it-'));
-  const files = [...new Set([...named, texts])];
+  const outputs = readOutputs(folder);
+  // Behind each script comes what it imports, be it in one file or in thirty.
+  const scripts = [...named, texts].filter((name) => name in outputs);
+  const files = [...new Set([...named, ...withImports(outputs, scripts)])];
 
   const size = (names) =>
     names.reduce((sum, name) => sum + gzipSync(readFileSync(`${folder}/${name}`)).length, 0);
@@ -25,7 +28,6 @@ export function checkFirstPage(folder) {
     throw new Error(`The first page may load ${kB(LIMIT.script)} of script and ${kB(LIMIT.all)} in all`);
   }
 
-  const outputs = readOutputs(folder);
   const strangers = files
     .flatMap((name) => Object.keys(outputs[name]?.inputs ?? {}))
     .filter((source) => SIGNED_IN_CODE.test(source));

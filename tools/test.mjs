@@ -7,9 +7,6 @@ import { chromium, install, run } from './setup.mjs';
 const options = process.argv.slice(2);
 const name = options[0]?.startsWith('-') ? undefined : options.shift();
 
-/** Only development builds have it. */
-const showcaseBuild = ['npx', 'ng', 'build', '--configuration=development', '--source-map=false'];
-
 install();
 // The wall clock of the service, as in the browser tests.
 process.env['TZ'] = 'Europe/Rome';
@@ -31,7 +28,7 @@ async function checkAll() {
     check('Types of the browser tests', 'npx', 'tsc', '-p', 'e2e'),
     check('Unit tests', 'npx', 'ng', 'test', '--watch=false'),
     check('Build', 'node', 'tools/build.mjs'),
-    check('Build with the showcase', ...showcaseBuild),
+    check('Build with the showcase', 'node', 'tools/build-showcase.mjs'),
   ]);
   if (passed.includes(false)) {
     process.exit(1);
@@ -52,7 +49,7 @@ async function testOnly(file) {
   if (isRoad) {
     run('node', 'tools/build.mjs');
     if (/^(showcase|faults)/.test(file)) {
-      run(...showcaseBuild);
+      run('node', 'tools/build-showcase.mjs');
     }
     await testInBrowser(`e2e/${file}`);
   }
