@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 
-import { Service, enter, expect, press, reach, test } from './fixtures';
+import { startWriting, words } from './composing';
+import { Service, enter, expect, hold, press, reach, test } from './fixtures';
 
 /** What the service was asked about boxes themselves, in order. */
 async function opened(service: Service): Promise<string[]> {
@@ -138,6 +139,29 @@ test('nothing begins any more in a box that is being left', async ({ page, servi
   }, link);
 
   await expect(title(page)).toHaveText('Produzione');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('whoever writes before the first box is there writes in it, and nowhere when it does not open', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/130');
+  const reloadAndWrite = async () => {
+    const box = await hold(page, '**/place/update', 'get-this');
+    await page.reload();
+    await startWriting(page);
+    await box();
+  };
+  await reloadAndWrite();
+  await expect(words(page)).toBeFocused();
+  await expect(page.getByRole('dialog')).toContainText('Taglio');
+
+  await service.answer({ path: 'place/update', action: 'get-this', refuse: { error: 'Chiuso' }, times: 1 });
+  await reloadAndWrite();
+  await expect(page.getByRole('alert')).toHaveText('Chiuso');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect(title(page)).toHaveText('Taglio');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 

@@ -1,6 +1,7 @@
 import { ApplicationRef, DOCUMENT, Injectable, Type, computed, effect, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import type { ActivatedRouteSnapshot } from '@angular/router';
-import { auditTime, filter, fromEvent, merge } from 'rxjs';
+import { auditTime, filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 
 import { HOME } from '../core/app-address';
 import type { AppRecord } from '../core/app-record';
@@ -64,6 +65,11 @@ export class AppOpening {
   /** The next page is a while in coming. To lay the former one to rest takes longer than most pages do. */
   readonly isAwaited = this.isLate.asReadonly();
 
+  private readonly isFormerBox = signal(false);
+  /** The box on the screen gives way to another one, where all that begins in it now would end. */
+  readonly isLeavingBox = computed(() => this.page.underWay() && this.isFormerBox());
+  private readonly ended = toObservable(this.page.underWay).pipe(filter((underWay) => !underWay));
+
   private readonly opened = signal<AppPage | undefined>(undefined);
   /** The former one until the next one comes, and none once the box that it was built for may be closed. */
   readonly shown = this.opened.asReadonly();
@@ -103,6 +109,13 @@ export class AppOpening {
       .subscribe(() => this.lookForRights());
   }
 
+  /** Whether the page that is on its way has come, for what somebody begins before it is there. */
+  async comes(): Promise<boolean> {
+    const { place } = this;
+    await firstValueFrom(this.ended);
+    return place === this.place && this.opened() !== undefined;
+  }
+
   private follow(route: ActivatedRouteSnapshot): void {
     if (!String(route.data['state']).startsWith('vontrelApp')) {
       this.leave();
@@ -137,7 +150,9 @@ export class AppOpening {
       this.httpHandler.forgetAhead();
     }
     this.hasBegun = true;
-    const isOpen = sameId(this.boxSyncService.value()?.objid, uid);
+    const former = this.boxSyncService.value();
+    const isOpen = sameId(former?.objid, uid);
+    this.isFormerBox.set(former !== undefined && !isOpen);
     // Going, telling what opens and coming: all at once would hold up a slow device.
     const step = async (change: () => void) => left.aborted || this.drawing.show(change);
     try {
@@ -154,6 +169,7 @@ export class AppOpening {
         } else if (!isOpen) {
           this.streamdatasynch.setMainDatatoOxel();
         }
+        this.isFormerBox.set(false);
         this.showApp(app);
       });
       if (isOpen) {

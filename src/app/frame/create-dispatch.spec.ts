@@ -36,8 +36,8 @@ describe('what is created', () => {
   });
 
   it('never lands in a box that is being left', () => {
-    void TestBed.inject(AppOpening).page.ask(() => new Promise(() => undefined));
-    TestBed.inject(CreateDispatch).statusCreate(0);
+    vi.spyOn(TestBed.inject(AppOpening), 'isLeavingBox').mockReturnValue(true);
+    void TestBed.inject(CreateDispatch).statusCreate(0);
     expect(open).not.toHaveBeenCalled();
   });
 });

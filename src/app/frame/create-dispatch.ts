@@ -19,7 +19,7 @@ export class CreateDispatch {
   constructor() {
     inject(Broadcaster)
       .on('APP_CREATE')
-      .subscribe(({ appId, ...data }) => this.statusCreate(appId, data));
+      .subscribe(({ appId, ...data }) => void this.statusCreate(appId, data));
     const { isUnderWay } = inject(TenantChoice);
     // What is created may belong to the customer that the same address names.
     const toCreate = computed(() => (isUnderWay() ? undefined : this.appOpening.toCreate()));
@@ -27,20 +27,24 @@ export class CreateDispatch {
       const wanted = toCreate();
       if (wanted !== undefined) {
         // An address leads to the form itself. Only where an Oxel belongs has to be asked all the same.
-        untracked(() => this.statusCreate(wanted, { isForced: wanted !== MY_OXELS }));
+        untracked(() => void this.statusCreate(wanted, { isForced: wanted !== MY_OXELS }));
       }
     });
   }
 
-  statusCreate(appId: number, data: CreateData = {}): void {
-    // The box on the screen is being left: nothing may land in it any more.
-    if (this.appOpening.page.underWay()) {
+  async statusCreate(appId: number, data: CreateData = {}): Promise<void> {
+    const { isLeavingBox, page } = this.appOpening;
+    if (isLeavingBox()) {
       return;
     }
     // The way to the very first one is gone with it.
     const goOn = focusBeside();
-    void this.dialogBoxService
-      .open(editors[appId], { data: { tab: creationWith(appId)?.composerTab, ...data } })
-      .then(goOn);
+    // Whoever is quick writes before the page is there, and must not have to press again.
+    if (!page.underWay() || (await this.appOpening.comes())) {
+      await this.dialogBoxService.open(editors[appId], {
+        data: { tab: creationWith(appId)?.composerTab, ...data },
+      });
+      await goOn();
+    }
   }
 }

@@ -72,6 +72,7 @@ export class VnLayout {
   private readonly appOpening = inject(AppOpening);
   private readonly page = this.appOpening.page;
   protected readonly isAwaited = this.appOpening.isAwaited;
+  protected readonly isLeavingBox = this.appOpening.isLeavingBox;
   /** Until something is open, the other column is the one that says what becomes of it. */
   protected readonly messagesShown = computed(
     () => this.messagesActive() && this.page.answer() !== undefined && !this.page.failure(),
@@ -100,10 +101,11 @@ export class VnLayout {
     this.host.addEventListener('keydown', (event) => this.holdBack(event), { capture: true });
   }
 
-  /** What begins in a box that is being left would end in the next one. They rest only a moment later. */
+  /** What begins in a page or a box that is being left would end in the next one. They rest only a moment later. */
   private holdBack(event: Event): void {
-    const isLeaving = this.page.underWay() && (event.target as Element).closest('main, vn-message-panel');
-    if (isLeaving) {
+    const column = (event.target as Element).closest('main, vn-message-panel');
+    const isLeaving = column?.matches('vn-message-panel') ? this.isLeavingBox() : this.page.underWay();
+    if (column && isLeaving) {
       event.stopImmediatePropagation();
       if (event.type === 'click') {
         event.preventDefault();
@@ -125,6 +127,6 @@ export class VnLayout {
   }
 
   protected writeWith(files: readonly File[]): void {
-    this.createDispatch.statusCreate(MESSAGES, { files });
+    void this.createDispatch.statusCreate(MESSAGES, { files });
   }
 }

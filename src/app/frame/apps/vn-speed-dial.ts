@@ -91,7 +91,7 @@ export class VnSpeedDial {
     // The entry goes with the others: who closes the dialog comes back to where they were opened.
     this.opener()?.nativeElement.focus();
     this.fold();
-    this.createDispatch.statusCreate(id);
+    void this.createDispatch.statusCreate(id);
   }
 
   /** The browser folds the entries on Escape and on a click beside them, but not when the keyboard goes on. */
