@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   DestroyRef,
   Signal,
   WritableSignal,
@@ -77,6 +78,7 @@ export function fieldsOf<Words extends object>(
  * declares what is changed, and shows fields for its `words`.
  */
 export class Editing<Words extends object, Thing = Words> {
+  private readonly application = inject(ApplicationRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
@@ -176,6 +178,8 @@ export class Editing<Words extends object, Thing = Words> {
     const now = await this.edited.find?.(thing).catch(() => undefined);
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
+      // At once: what is typed before the next frame would go into the form of before, be seen there and never be saved.
+      this.application.tick();
     }
   }
 

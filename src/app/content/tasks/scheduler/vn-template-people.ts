@@ -120,17 +120,24 @@ export class VnTemplatePeople implements OnInit {
     this.form().write({ [role]: personId });
   }
 
-  /** Whoever was chosen before and has left since stays, as long as the groups do. */
+  /**
+   * Whoever was chosen before and has left since stays, as long as the groups do. Words that are there again after a
+   * session that ran out name somebody too, and may be saved before the people have come.
+   */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
     const people = members.map(({ idu, name, surname }) => ({ id: idu, name: `${name} ${surname}` }));
     const template = this.template();
     const isStored = String(idsOf(this.form().before())) === String(this.groupIds());
-    if (!template || !isStored || people.some(({ id }) => sameId(id, template[role]))) {
-      return people;
+    if (template && isStored) {
+      const { name, surname } = template[`${role}_detail`];
+      people.push({ id: template[role], name: `${name} ${surname}` });
     }
-    const { name, surname } = template[`${role}_detail`];
-    return [...people, { id: template[role], name: `${name} ${surname}` }];
+    const chosen = this.form().words()[role];
+    if (chosen && this.members.underWay()) {
+      people.push({ id: Number(chosen), name: '…' });
+    }
+    return people.filter(({ id }, place) => people.findIndex((person) => sameId(person.id, id)) === place);
   }
 }
 

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
+
+import type { PlanWords } from '../core/plan-words';
+import { VnDialog } from '../ui/dialogs/vn-dialog';
+import { VnEditing } from '../ui/forms/vn-editing';
+import { VnPlan } from '../ui/plan/vn-plan';
+import { PlanEditing } from './plan-editing';
+import { TaskForm } from './tasks/form/task-form';
+
+const planned = (title: string): PlanWords => ({ title, description: 'Noce', start: '', end: '' });
+const answer = new Subject<PlanWords>();
+
+@Component({
+  selector: 'vn-planned',
+  imports: [VnEditing, VnPlan],
+  template: `<form [vnEditing]="editing"><vn-plan isTask [attachment]="editing.form()" /></form>`,
+  providers: [{ provide: VnDialog, useValue: { close: vi.fn() } }],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class VnPlanned {
+  readonly editing = new PlanEditing(TaskForm, {
+    key: () => 'task',
+    thing: () => planned('Fresare'),
+    find: () => firstValueFrom(answer),
+    change: vi.fn(),
+  });
+}
+
+it('what is typed as soon as the words of others are there can be saved', async () => {
+  const fixture = TestBed.createComponent(VnPlanned);
+  await fixture.whenStable();
+  const { editing } = fixture.componentInstance;
+  const before = editing.before();
+  answer.next(planned('Fresare'));
+  while (editing.before() === before) {
+    // No frame is drawn until then.
+    await Promise.resolve();
+  }
+  const field: HTMLInputElement = fixture.nativeElement.querySelector('input');
+  field.value = 'Forare';
+  field.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+  expect([field.value, editing.words().title]).toEqual(['Forare', 'Forare']);
+});
