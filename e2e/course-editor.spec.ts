@@ -45,7 +45,7 @@ test('a new seller offers a course, which gets a context of its own and no word 
   await english.check();
   // Whoever goes on writing is still where a title is missing.
   await expect(dialog(page).getByRole('tab', { name: 'Italiano', selected: true })).toBeVisible();
-  await showTab(page, 'Inglese');
+  await showTab(dialog(page), 'Inglese');
   await field(page, 'Titolo').fill('Chairs by hand');
   await press(button(page, 'Salva'));
   // What is missing stands on the other tab.

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { enter, expect, test } from './fixtures';
+import { enter, expect, hold, test } from './fixtures';
 
 const GIGABYTE = 1024 ** 3;
 
@@ -83,13 +83,14 @@ test('an organization that answers late leaves open what is being written', asyn
 
 test('an organization that answers late takes nobody out of the box that they opened meanwhile', async ({
   page,
-  service,
 }) => {
   await enter(page, 'anna');
-  await service.answer({ path: 'organization/22', delay: 500 });
-  await service.answer({ path: 'place/update', action: 'get-this', delay: 1500 });
+  const organization = await hold(page, '**/organization/22');
+  const box = await hold(page, '**/place/update', 'get-this');
   await choose(page, 'Studio Moretti');
   await page.getByRole('main').getByRole('link', { name: 'Ferri Arredi', exact: true }).click();
+  await organization();
+  await box();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ferri Arredi');
   await expect(page).toHaveURL(/context\/1$/);
   await page.goBack();

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { DocType, Mansione } from '../src/contract/training';
 import { test } from './callers';
 import { Category } from './category';
-import { dialog, enter, expect, press, reach } from './fixtures';
+import { dialog, enter, expect, press, reach, showTab } from './fixtures';
 import { add, pick, save, savedReport } from './training';
 
 /** "Corso antincendio". */
@@ -55,13 +55,13 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   expect(twelve).toHaveLength(12);
 
   const [has, ...eleven] = twelve;
-  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
+  await showTab(page, 'Documenti');
   await add(page, 'Aggiungi Documento');
   await pick(page, 'Seleziona persone', has.split('";"').slice(0, 2).join(' ').replace('"', ''));
   await pick(page, 'Scegli il tipo di documento', 'cambio turno');
   await dialog(page).getByRole('textbox', { name: 'Data di rilascio' }).fill('1/1');
   await save(page, 'Documento salvato.');
-  await page.getByRole('tab', { name: 'Tipi di documento', exact: true }).click();
+  await showTab(page, 'Tipi di documento');
   await expect(counter(11)).toBeVisible();
   expect(await needing(page, 'Cambio turno')).toEqual(eleven);
 
@@ -126,7 +126,7 @@ test('counts that failed say so and are asked for again, beside all else; a refu
   await counters(page).uncheck();
   await counters(page).check();
   await expect(rows(page).getByRole('progressbar')).toHaveCount(count);
-  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
+  await showTab(page, 'Documenti');
   await expect(page.getByRole('table', { name: 'Documenti' }).locator('tbody tr').first()).toBeVisible();
 });
 

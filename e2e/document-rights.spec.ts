@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { test } from './callers';
 import { Category } from './category';
-import { enter, expect, hold, press } from './fixtures';
+import { enter, expect, hold, press, showTab } from './fixtures';
 
 /** "Sicurezza sul lavoro", where Bruno is a mere member, and "Vetrate", with two apps for 3D models. */
 const [JOINERY, WINDOWS] = [103, 2602];
@@ -67,11 +67,11 @@ test('what Anna lets a group do, Bruno can do, until she takes it back', async (
   await expect(members(viewers(page))).toBeChecked();
 
   // Whoever is at work there meanwhile finds out with the next tab.
-  await elsewhere.getByRole('tab', { name: 'Tipi di documento' }).click();
+  await showTab(elsewhere, 'Tipi di documento');
   await expect(offered).toHaveCount(1);
   await members(viewers(page)).uncheck();
   await expect.poll(async () => (await service.requests(SETTING)).at(-1)?.method).toBe('DELETE');
-  await elsewhere.getByRole('tab', { name: 'Documenti' }).click();
+  await showTab(elsewhere, 'Documenti');
   await expect(offered).toHaveCount(0);
 });
 

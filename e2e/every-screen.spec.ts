@@ -45,6 +45,11 @@ const screens = [
   ),
 ];
 
+/** As many as a busy machine looks at in time, and enough to be worth the way there. */
+function inTurns(all: string[], size = 5): string[][] {
+  return all.length > 0 ? [all.slice(0, size), ...inTurns(all.slice(size), size)] : [];
+}
+
 /** Nothing changes any more. */
 function becomesQuiet(page: Page): Promise<void> {
   return page.evaluate(
@@ -90,21 +95,25 @@ for (const width of [390, 1440]) {
       await enter(page, 'anna');
     });
 
-    test('everybody can use every screen, and nothing lies on a control', async ({ page }) => {
-      const found = new Map<string, string[]>();
-      const look = async (screen: string) =>
-        found.set(screen, [...(await barriers(page)), ...(await covered(page))]);
-      const tabs = page.locator('.main-left [role=tab]');
-      for (const address of screens) {
-        await settled(page, () => follow(page, address));
-        await look(address);
-        for (let tab = 1; tab < (await tabs.count()); tab += 1) {
-          await settled(page, () => tabs.nth(tab).click());
-          await look(`${address}, ${await tabs.nth(tab).innerText()}`);
+    for (const some of inTurns(screens)) {
+      test(`everybody can use all of it, and nothing lies on a control: ${some.join(', ')}`, async ({
+        page,
+      }) => {
+        const found = new Map<string, string[]>();
+        const look = async (screen: string) =>
+          found.set(screen, [...(await barriers(page)), ...(await covered(page))]);
+        const tabs = page.locator('.main-left [role=tab]');
+        for (const address of some) {
+          await settled(page, () => follow(page, address));
+          await look(address);
+          for (let tab = 1; tab < (await tabs.count()); tab += 1) {
+            await settled(page, () => tabs.nth(tab).click());
+            await look(`${address}, ${await tabs.nth(tab).innerText()}`);
+          }
         }
-      }
-      expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
-    });
+        expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
+      });
+    }
 
     test('everybody can use what opens over a page', async ({ page }) => {
       await settled(page, () => follow(page, 'context/1/media'));

@@ -14,14 +14,14 @@ test('a new shop sells its first product, without a reload in between', async ({
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Frutta e verdura');
   await dialog(page).getByRole('checkbox', { name: 'Inglese' }).check();
   await field('Nome del prodotto').fill('Cassetta d’inverno');
-  await showTab(page, 'Inglese');
+  await showTab(dialog(page), 'Inglese');
   await field('Nome del prodotto').fill('Winter box');
   await button('Salva').click();
   const card = page.locator('li.card', { hasText: 'Cassetta d’inverno' });
   await press(card.getByRole('button', { name: /^Pubblica:/ }));
   await expect(card.getByRole('button', { name: /^Nascondi:/ })).toBeVisible();
 
-  await page.getByRole('tab', { name: 'Articoli' }).click();
+  await showTab(page, 'Articoli');
   await beginItem(page);
   await chooseProduct(page, 'Cassetta');
   await button('Prossimo').click();

@@ -204,10 +204,10 @@ export async function signOut(page: Pick<Page, 'getByRole'>): Promise<void> {
 
 export const dialog = (page: Page): Locator => page.getByRole('dialog');
 
-/** Goes to a tab of a dialog, until a field there can't be taken for that of the tab before. */
-export async function showTab(page: Page, name: string): Promise<void> {
-  await dialog(page).getByRole('tab', { name }).click();
-  await expect(dialog(page).getByRole('tab', { name, selected: true })).toBeVisible();
+/** Goes to a tab of a page or a dialog, until nothing there can be taken for that of the tab before. */
+export async function showTab(within: Pick<Page, 'getByRole'>, name: string): Promise<void> {
+  await within.getByRole('tab', { name, exact: true }).click();
+  await expect(within.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
 }
 
 /** Goes to a control as somebody does who has no mouse. */

@@ -35,7 +35,7 @@ test('a product is sold in one more size, with the fees of what is saved, and no
   await expect(dialog(page).getByRole('tab', { name: 'Inglese', selected: true })).toBeVisible();
   await expect(field(page, 'Nome')).toBeFocused();
   await page.keyboard.type('Two jars');
-  await showTab(page, 'Italiano');
+  await showTab(dialog(page), 'Italiano');
   await field(page, 'Nome').fill('Due vasetti');
   await fillIn(page);
   await field(page, 'Altezza').fill('1.250');

@@ -1,5 +1,5 @@
 import { test } from './callers';
-import { ROBOT, paramsOf, showParams } from './deeds/machines';
+import { ROBOT, params, paramsOf, showParams } from './deeds/machines';
 import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
 import { row, save } from './training';
 
@@ -9,7 +9,7 @@ const SAW = 'context/130';
 test('a parameter with a name gets another value, by whoever sees it', async ({ page, service }) => {
   await enter(page, 'bruno', `${SAW}/tavessa`);
   await showParams(page);
-  const speed = row(page, 'Velocità del mandrino');
+  const speed = row(params(page), 'Velocità del mandrino');
   const value = dialog(page).getByLabel('Valore del parametro');
   const open = async () => {
     await press(speed.getByRole('button', { name: 'Modifica: Velocità del mandrino' }));
@@ -58,8 +58,8 @@ test('a parameter with a name gets another value, by whoever sees it', async ({ 
 test('whoever may not edit the box only reads how a robot is set', async ({ page }) => {
   await enter(page, 'bruno', `${SAW}/gorv-lenta`);
   await showParams(page);
-  await expect(row(page, 'lama_mm')).toContainText('4.4');
-  await expect(row(page, 'lama_mm').getByRole('button')).toHaveCount(0);
+  await expect(row(params(page), 'lama_mm')).toContainText('4.4');
+  await expect(row(params(page), 'lama_mm').getByRole('button')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Nuovo parametro' })).toHaveCount(0);
 });
 
@@ -76,7 +76,7 @@ test('whoever corrects a key keeps the value that somebody else has set meanwhil
   const where = new URLSearchParams({ env: 'production', ...ROBOT });
   await anna.ask('PUT', `morvik/lenta/param/${speed.id}?${where}`, { data: { ...speed, value: '12' } });
   await save(page, 'Parametro salvato.');
-  await expect(row(page, 'avanzamento')).toContainText('12');
+  await expect(row(params(page), 'avanzamento')).toContainText('12');
   expect(await paramsOf(anna)).toContainEqual({ ...speed, key: 'avanzamento', value: '12' });
 });
 
@@ -89,7 +89,7 @@ test('the list shows what stands in the way of a new parameter, and nothing that
   const data = { ...ROBOT, key: 'giri', value: '1' };
   await enter(page, 'anna', `${SAW}/gorv-lenta`);
   await showParams(page);
-  await expect(row(page, 'lama_mm')).toBeVisible();
+  await expect(row(params(page), 'lama_mm')).toBeVisible();
   await anna.ask('POST', 'morvik/lenta/param?env=production', { data });
   await page.getByRole('button', { name: 'Nuovo parametro' }).click();
   await dialog(page).getByLabel('Chiave').fill('giri');
@@ -97,7 +97,7 @@ test('the list shows what stands in the way of a new parameter, and nothing that
   await service.answer({ path: 'morvik/lenta/param', refuse: { error: 'Chiave già usata' }, times: 1 });
   await page.keyboard.press('Enter');
   await expect(dialog(page).getByRole('alert')).toHaveText('Chiave già usata');
-  await expect(row(page, 'giri')).toBeVisible();
+  await expect(row(params(page), 'giri')).toBeVisible();
   await page.locator('vn-outcome').getByRole('button', { name: 'Chiudi' }).click();
   await page.getByRole('button', { name: 'Annulla modifiche' }).click();
   await expect(dialog(page)).toHaveCount(0);
@@ -107,7 +107,7 @@ test('the list shows what stands in the way of a new parameter, and nothing that
   await dialog(page).getByRole('button', { name: 'Elimina' }).click();
   await expect(dialog(page)).toContainText('Parametro eliminato.');
   await expect(page.getByText('Non ora')).toBeVisible();
-  await expect(row(page, 'giri')).toHaveCount(0);
+  await expect(row(params(page), 'giri')).toHaveCount(0);
 });
 
 test('a new parameter is told to its own machine, and asked for once', async ({ page, service }) => {
@@ -121,7 +121,7 @@ test('a new parameter is told to its own machine, and asked for once', async ({ 
     await page.keyboard.insertText('giri'.repeat(50));
     await dialog(page).getByLabel('Valore').fill(value);
   };
-  const made = row(page, 'giri'.repeat(37));
+  const made = row(params(page), 'giri'.repeat(37));
   await enter(page, 'anna', `${SAW}/gorv-lenta`);
   await create('first');
   await save(page, 'Parametro salvato.');
@@ -139,7 +139,7 @@ test('a new parameter is told to its own machine, and asked for once', async ({ 
   // Until then the page of the first one stays, at rest.
   await expect(page.getByRole('tablist', { name: 'Gorv Lenta2' })).toBeVisible();
   await showParams(page);
-  await expect(row(page, 'FIANCO_720')).toBeVisible();
+  await expect(row(params(page), 'FIANCO_720')).toBeVisible();
   const ofOther = await asked('2');
   await answer();
   await page.goBack();

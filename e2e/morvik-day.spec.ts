@@ -4,20 +4,15 @@ import { fillTime } from './deeds/morvik';
 import { verifyAll } from './deeds/morvik-stations';
 import { ok, save } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, test } from './fixtures';
+import { dialog, enter, expect, showTab, test } from './fixtures';
 import { row } from './training';
 
 const DAY = factoryDays.lastWorked;
 const [SARA, PIERO] = ['Sara Bonetti', 'Piero Zanchi'];
 
-async function open(page: Page, tab: string): Promise<void> {
-  await page.getByRole('tab', { name: tab, exact: true }).click();
-  await expect(page.getByRole('tab', { name: tab, exact: true, selected: true })).toBeVisible();
-}
-
 /** How many minutes an order was worked on, and the pieces that came of it on that day. */
 async function toldOf(page: Page, order: string): Promise<{ minutes: number; pieces: number }> {
-  await open(page, 'Ordini');
+  await showTab(page, 'Ordini');
   const text = (await row(page, order).innerText()).replaceAll(/\s+/g, ' ');
   const [, pieces, hours, minutes] = /Oggi: (\d+).*? (\d+):(\d\d):00/.exec(text)!.map(Number);
   return { minutes: hours * 60 + minutes, pieces };
@@ -31,12 +26,12 @@ test('a day is put right, and hours, machines and orders tell so', async ({ page
   const line = row(page, 'Linea di montaggio');
   await expect(line).toContainText('17:40:00');
   const before = await toldOf(page, 'BASE-LAV');
-  await open(page, 'Operatori');
+  await showTab(page, 'Operatori');
   await expect(row(page, SARA)).toContainText('17:30:00');
   await expect(row(page, PIERO)).toContainText('3:30:00');
 
   // Nobody has told that she went home at 14:20.
-  await open(page, 'Lavori');
+  await showTab(page, 'Lavori');
   await page.getByRole('combobox', { name: /^Operazione/ }).selectOption('MONTAGGIO');
   const tooLong = row(page, 'Dura più di 12 ore');
   await tooLong.getByRole('button', { name: /^Modifica/ }).click();
@@ -45,7 +40,7 @@ test('a day is put right, and hours, machines and orders tell so', async ({ page
   await expect(dialog(page)).toHaveCount(0);
   await expect(tooLong).toHaveCount(0);
 
-  await open(page, 'Ore operatori');
+  await showTab(page, 'Ore operatori');
   const assembled = row(page, '06:10 - 10:10');
   const table = await page.getByRole('table').elementHandle();
   await assembled.getByRole('button', { name: /^Valida/ }).dblclick();
@@ -53,7 +48,7 @@ test('a day is put right, and hours, machines and orders tell so', async ({ page
   expect(await table!.evaluate((element) => element.isConnected)).toBe(true);
   expect(await service.requests('alpha-job')).toHaveLength(1);
 
-  await open(page, 'Operatori');
+  await showTab(page, 'Operatori');
   await expect(row(page, SARA)).toContainText('8:00:00');
   await expect(row(page, PIERO)).toContainText('7:30:00');
   await page.getByRole('button', { name: `Report mensile: ${PIERO}` }).click();
@@ -64,7 +59,7 @@ test('a day is put right, and hours, machines and orders tell so', async ({ page
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
 
-  await open(page, 'Stazioni');
+  await showTab(page, 'Stazioni');
   await expect(line).toContainText('8:30:00');
   await line.getByRole('button').click();
   await verifyAll(page).click();

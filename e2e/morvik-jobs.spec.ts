@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { test } from './callers';
 import { chooseDay } from './deeds/morvik';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, follow, hold, press, reach } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, reach, showTab } from './fixtures';
 import { rows } from './training';
 
 /** "Produzione". */
@@ -74,8 +74,7 @@ test('no server gets to see what another one knows the user by, and none the key
   await switches(page).first().click();
   await expect(page.getByText('Dati aggiornati!')).toBeVisible();
   for (const name of ['Ore operatori', 'Operatori', 'Stazioni', 'Ordini', 'Qualità']) {
-    await page.getByRole('tab', { name, exact: true }).click();
-    await expect(page.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
+    await showTab(page, name);
     await expect(rows(page).first()).toBeVisible();
   }
   const saved = page.waitForEvent('download');

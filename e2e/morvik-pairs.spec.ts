@@ -6,7 +6,7 @@ import { WORKSHOP, barcode, fillTime, jobsOn } from './deeds/morvik';
 import { addOn, addPair, validate } from './deeds/morvik-pairs';
 import { yes } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, follow, hold, press } from './fixtures';
+import { dialog, enter, expect, follow, hold, press, showTab } from './fixtures';
 import { row } from './training';
 
 const PAIRS = `context/${WORKSHOP}/morvik-users-hours`;
@@ -55,7 +55,7 @@ test('whoever has turned to something else hears that a pair has become no job',
   await operator.selectOption('Tutti gli operatori');
   const lookUp = await hold(page, '**/per-machine?*');
   await first.click();
-  await page.getByRole('tab', { name: 'Ordini' }).click();
+  await showTab(page, 'Ordini');
   await expect(first).toHaveCount(0);
   await lookUp();
   await expect(page.locator('vn-toasts')).toContainText('Nel frattempo la coppia è cambiata');
@@ -74,7 +74,7 @@ test('a pair is corrected and validated above the list of operators, once even w
   await expect(validate(page, '06:05 - 06:45')).toBeVisible();
   expect(await barriers(page)).toEqual([]);
 
-  await page.getByRole('tab', { name: 'Dati originali' }).click();
+  await showTab(page, 'Dati originali');
   await row(page, 'ASSEMBLAGGIO OFF')
     .getByRole('button', { name: /^Modifica/ })
     .click();
@@ -84,7 +84,7 @@ test('a pair is corrected and validated above the list of operators, once even w
   await expect(dialog(page)).toHaveCount(1);
   await expect(row(page, 'ASSEMBLAGGIO OFF')).toContainText('06:35');
 
-  await page.getByRole('tab', { name: 'Dati calcolati' }).click();
+  await showTab(page, 'Dati calcolati');
   await service.answer({ base: 'morvik', path: 'alpha-job', drop: 'answer', times: 1 });
   await validate(page, '06:05 - 06:35').click();
   await expect(isValidated(page, '06:05 - 06:35')).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { dialog, enter, expect } from './fixtures';
+import { dialog, enter, expect, showTab } from './fixtures';
 
 /** "Orto Frandoli": Anna administrates it, Bruno offers products there, and Carla buys some. */
 const FARM = 9;
@@ -70,7 +70,7 @@ test('whoever only reads is offered nothing else, and an address of the settings
   await enter(elsewhere, 'bruno', `${app}/product-settings`);
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
-  await elsewhere.getByRole('tab', { name: 'Prodotti' }).click();
+  await showTab(elsewhere, 'Prodotti');
   for (const way of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Nascondi']) {
     await expect(elsewhere.getByRole('button', { name: `${way}: Cavolo nero` })).toBeVisible();
   }

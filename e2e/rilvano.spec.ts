@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { factoryDays } from './factory-days';
-import { enter, expect, hold, press, test } from './fixtures';
+import { enter, expect, hold, press, showTab, test } from './fixtures';
 import { rows } from './training';
 
 const LINE = 'context/102/rilvano';
@@ -40,7 +40,7 @@ test('each list of the line keeps its order and begins on its first page, all fo
   await expect(page.getByRole('tab', { name: 'Fermi' })).toBeFocused();
   await expect(rows(page).first()).toContainText(/^F\d\d/);
   expect(await heads(page)).toBe('COD_FERMO DATA_FINE DATA_INIZIO MACCHINA MATRICOLA NR_RECORD TEMPO_FER');
-  await page.getByRole('tab', { name: 'Produzione' }).click();
+  await showTab(page, 'Produzione');
   await expect(page.getByText('Pagina 1/')).toBeVisible();
 
   expect(await asked('stop')).toEqual(['NR_RECORD asc 1']);
@@ -58,14 +58,14 @@ test('what comes late or not at all belongs to its own list', async ({ page, ser
   await service.answer({ path: 'morvik/rilvano/list/alarm', refuse: { error: 'Linea spenta' }, times: 1 });
   const answer = await hold(page, '**/morvik/rilvano/list/production?*');
   await enter(page, 'anna', LINE);
-  await page.getByRole('tab', { name: 'Fermi' }).click();
+  await showTab(page, 'Fermi');
   await expect(rows(page).first()).toContainText(/^F\d\d/);
   await answer();
-  await page.getByRole('tab', { name: 'Allarmi' }).click();
+  await showTab(page, 'Allarmi');
   await expect(page.getByText('Linea spenta')).toBeVisible();
   await expect(rows(page)).toHaveCount(0);
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(rows(page).first()).toContainText(/A\d{3}/);
-  await page.getByRole('tab', { name: 'Fermi' }).click();
+  await showTab(page, 'Fermi');
   await expect(rows(page).first()).toContainText(/^F\d\d/);
 });

@@ -56,6 +56,8 @@ test('each card shows the first few, and leads to all wherever there are more', 
   // Whatever the live channel tells would be asked about once more.
   await page.routeWebSocket(/.*/, () => undefined);
   await enter(page, 'anna');
+  // The first page would go on asking, and its questions count as those of the next one.
+  await page.goto('about:blank');
   await service.reset();
   await page.goto(SHOWCASE);
   for (const { name, all, count = 5 } of cards) {

@@ -238,9 +238,13 @@ test('a sign-on that is down is asked less and less, and nobody waits for it', a
   await service.answer({ base: 'sign-on', path: 'api.php', status: 503 });
   const before = (await commands(service)).length;
   const asked = async () => (await commands(service)).slice(before);
+  const firstAnswer = await hold(page, '**/api.php?command=attach&*');
   let answer = answerTo('attach', page);
   await page.reload();
   await expect(greeting(page, 'Ciao, Anna')).toBeVisible();
+  // From now on no time passes by itself, however long a busy machine takes.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await firstAnswer();
   for (const [tries, pause] of [5, 20, 60, 300].entries()) {
     // The pause begins when the page has read it.
     await answer;

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { enter, expect, press, test } from './fixtures';
+import { enter, expect, press, showTab, test } from './fixtures';
 import { rows, savedReport } from './training';
 
 /** "Corso antincendio". */
@@ -48,8 +48,8 @@ test('the count of a doc type leads to those who need one, also after a reload a
   }
 
   // The tab itself leads to everybody.
-  await page.getByRole('tab', { name: 'Documenti', exact: true }).click();
-  await page.getByRole('tab', { name: 'Statistiche' }).click();
+  await showTab(page, 'Documenti');
+  await showTab(page, 'Statistiche');
   await expect(filter(page, 'Cerca').locator(':checked')).toHaveText('Persona');
   await expect(rows(page)).toHaveCount(50);
 });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { TaskTemplate } from '../src/contract/tasks';
 import { test } from './callers';
-import { enter, expect, follow } from './fixtures';
+import { enter, expect, follow, showTab } from './fixtures';
 
 /** "Ferri Arredi", with a schedule of each rhythm, and "Casa sul lago" without any. */
 const [WORKSHOP, HOUSE] = [1, 2];
@@ -12,7 +12,7 @@ const card = (page: Page, name: string) => page.locator('vn-task-scheduler li', 
 
 async function openScheduler(page: Page, name: string, box: number): Promise<void> {
   await enter(page, name, `context/${box}/tasks`);
-  await page.getByRole('tab', { name: 'Task Scheduler' }).click();
+  await showTab(page, 'Task Scheduler');
 }
 
 async function choose(page: Page, name: string, entry: string): Promise<void> {

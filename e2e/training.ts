@@ -4,8 +4,9 @@ import type { Locator, Page } from '@playwright/test';
 
 import { dialog, expect, press, reach } from './fixtures';
 
-export const rows = (page: Page): Locator => page.locator('tbody').getByRole('row');
-export const row = (page: Page, text: string): Locator => rows(page).filter({ hasText: text });
+export const rows = (within: Pick<Page, 'locator'>): Locator => within.locator('tbody').getByRole('row');
+export const row = (within: Pick<Page, 'locator'>, text: string): Locator =>
+  rows(within).filter({ hasText: text });
 
 /** Opens the form of something new. */
 export async function add(page: Page, what: string): Promise<void> {

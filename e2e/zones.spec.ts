@@ -1,7 +1,7 @@
 import { test } from './callers';
 import { WORKSHOP, addJob, editJob, fillTime, jobsOn } from './deeds/morvik';
 import { save } from './deeds/steps';
-import { dialog, enter, expect, follow, signIn } from './fixtures';
+import { dialog, enter, expect, follow, showTab, signIn } from './fixtures';
 import { row } from './training';
 
 test.use({ timezoneId: 'America/New_York' });
@@ -56,7 +56,7 @@ test('an end that is corrected in New York is the one that the workshop meant, a
   expect(await jobsOn(anna, WORKSHOP, '2026-03-05')).toMatchObject([
     { start_time, end_time: '2026-03-06 02:00:00', duration: 14_388 },
   ]);
-  await page.getByRole('tab', { name: 'Operatori', exact: true }).click();
+  await showTab(page, 'Operatori');
   await expect(row(page, 'Youssef Amrani')).toContainText('3:59:48');
 });
 

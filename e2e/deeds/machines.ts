@@ -3,14 +3,17 @@ import type { Page } from '@playwright/test';
 import type { MachineParam } from '../../src/contract/machines';
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
-import { dialog } from '../fixtures';
+import { dialog, showTab } from '../fixtures';
 import { rows } from '../training';
 import { save } from './steps';
 
 /** The first robot in "Taglio". */
 export const ROBOT = { context_id: '130', app_uid: 'app-25-130', lenta_type: '1' };
 
-export const showParams = (page: Page) => page.getByRole('tab', { name: 'Parametri' }).click();
+export const showParams = (page: Page) => showTab(page, 'Parametri');
+
+/** The machine's other tabs have tables of their own. */
+export const params = (page: Page) => page.getByRole('table', { name: 'Parametri' });
 
 export const paramsOf = (anna: Caller): Promise<MachineParam[]> =>
   anna.ask('GET', `morvik/lenta/list/params?${new URLSearchParams(ROBOT)}`);
@@ -22,7 +25,7 @@ const ofParams = {
   field: (page: Page) => dialog(page).getByLabel('Chiave'),
   send: save,
   said: 'Parametro salvato.',
-  shown: rows,
+  shown: (page: Page) => rows(params(page)),
   leave: (page: Page) => page.keyboard.press('Escape'),
   list: async (anna: Caller) => (await paramsOf(anna)).map(({ key }) => ({ name: key })),
 };

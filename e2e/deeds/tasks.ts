@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Task, TaskAnswer } from '../../src/contract/tasks';
 import type { Caller } from '../callers';
 import type { Deed } from '../faults.spec';
-import { dialog, expect } from '../fixtures';
+import { dialog, expect, showTab } from '../fixtures';
 import { placeOf } from './faults';
 import { BOX, beginToWrite, choose, describe, edit, listed, save, yes } from './steps';
 
@@ -50,7 +50,7 @@ const templateNames = async (anna: Caller) => {
   const { templates } = await anna.ask('POST', 'task/taskUpdate', asked);
   return templates.map(({ name }: { name: string }) => ({ name }));
 };
-const openScheduler = (page: Page) => page.getByRole('tab', { name: 'Task Scheduler' }).click();
+const openScheduler = (page: Page) => showTab(page, 'Task Scheduler');
 const ofTemplates = { address: `context/${BOX}/tasks`, list: templateNames };
 
 /** "Lezione 4, la sedia", where Anna is the teacher. Each fault has a student of its own. */
