@@ -84,6 +84,20 @@ test('after a pause everything new stands there by itself', async ({ page, signe
   await expect(news).toBeHidden();
 });
 
+test('a phone that falls asleep before it listens does so when it wakes up', async ({ page, signedIn }) => {
+  const anna = await signedIn('anna');
+  await page.route(/\/pusher-/, (route) => route.abort(), { times: 1 });
+  const broken = page.waitForEvent('requestfailed', (request) => request.url().includes('/pusher-'));
+  await signIn(page, 'bruno');
+  await broken;
+  await pause(page);
+  await resume(page);
+  await app.getByRole('navigation').getByRole('link', { name: 'Messaggi' }).click();
+  await expect(app.getByRole('listitem').first()).toBeVisible();
+  await anna.write(BOX, 'Sei sveglio?');
+  await expect(app.getByRole('button', { name: 'Vedi nuovi messaggi' })).toBeVisible();
+});
+
 test('a sign-out that the service did not hear is told again, so that pushes end with it', async ({
   page,
   service,

@@ -20,6 +20,8 @@ export class NotificationSrv {
   constructor() {
     inject(SessionScope).join(() => this.destroy());
     document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
+    // A client that is there notices by itself.
+    window.addEventListener('online', () => this.joined?.client ?? this.connectAgain());
   }
 
   async init(channel: string): Promise<void> {
@@ -45,9 +47,15 @@ export class NotificationSrv {
 
   /** A phone that was asleep finds out late that its connection is dead. Whoever listens to a new one asks what was missed. */
   private connectAgain(): void {
-    const client = this.joined?.client;
-    client?.disconnect();
-    client?.connect();
+    const { joined } = this;
+    if (joined?.client) {
+      joined.client.disconnect();
+      joined.client.connect();
+    } else if (joined) {
+      // The connection broke before the code of the client had come.
+      this.joined = undefined;
+      void this.init(joined.channel);
+    }
   }
 
   private destroy(): void {
