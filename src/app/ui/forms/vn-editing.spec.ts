@@ -133,6 +133,7 @@ it('can give way to what becomes of it, until that is closed, and comes back aft
 
   await press('Salva');
   await vi.waitFor(() => expect(page().querySelector('[role=status]')!.textContent).toBe('Salvato'));
+  button('Chiudi')!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
   expect(close).not.toHaveBeenCalled();
   await press('Chiudi');
   expect(close).toHaveBeenCalled();

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  booleanAttribute,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -54,6 +62,14 @@ export class VnOutcome {
   readonly read = output();
 
   protected readonly id = `vn-outcome-${(outcomes += 1)}`;
+
+  constructor() {
+    // The second click of a double one was meant for "Save", and would close this unread.
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    nativeElement.addEventListener('click', (event) => event.detail > 1 && event.stopImmediatePropagation(), {
+      capture: true,
+    });
+  }
 
   /** The button is gone while it goes on. */
   protected retry(): void {
