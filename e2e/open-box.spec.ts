@@ -147,6 +147,7 @@ test('whoever writes before the first box is there writes in it, and nowhere whe
   service,
 }) => {
   await enter(page, 'anna', 'context/130');
+  await expect(title(page)).toHaveText('Taglio');
   const reloadAndWrite = async () => {
     const box = await hold(page, '**/place/update', 'get-this');
     await page.reload();

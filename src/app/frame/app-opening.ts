@@ -68,7 +68,8 @@ export class AppOpening {
   private readonly isFormerBox = signal(false);
   /** The box on the screen gives way to another one, where all that begins in it now would end. */
   readonly isLeavingBox = computed(() => this.page.underWay() && this.isFormerBox());
-  private readonly ended = toObservable(this.page.underWay).pipe(filter((underWay) => !underWay));
+  /** By what is true now: what it tells may be a moment old. */
+  private readonly ended = toObservable(this.page.underWay).pipe(filter(() => !this.page.underWay()));
 
   private readonly opened = signal<AppPage | undefined>(undefined);
   /** The former one until the next one comes, and none once the box that it was built for may be closed. */
