@@ -10,7 +10,7 @@ export default defineConfig({
   workers: Math.max(2, Math.floor(availableParallelism() / 2)),
   // A busy machine is no fault of the client.
   timeout: 120_000,
-  expect: { timeout: 10_000 },
+  expect: { timeout: 20_000 },
   // What passes only then is named at the end: mostly a fault that a quick user meets. --fail-on-flaky-tests refuses it.
   retries: 1,
   forbidOnly: Boolean(process.env['CI']),

@@ -50,18 +50,24 @@ function inTurns(all: string[], size = 5): string[][] {
   return all.length > 0 ? [all.slice(0, size), ...inTurns(all.slice(size), size)] : [];
 }
 
-/** Nothing changes any more. */
+/** Nothing changes any more, and what came last has been drawn: only then does it find its place. */
 function becomesQuiet(page: Page): Promise<void> {
   return page.evaluate(
     () =>
       new Promise<void>((resolve) => {
         let rest: number;
-        const begin = () => {
-          clearTimeout(rest);
-          rest = window.setTimeout(() => {
+        const drawn = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+        const end = async () => {
+          const last = rest;
+          await drawn();
+          if (last === rest) {
             changes.disconnect();
             resolve();
-          }, 200);
+          }
+        };
+        const begin = () => {
+          clearTimeout(rest);
+          rest = window.setTimeout(end, 200);
         };
         const changes = new MutationObserver(begin);
         changes.observe(document.body, { subtree: true, childList: true, characterData: true });

@@ -142,10 +142,12 @@ export async function enter(page: Page, name: string, address = ''): Promise<voi
   }
   await page.goto(address);
   if (address.startsWith('../development/')) {
-    // It comes in hundreds of files: a busy machine needs longer for them than for whatever else a test waits for.
-    await page.locator('vn-showcase').waitFor();
+    await showcaseComes(page);
   }
 }
+
+/** In hundreds of files: a busy machine needs longer for them than for whatever else a test waits for. */
+export const showcaseComes = (page: Page): Promise<void> => page.locator('vn-showcase').waitFor();
 
 /** Goes on to an address within the page, as a link does. */
 export async function follow(page: Page, address: string): Promise<void> {

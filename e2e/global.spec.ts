@@ -31,11 +31,14 @@ test('what runs out is narrowed by kind, category and day, and a shared link sho
   await expect.poll(asked).toEqual({ kelto_type: 'Opere d’arte', expiry_on: today(), page: '1' });
   await expect(filter(page, 'Categoria di documenti')).toHaveValue('');
   await filter(page, 'Tipo').selectOption('Tutti');
+  await expect.poll(asked).toEqual({ expiry_on: today(), page: '1' });
 
   // Who chooses today means that day, also tomorrow.
   await firstDay(page).fill(today());
+  const next = page.waitForRequest(/report\/global/);
   await firstDay(page).press('Enter');
   await expect(page).toHaveURL(new RegExp(`expiry_on=${today()}`));
+  await (await next).response();
 
   // By keyboard alone, and asked for once it is complete.
   await reach(firstDay(page));

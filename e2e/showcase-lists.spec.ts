@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 
 import { test } from './callers';
-import { enter, expect } from './fixtures';
+import { enter, expect, showcaseComes } from './fixtures';
 
 /** Of "Ferri Arredi", in the build that only developers have, with the cards that this is about. */
 const SHOWCASE = '../development/context/1/showcase?name=widget';
@@ -60,6 +60,7 @@ test('each card shows the first few, and leads to all wherever there are more', 
   await page.goto('about:blank');
   await service.reset();
   await page.goto(SHOWCASE);
+  await showcaseComes(page);
   for (const { name, all, count = 5 } of cards) {
     const card = page.locator(name);
     await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
@@ -71,6 +72,7 @@ test('each card shows the first few, and leads to all wherever there are more', 
 
   await leave(page, 1);
   await page.reload();
+  await showcaseComes(page);
   for (const { name, tellsOne } of cards) {
     const card = page.locator(name);
     await expect(card.getByRole('listitem').getByText(/\w/).first()).toBeVisible();
@@ -84,6 +86,7 @@ test('each card says that there is nothing, and never when it only failed', asyn
   await enter(page, 'anna');
   await leave(page, 0);
   await page.goto(SHOWCASE);
+  await showcaseComes(page);
   for (const { name, empty } of cards) {
     await expect(page.locator(name)).toContainText(empty);
   }
@@ -94,6 +97,7 @@ test('each card says that there is nothing, and never when it only failed', asyn
     route.request().postDataJSON()?.action === 'get-this' ? route.continue() : route.fulfill({ status: 500 }),
   );
   await page.reload();
+  await showcaseComes(page);
   for (const { name, empty } of cards) {
     await expect(page.locator(name).getByRole('alert')).toBeVisible();
     await expect(page.locator(name)).not.toContainText(empty);
@@ -151,5 +155,6 @@ test('a picture opens among all of its card, and a task is ticked off in place',
   await ticks.first().press('Space');
   await expect(ticks.first()).toBeChecked();
   await page.reload();
+  await showcaseComes(page);
   await expect(ticks.first()).toBeChecked();
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { barriers, covered } from './barriers';
-import { dialog, enter, expect, test } from './fixtures';
+import { dialog, enter, expect, showcaseComes, test } from './fixtures';
 
 const BOX = '../development/context/1/showcase';
 const ROOT = '../development/showcase';
@@ -91,6 +91,7 @@ for (const width of [390, 1440]) {
     for (const language of ['it', 'en']) {
       await page.evaluate((language) => localStorage.setItem('LANG_CODE', language), language);
       await page.reload();
+      await showcaseComes(page);
       await allFilled(page);
       await expect(page.locator('html')).toHaveAttribute('lang', language);
       expect([...(await barriers(page)), ...(await covered(page))]).toEqual([]);
@@ -109,6 +110,7 @@ test('a view is found by its name or by what it is, also by whoever comes back',
   await field.fill('EMPTY');
   await expect(names).toHaveText(/empty/);
   await page.reload();
+  await showcaseComes(page);
   await expect(names).toHaveText(/empty/);
   // Nothing else is built, or whoever works on one view would wait for all of them after every change.
   await expect(page.locator('vn-shown [ng-version]')).toHaveCount(1);

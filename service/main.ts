@@ -1,3 +1,4 @@
+import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
 import { createAdaptorServer } from '@hono/node-server';
@@ -8,8 +9,10 @@ import { firstMessages } from './subjects/messages/first-data/messages';
 import { people } from './subjects/people/data';
 
 const port = Number(process.env['PORT'] || 4200);
-const server = createAdaptorServer({ fetch: app.fetch });
+const server = createAdaptorServer({ fetch: app.fetch }) as Server;
 
+// Whoever has opened a connection closes it. Closed from here, it would break the request that is just on its way.
+server.keepAliveTimeout = 0;
 acceptLiveConnections(server);
 server.on('error', (error: NodeJS.ErrnoException) => {
   const taken = error.code === 'EADDRINUSE';
