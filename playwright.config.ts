@@ -11,7 +11,7 @@ export default defineConfig({
   // A busy machine is no fault of the client.
   timeout: 120_000,
   expect: { timeout: 20_000 },
-  // What passes only then is named at the end: mostly a fault that a quick user meets. --fail-on-flaky-tests refuses it.
+  // A test that passes only when repeated is named at the end. With --fail-on-flaky-tests it counts as failed.
   retries: 1,
   forbidOnly: Boolean(process.env['CI']),
   reporter: 'list',

@@ -46,8 +46,8 @@ const screens = [
 ];
 
 /** As many as a busy machine looks at in time, and enough to be worth the way there. */
-function inTurns(all: string[], size = 5): string[][] {
-  return all.length > 0 ? [all.slice(0, size), ...inTurns(all.slice(size), size)] : [];
+function inParts(all: string[], size = 5): string[][] {
+  return all.length > 0 ? [all.slice(0, size), ...inParts(all.slice(size), size)] : [];
 }
 
 /** Nothing changes any more, and what came last has been drawn: only then does it find its place. */
@@ -101,7 +101,7 @@ for (const width of [390, 1440]) {
       await enter(page, 'anna');
     });
 
-    for (const some of inTurns(screens)) {
+    for (const some of inParts(screens)) {
       test(`everybody can use all of it, and nothing lies on a control: ${some.join(', ')}`, async ({
         page,
       }) => {

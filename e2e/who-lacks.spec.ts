@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { DocType, Employee } from '../src/contract/training';
 import { test } from './callers';
 import { Category } from './category';
-import { dialog, enter, expect, press, reach } from './fixtures';
+import { dialog, enter, expect, press, reach, showTab } from './fixtures';
 import { add, pick, row, rows, save, savedReport } from './training';
 
 /** "Corso antincendio". */
@@ -29,7 +29,7 @@ async function expectLacking(page: Page, { id }: DocType, isLacking: boolean): P
   await page.goto(`${DOCUMENTS}/stats?q=Agazzi%20Alice`);
   const count = await rows(page).getByRole('cell').last().innerText();
   await press(page.getByRole('button', { name: 'Agazzi Alice' }));
-  await dialog(page).getByRole('tab', { name: 'Doc. type da fare' }).click();
+  await showTab(dialog(page), 'Doc. type da fare');
   const missing = dialog(page).locator('tbody').getByRole('row');
   await expect(missing).toHaveCount(Number(count));
   await expect(missing.filter({ hasText: TITLE })).toHaveCount(isLacking ? 1 : 0);

@@ -11,7 +11,7 @@ import { people } from './subjects/people/data';
 const port = Number(process.env['PORT'] || 4200);
 const server = createAdaptorServer({ fetch: app.fetch }) as Server;
 
-// Whoever has opened a connection closes it. Closed from here, it would break the request that is just on its way.
+// An idle connection that the server closes may break the request that a client is just sending on it.
 server.keepAliveTimeout = 0;
 acceptLiveConnections(server);
 server.on('error', (error: NodeJS.ErrnoException) => {

@@ -20,8 +20,12 @@ export class NotificationSrv {
   constructor() {
     inject(SessionScope).join(() => this.destroy());
     document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
-    // A client that is there notices by itself.
-    window.addEventListener('online', () => this.joined?.client ?? this.connectAgain());
+    window.addEventListener('online', () => {
+      // The client notices by itself that the network is back, unless its code has never come.
+      if (!this.joined?.client) {
+        this.connectAgain();
+      }
+    });
   }
 
   async init(channel: string): Promise<void> {

@@ -68,7 +68,7 @@ export class AppOpening {
   private readonly isFormerBox = signal(false);
   /** The box on the screen gives way to another one, where all that begins in it now would end. */
   readonly isLeavingBox = computed(() => this.page.underWay() && this.isFormerBox());
-  /** By what is true now: what it tells may be a moment old. */
+  /** The observable tells a change a moment late. Whether the page is still on its way, only the signal knows. */
   private readonly ended = toObservable(this.page.underWay).pipe(filter(() => !this.page.underWay()));
 
   private readonly opened = signal<AppPage | undefined>(undefined);

@@ -39,7 +39,7 @@ export class CreateDispatch {
     }
     // The way to the very first one is gone with it.
     const goOn = focusBeside();
-    // Whoever is quick writes before the page is there, and must not have to press again.
+    // A click that comes before the page is open waits for the page, instead of being lost.
     if (!page.underWay() || (await this.appOpening.comes())) {
       await this.dialogBoxService.open(editors[appId], {
         data: { tab: creationWith(appId)?.composerTab, ...data },

@@ -101,11 +101,13 @@ export class VnLayout {
     this.host.addEventListener('keydown', (event) => this.holdBack(event), { capture: true });
   }
 
-  /** What begins in a page or a box that is being left would end in the next one. They rest only a moment later. */
+  /** What begins in a page or a box that is being left would end in the next one. `inert` comes only a moment later. */
   private holdBack(event: Event): void {
-    const column = (event.target as Element).closest('main, vn-message-panel');
-    const isLeaving = column?.matches('vn-message-panel') ? this.isLeavingBox() : this.page.underWay();
-    if (column && isLeaving) {
+    const target = event.target as Element;
+    const isLeaving =
+      (this.page.underWay() && target.closest('main')) ||
+      (this.isLeavingBox() && target.closest('vn-message-panel'));
+    if (isLeaving) {
       event.stopImmediatePropagation();
       if (event.type === 'click') {
         event.preventDefault();

@@ -178,7 +178,7 @@ export class Editing<Words extends object, Thing = Words> {
     const now = await this.edited.find?.(thing).catch(() => undefined);
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
-      // At once: what is typed before the next frame would go into the form of before, be seen there and never be saved.
+      // Drawn at once: the fields would still write into the former words, and what is typed now would never be saved.
       this.application.tick();
     }
   }

@@ -121,8 +121,8 @@ export class VnTemplatePeople implements OnInit {
   }
 
   /**
-   * Whoever was chosen before and has left since stays, as long as the groups do. Words that are there again after a
-   * session that ran out name somebody too, and may be saved before the people have come.
+   * Who can be chosen for a role: the members of the groups, and the person stored in the template, who may have left
+   * them since. While the members still load, the person chosen in the form counts as one, so that it can be saved.
    */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
