@@ -3,6 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { Context, MiddlewareHandler } from 'hono';
 
 import { Base, bases } from './bases';
+import { loosely } from './loosely';
 import { parseJson } from './parse-json';
 import { Effects, newestSwitch, takeSwitch } from './switches';
 
@@ -65,6 +66,9 @@ export function attend(base: Base): MiddlewareHandler<NodeEnv> {
     if (effects.drop === 'answer') {
       c.res = breakConnection(c);
       return undefined;
+    }
+    if (effects.loose && c.res.headers.get('content-type')?.includes('json')) {
+      c.res = Response.json(loosely(await c.res.json()), c.res);
     }
     request.status = c.res.status;
     return undefined;

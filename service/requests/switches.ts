@@ -9,6 +9,8 @@ export interface Effects {
   /** The connection breaks: before anything is done, or when only the answer is still to come. */
   drop?: boolean | 'answer';
   empty?: boolean;
+  /** The real answer comes, in the other forms that are allowed as well. */
+  loose?: boolean;
 }
 
 export interface Switch extends Effects {
