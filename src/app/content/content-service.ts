@@ -11,7 +11,9 @@ import { deleteOnce } from '../core/once';
 import type { RequestFailure } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
+import { filled } from '../session/usual-form';
 import { Translations } from '../startup/translations';
+import { blankMessage } from '../stores/message-service';
 import { isGone } from './is-gone';
 import { ContentAddress, kindOf } from './items/item-kinds';
 
@@ -25,6 +27,17 @@ export type SharedItem = Item & { objid?: number };
 /** By the id of each group, whether it sees something. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
+/** What stands for whatever the service leaves out. */
+const blankItem = {
+  title: '',
+  description: '',
+  filename: '',
+  preview_url: '',
+  link: '',
+  res_link: '',
+  content: '',
+};
+
 /** What came with messages, item by item. */
 @Injectable({ providedIn: 'root' })
 export class ContentService {
@@ -36,7 +49,10 @@ export class ContentService {
 
   /** One thing, with the message that brought it and all else that came along. */
   getSingle(address: ContentAddress, contentId: number | string, objid?: number): Promise<SingleContent> {
-    return this.httpHandler.post(address, { action: 'get-single-content', objid, contentId });
+    return filled(this.httpHandler.post(address, { action: 'get-single-content', objid, contentId }), {
+      ...blankMessage,
+      attachments: [blankItem],
+    });
   }
 
   async describe(before: SharedItem & ItemWords, after: ItemWords): Promise<void> {
@@ -61,7 +77,8 @@ export class ContentService {
       throw { error: this.translations.get('MISC.REWRITTEN') } satisfies RequestFailure;
     }
     const body = { action: 'update', msgid: id, ...besideOthers(before, after, now) };
-    const [{ title, content }] = await this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
+    const saved = this.httpHandler.postChange<Note[]>(kindOf(type).address, body);
+    const [{ title, content }] = await filled(saved, [{ title: '', content: '' }]);
     this.contentSynchronizer.broadcast('itemChanged', { type, id, title, content });
   }
 
@@ -77,7 +94,9 @@ export class ContentService {
 
   /** All groups of its box, those that see it with a mark. */
   getGroups({ type, id }: Item): Promise<SharedGroup[]> {
-    return this.httpHandler.post(kindOf(type).address, { action: 'get-rel-groups', tgcontent: id });
+    return filled(this.httpHandler.post(kindOf(type).address, { action: 'get-rel-groups', tgcontent: id }), [
+      { name: '', targetin: 0 },
+    ]);
   }
 
   async share(item: SharedItem, before: Ticks, after: Ticks): Promise<void> {

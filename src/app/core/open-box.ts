@@ -16,11 +16,11 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
 /** What the service tells of a box in a second answer. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
-export const rootBox: OpenBox = {
-  objid: '',
-  realPlaceId: '',
+/** What stands for whatever the service leaves out. Where it tells no figures of a plan, that counts as full. */
+export const blankBox: Box = {
+  id: 0,
+  place_id: 0,
   parentid: 0,
-  placetype: '',
   name: '',
   descr: '',
   image: '',
@@ -31,7 +31,6 @@ export const rootBox: OpenBox = {
   canWrite: false,
   cluster_id: 0,
   owner_id: 0,
-  isOwner: false,
   isCourseAdmin: false,
   morvikApp: false,
   canEditApp5: false,
@@ -45,6 +44,14 @@ export const rootBox: OpenBox = {
   allowed_members_global: 0,
   used_space_context: 0,
   extra_apps: [],
+};
+
+export const rootBox: OpenBox = {
+  ...blankBox,
+  objid: '',
+  realPlaceId: '',
+  placetype: '',
+  isOwner: false,
 };
 
 /** Nobody writes while more people belong to an Oxel than its plan has places for. */

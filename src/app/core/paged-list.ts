@@ -1,5 +1,6 @@
 import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
+import { Blank, fill } from '../session/usual-form';
 import { changesIn } from './beside-others';
 import { sameId } from './ids';
 import { Loading } from './loading';
@@ -65,6 +66,36 @@ export const listFields = (query: ListQuery) => ({
 
 /** Some lists tell their total with every page, some with the first alone, some never. */
 export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total: number };
+
+/** The rows of a reply, each with what `blank` holds where the service says nothing. */
+export async function filledRows<Row>(
+  asked: Promise<ListReply<Row>>,
+  blank: Blank<NoInfer<Row>>,
+): Promise<ListReply<Row>> {
+  return withRows(await asked, (row) => fill(row, blank));
+}
+
+/** Each row made into another one. Pages without any may have no list at all. */
+export function withRows<Row, Made>(reply: ListReply<Row>, make: (row: Row) => Made): ListReply<Made> {
+  return isBare(reply) ? reply.map(make) : { ...reply, data: (reply.data ?? []).map(make) };
+}
+
+/** What most lists of tables answer with. */
+export interface ItemsPage<Row> {
+  readonly items?: readonly Row[];
+  readonly total?: number;
+}
+
+/** The same, as tables want it. */
+export async function itemsPage<Row>(
+  asked: Promise<ItemsPage<Row>>,
+  blank: Blank<NoInfer<Row>>,
+): Promise<{ data: Row[]; total: number }> {
+  const { items = [], total = items.length } = await asked;
+  return { data: items.map((row) => fill(row, blank)), total: Number(total) };
+}
+
+const isBare = <Row>(reply: ListReply<Row>): reply is readonly Row[] => Array.isArray(reply);
 
 interface Shown<Row> {
   readonly rows: readonly Row[];
@@ -269,14 +300,16 @@ export class PagedList<Row extends Identified> {
 
   private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
     const reply = await this.request(query);
-    const { data: rows, total } =
-      'data' in reply ? reply : { data: reply, total: query.page > 1 ? this.total() : undefined };
+    const { data: rows = [], total: told } = isBare(reply)
+      ? { data: reply, total: query.page > 1 ? this.total() : undefined }
+      : reply;
+    const total = told === undefined ? undefined : Number(told);
     if (rows.length === 0 && query.page > 1 && !adding) {
       return this.readLast(query);
     }
     const wasFull = rows.length >= query.perPage;
     // Where others have added some, a full page is not the last any more. Only the first one tells.
-    const isOld = !('data' in reply) && wasFull && total !== undefined && total <= query.page * query.perPage;
+    const isOld = isBare(reply) && wasFull && total !== undefined && total <= query.page * query.perPage;
     const first = isOld ? await this.read({ ...query, page: 1 }, false) : undefined;
     return { rows, total: first ? first.total : total, page: query.page, wasFull };
   }

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Count, OrderCount, ProviderOrderCount } from '../../contract/dashboard';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { filled } from '../session/usual-form';
 
 /** What the dashboards alone ask for. */
 @Injectable({ providedIn: 'root' })
@@ -11,21 +12,26 @@ export class SummaryService {
 
   /** How many Oxels the user belongs to. */
   async getPlaceCount(): Promise<number> {
-    return (await this.httpHandler.get<Count>('summary/places-count')).total;
+    return Number((await this.httpHandler.get<Count>('summary/places-count')).total);
   }
 
   /** The name of whom a box belongs to. */
   async getPlaceOwner(id: number): Promise<string> {
-    return (await this.httpHandler.get<{ owner: string }>(path`context/${id}/summary/place-owner`)).owner;
+    const { owner = '' } = await this.httpHandler.get<{ owner?: string }>(
+      path`context/${id}/summary/place-owner`,
+    );
+    return owner;
   }
 
   /** What the user has ordered lately. */
   getOrders(): Promise<OrderCount> {
-    return this.httpHandler.get('summary/myorder-count');
+    return filled(this.httpHandler.get('summary/myorder-count'), { PEND: 0, ACPT: 0 });
   }
 
   /** What came in lately for each service provider that the user acts for. */
   getSPOrders(): Promise<ProviderOrderCount[]> {
-    return this.httpHandler.get('summary/sp-order-count');
+    return filled(this.httpHandler.get('summary/sp-order-count'), [
+      { providerName: '', stats: { PEND: 0, ACPT: 0 } },
+    ]);
   }
 }

@@ -81,7 +81,7 @@ export function serveScreen(): void {
     }
     // A tap on a picture is answered at once.
     void loadViewer().catch(() => undefined);
-    if (user?.show_consent_info?.value === 1) {
+    if (Number(user?.show_consent_info?.value) === 1) {
       void dialogBoxService.open(() => import('./vn-consent-dialog').then((m) => m.VnConsentDialog));
     }
   }, FIRST_LOOK);

@@ -17,12 +17,25 @@ import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
 import { TargetState, keepTargetState, takeTargetState } from './target-state';
+import { filled } from './usual-form';
 
 /** The user name that the phone's login form remembers. */
 export const REMEMBERED_NAME = 'loginUsername';
 
 /** In local storage, for every window: the last session was not signed out. */
 const RAN_OUT = 'sessionRanOut';
+
+/** What stands for whatever the service leaves out. */
+const blankUser = {
+  id: 0,
+  name: '',
+  surname: '',
+  email: '',
+  image: '',
+  metadata: {},
+  defaultCluster: { shortname: DEFAULT_CLUSTER },
+  is_first_time_login: false,
+};
 
 const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams: {} };
 
@@ -101,7 +114,8 @@ export class Auth {
   async logIn(who: Credentials | SignedOn, left?: AbortSignal): Promise<boolean> {
     const before = readCachedUser()?.id;
     try {
-      const user = await this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
+      const begun = this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
+      const user = await filled(begun, blankUser);
       const present = readCachedUser()?.id;
       if (!left?.aborted && (present === before || present === user.id)) {
         await this.takeUp(user);

@@ -1,6 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom } from 'rxjs';
 
+import { inUsualForm } from './usual-form';
+
 /** What the service refused or the network broke, in words for the user. */
 export interface RequestFailure {
   error: string;
@@ -37,7 +39,7 @@ function parsed(text: string): unknown {
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
-/** Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. */
+/** The answer as views read it. Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. */
 export async function strict<Reply>(request: Observable<unknown>, otherwise: string): Promise<Reply> {
   const body = await firstValueFrom(request).catch((failure) =>
     isTurnedAway(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
@@ -48,7 +50,7 @@ export async function strict<Reply>(request: Observable<unknown>, otherwise: str
   if (!body) {
     throw { error: otherwise, unanswered: true } satisfies RequestFailure;
   }
-  return body as Reply;
+  return (inUsualForm(body) ?? {}) as Reply;
 }
 
 /** A refusal may hold the words of a machine behind the service: a record, or a whole page. */

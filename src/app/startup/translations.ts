@@ -99,7 +99,8 @@ export class Translations {
       void this.load(FALLBACK);
       return '';
     }
-    return text ?? key;
+    // Where the key holds a word of the service that has no text yet, the word itself says more.
+    return text ?? key.slice(key.lastIndexOf('.') + 1);
   }
 
   private async load(lang: Language): Promise<boolean> {

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { AnswerStatus, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
+import type { AnswerStatus, Task, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
 import { cleanedName } from '../core/uploads/object-names';
 import type { Upload } from '../core/uploads/upload';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { Blank, filled } from '../session/usual-form';
+import { blankMessage } from './message-service';
 
 interface Answers {
   items: TaskAnswer[];
@@ -14,13 +16,30 @@ interface Answers {
 /** How many are asked for at first. */
 const ANSWERS = 200;
 
+/** What stands for whatever the service leaves out of a task. */
+export const blankTask = {
+  id: 0,
+  objname: '',
+  title: '',
+  text: '',
+  start: '',
+  end: '',
+  done: '0',
+  doneby_name: '',
+  reply_total: 0,
+  answer_total: 0,
+} satisfies Blank<Task>;
+
 /** Tasks with their files, and what people hand in for a homework. */
 @Injectable({ providedIn: 'root' })
 export class AttachmentsService {
   private readonly httpHandler = inject(HttpHandler);
 
   getTaskAttachments(taskId: number): Promise<TaskAttachments> {
-    return this.httpHandler.get(path`tasks/homework/${taskId}/attachments`);
+    return filled(this.httpHandler.get(path`tasks/homework/${taskId}/attachments`), {
+      ...blankMessage,
+      attachments: { task: { ...blankTask, content: '', deadline: '' }, files: [{ filename: '' }] },
+    });
   }
 
   /** Those of one student, or the newest of each. */
@@ -30,11 +49,14 @@ export class AttachmentsService {
     student_id: number | 'current_user' | '' = '',
   ): Promise<Answers> {
     const ask = (per_page: number) =>
-      this.httpHandler.get<Answers>(path`tasks/homework/${taskId}/answer`, {
-        context_id,
-        per_page,
-        student_id,
-      });
+      filled(
+        this.httpHandler.get<Answers>(path`tasks/homework/${taskId}/answer`, {
+          context_id,
+          per_page,
+          student_id,
+        }),
+        { items: [{ comment: '', submitted_by: '', submitted_by_image: '', total_answers: 0 }], total: 0 },
+      );
     const newest = await ask(ANSWERS);
     // A full hall may hold more.
     return newest.total > ANSWERS ? ask(newest.total) : newest;

@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ContextRow, OxelRow } from '../../contract/boxes';
-import { ListQuery, ListReply, listFields } from '../core/paged-list';
+import { blankBox } from '../core/open-box';
+import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
+import { filled } from '../session/usual-form';
 
 /** As many Oxels, and contexts of one of them, as the user's own dashboard shows. */
 export const FIRST_BOXES = 6;
@@ -17,8 +19,7 @@ export class BoxesService {
     { order, search, subLevels, page }: ListQuery,
     { cluster, ...more }: { cluster?: number; per_page?: number; from?: 'explore' } = {},
   ): Promise<OxelRow[]> {
-    return this.httpHandler.post('place/update', {
-      action: 'list',
+    return this.list({
       order_by: order,
       in_current_cluster: (subLevels && cluster) || false,
       open_search: search,
@@ -29,8 +30,7 @@ export class BoxesService {
 
   /** The first of the user's own, for the dashboard. */
   getFirstPlaces(): Promise<OxelRow[]> {
-    return this.httpHandler.post('place/update', {
-      action: 'list',
+    return this.list({
       order_by: '',
       in_current_cluster: false,
       page_number: 1,
@@ -40,6 +40,10 @@ export class BoxesService {
   }
 
   getBoxes(objid: number, query: ListQuery): Promise<ListReply<ContextRow>> {
-    return this.httpHandler.get('context', { objid, ...listFields(query) });
+    return filledRows(this.httpHandler.get('context', { objid, ...listFields(query) }), blankBox);
+  }
+
+  private list(fields: object): Promise<OxelRow[]> {
+    return filled(this.httpHandler.post('place/update', { action: 'list', ...fields }), [blankBox]);
   }
 }

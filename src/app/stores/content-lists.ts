@@ -5,13 +5,19 @@ import type { DocItem } from '../../contract/files';
 import type { MediaItem } from '../../contract/media';
 import type { Note } from '../../contract/notes';
 import type { PlannerEvent } from '../../contract/planner';
-import { ListQuery, ListReply, listFields } from '../core/paged-list';
+import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
+import { filled } from '../session/usual-form';
 
 /** The service calls it `descr` or `text` in lists, and `description` wherever a thing is shown by itself. */
 type Described = Pick<ContentItem, 'description'>;
 export type MediaRow = MediaItem & Described;
 export type DocRow = DocItem & Described;
+
+/** What stands for whatever the service leaves out. */
+const blankItem = { objname: '', title: '', author: '' };
+const blankFile = { ...blankItem, text: '', content: '', filename: '', extension: '', date: '' };
+const blankEvent = { ...blankItem, descr: '', start: '', end: '' };
 
 /** What messages have brought to a box, and to all that lies below it unless told otherwise. */
 @Injectable({ providedIn: 'root' })
@@ -19,41 +25,44 @@ export class ContentLists {
   private readonly httpHandler = inject(HttpHandler);
 
   async getMedia(objid: number, query: ListQuery): Promise<ListReply<MediaRow>> {
-    const reply: ListReply<MediaItem> = await this.get('media/update', objid, listFields(query));
-    return withRows(reply, (item) => ({ ...item, description: item.descr }));
+    const reply = filledRows(this.get<ListReply<MediaItem>>('media/update', objid, listFields(query)), {
+      ...blankItem,
+      descr: '',
+    });
+    return withRows(await reply, (item) => ({ ...item, description: item.descr }));
   }
 
   /** They come from all levels, always. */
   getPosticks(objid: number, query: ListQuery): Promise<ListReply<Note>> {
-    return this.get('blog/updateBlog', objid, { ...listFields(query), in_all_child: undefined });
+    const fields = { ...listFields(query), in_all_child: undefined };
+    return filledRows(this.get('blog/updateBlog', objid, fields), { ...blankItem, content: '' });
   }
 
   async listFiles(objid: number, query: ListQuery): Promise<ListReply<DocRow>> {
-    const reply: ListReply<DocItem> = await this.get('doc/updateDoc', objid, listFields(query));
-    return withRows(reply, (item) => ({ ...item, description: item.text }));
+    const reply = filledRows(
+      this.get<ListReply<DocItem>>('doc/updateDoc', objid, listFields(query)),
+      blankFile,
+    );
+    return withRows(await reply, (item) => ({ ...item, description: item.text }));
   }
 
   /** All of a box alone. */
   getFiles(objid: number): Promise<DocItem[]> {
-    return this.get('doc/updateDoc', objid);
+    return filled(this.get('doc/updateDoc', objid), [blankFile]);
   }
 
   /** All of them. */
   getCalendarEvents(objid: number): Promise<PlannerEvent[]> {
-    return this.get('planner/planUpdate', objid);
+    return filled(this.get('planner/planUpdate', objid), [blankEvent]);
   }
 
   /** The next few. */
   getNextEvents(objid: number, { page, perPage }: ListQuery): Promise<PlannerEvent[]> {
     const fields = { from_summary: 'yes', page_number: page, per_page: perPage };
-    return this.get('planner/planUpdate', objid, fields);
+    return filled(this.get('planner/planUpdate', objid, fields), [blankEvent]);
   }
 
   private get<Reply>(address: string, objid: number, fields: object = {}): Promise<Reply> {
     return this.httpHandler.post(address, { action: 'get', objid, ...fields });
   }
-}
-
-function withRows<Item, Row>(reply: ListReply<Item>, toRow: (item: Item) => Row): ListReply<Row> {
-  return 'data' in reply ? { ...reply, data: reply.data.map(toRow) } : reply.map(toRow);
 }

@@ -8,8 +8,19 @@ import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { Blank, filled } from '../session/usual-form';
 
 type GroupWords = Pick<Group, 'name' | 'descr'>;
+
+const blankWords = { name: '', descr: '' };
+
+/** What stands for whatever the service leaves out of a group. */
+export const blankGroup: Blank<Group> = {
+  ...blankWords,
+  id: 0,
+  in: 0,
+  members: { people: [{ name: '', image: '' }], total: 0 },
+};
 
 /** The groups of a box: whoever writes there writes to some of them. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +29,7 @@ export class GroupSrv {
 
   /** `active`: only those that messages can be sent to. */
   async getGroups(contextId: number, query: { active?: true } = {}): Promise<Group[]> {
-    const { groups } = await this.httpHandler.get<{ groups: Group[] }>(
-      path`context/${contextId}/groups`,
-      query,
-    );
-    return groups;
+    return (await this.ask(contextId, query)).groups;
   }
 
   /** As it is now; none when somebody has deleted it. */
@@ -32,10 +39,7 @@ export class GroupSrv {
 
   /** Page by page. */
   async getGroupList(contextId: number, query: ListQuery): Promise<{ data: Group[]; total: number }> {
-    const { groups, total } = await this.httpHandler.get<{ groups: Group[]; total: number }>(
-      path`context/${contextId}/groups`,
-      pageFields(query),
-    );
+    const { groups, total } = await this.ask(contextId, pageFields(query));
     return { data: groups, total };
   }
 
@@ -53,7 +57,7 @@ export class GroupSrv {
     const form = { ...words, action: 'create', objid, category };
     return creation.run(
       form,
-      async () => (await this.httpHandler.post<[Group]>('group/update', form))[0],
+      async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [blankGroup]))[0],
       (group) => group.name === words.name.trim() && group.category === category,
     );
   }
@@ -65,15 +69,12 @@ export class GroupSrv {
     const now = (await this.getGroup(objid, groupid)) ?? before;
     checkSession();
     const form = { ...besideOthers(before, words, now), action: 'update', objid, groupid };
-    const [changed] = await this.httpHandler.postChange<[Group]>('group/update', form);
-    return changed;
+    return this.change(form);
   }
 
   /** Whether its people can read and write in the box. */
   async activate(objid: number, groupid: number, isActive: boolean): Promise<Group> {
-    const action = isActive ? 'set-view' : 'unset-view';
-    const [changed] = await this.httpHandler.postChange<[Group]>('group/update', { action, objid, groupid });
-    return changed;
+    return this.change({ action: isActive ? 'set-view' : 'unset-view', objid, groupid });
   }
 
   async delete(objid: number, groupid: number): Promise<void> {
@@ -86,5 +87,21 @@ export class GroupSrv {
   /** `member_list`: ids of people, who become all that there are in it. */
   async saveMembers(objid: number, group_id: number, member_list: readonly number[]): Promise<void> {
     await this.httpHandler.postChange('group/update', { action: 'modify-gu', objid, group_id, member_list });
+  }
+
+  private ask(
+    contextId: number,
+    query: Record<string, string | number | boolean>,
+  ): Promise<{ groups: Group[]; total: number }> {
+    const asked = this.httpHandler.get<{ groups: Group[]; total: number }>(
+      path`context/${contextId}/groups`,
+      query,
+    );
+    return filled(asked, { groups: [blankGroup], total: 0 });
+  }
+
+  private async change(form: object): Promise<Group> {
+    const [changed] = await filled(this.httpHandler.postChange<Group[]>('group/update', form), [blankWords]);
+    return changed;
   }
 }

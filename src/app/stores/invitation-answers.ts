@@ -3,11 +3,13 @@ import { Injectable, inject } from '@angular/core';
 import type { OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import { sameId } from '../core/ids';
+import { blankBox } from '../core/open-box';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { sessionSignal } from '../session/session-scope';
+import { fill } from '../session/usual-form';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
@@ -26,7 +28,7 @@ export class InvitationAnswers {
     const form = { action: 'accept', invid: id };
     const reply = await this.settle<[unknown, OxelRow[]]>(form, id, () => this.plcsExplSrv.getInvitations());
     if (reply) {
-      return reply[1][0];
+      return fill(reply[1], [blankBox])[0];
     }
     const oxels = await this.boxesService.getPlaces({ ...FIRST_CHOICE, search: place_name, page: 1 });
     return oxels.find(({ name }) => name === place_name);

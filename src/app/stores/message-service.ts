@@ -5,6 +5,7 @@ import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { deleteOnce } from '../core/once';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { filled } from '../session/usual-form';
 
 export const MESSAGES_PER_PAGE = 15;
 
@@ -59,6 +60,20 @@ export interface SentMessageReply {
 export type GroupsAction =
   'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event' | 'get-rel-groups-task';
 
+/** What stands for whatever the service leaves out of a message. */
+export const blankMessage = {
+  content: '',
+  date: '',
+  author: '',
+  authorimage: '',
+  objname: '',
+  contexticon: '',
+  placename: '',
+  placeicon: '',
+  extratype: '',
+  attachments: [],
+} satisfies Partial<Message>;
+
 function searchType({ content, person }: MessageSearchSelection): string {
   if (content === person) {
     return 'content, person';
@@ -78,9 +93,10 @@ export class MessageService {
       ...(author && { 'search-type': 'person', 'search-by-user-uid': author }),
       ...(selection && { 'search-query': selection.search, 'search-type': searchType(selection) }),
     };
-    return id
-      ? this.httpHandler.get(path`context/${id}/messages`, { id, ...query })
-      : this.httpHandler.get('messages', query);
+    const messages = id
+      ? this.httpHandler.get<Message[]>(path`context/${id}/messages`, { id, ...query })
+      : this.httpHandler.get<Message[]>('messages', query);
+    return filled(messages, [blankMessage]);
   }
 
   /** Hands back the new message. Whatever comes but a refusal means that it was sent. */
@@ -89,12 +105,14 @@ export class MessageService {
     const [sent, , remark] = await this.httpHandler.post<
       [Partial<Message>?, unknown?, SentMessageReply['remark']?]
     >('message/messageUpdate', body);
-    return { sent: sent ?? {}, remark: remark ?? undefined };
+    return { sent: sent ?? {}, remark };
   }
 
   /** Newest first. */
   getReplies(msgid: string): Promise<Reply[]> {
-    return this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid });
+    return filled(this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid }), [
+      { content: '', date: '', author: '', authorimage: '' },
+    ]);
   }
 
   async reply(msgid: string, content: string): Promise<void> {
@@ -126,11 +144,14 @@ export class MessageService {
 
   /** The groups that can see a message, or a thing that came with one. */
   getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<SharedGroup[]> {
-    return this.httpHandler.post('message/messageUpdate', { action, tgcontent });
+    return filled(this.httpHandler.post('message/messageUpdate', { action, tgcontent }), [{ name: '' }]);
   }
 
   getWhoViewedMyMessage(id: string): Promise<SeenByRecord> {
-    return this.httpHandler.get(path`message/view/${id}`);
+    return filled(this.httpHandler.get(path`message/view/${id}`), {
+      total: 0,
+      users: [{ name: '', surname: '', image: '' }],
+    });
   }
 
   /** Hands back those that are marked as seen now. */

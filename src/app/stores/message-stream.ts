@@ -163,7 +163,7 @@ export class MessageStream {
         const known = new Set(this.rows().map(({ id }) => id));
         this.held.update((held) => ({
           rows: [...held.rows, ...rows.filter(({ id }) => !known.has(id))],
-          hasOlder: rows.at(-1)?.nextpage === true,
+          hasOlder: Boolean(rows.at(-1)?.nextpage),
         }));
       }
       return true;
@@ -223,7 +223,7 @@ export class MessageStream {
     const rows = await this.ask({ per_page: MESSAGES_PER_PAGE });
     const take = () => {
       if (!left.aborted) {
-        this.held.set({ rows, hasOlder: rows.at(-1)?.nextpage === true });
+        this.held.set({ rows, hasOlder: Boolean(rows.at(-1)?.nextpage) });
       }
     };
     if (this.selection()) {

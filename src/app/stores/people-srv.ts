@@ -5,9 +5,14 @@ import type { Member } from '../../contract/people';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { filled } from '../session/usual-form';
+import { blankGroup } from './group-srv';
 
 /** As lists hold them: a person is known by `idu` elsewhere. */
 export type ListedMember = Member & { id: number };
+
+/** What stands for whatever the service leaves out of a person. */
+export const blankMember = { idu: 0, name: '', surname: '', email: '', image: '' };
 
 /** People, and the groups of a box that each of them belongs to. */
 @Injectable({ providedIn: 'root' })
@@ -25,34 +30,34 @@ export class PeopleSrv {
     query: ListQuery,
     more: { active?: true; idu?: number } = {},
   ): Promise<{ data: ListedMember[]; total: number }> {
-    const { members, total } = await this.httpHandler.get<{ members: Member[]; total: number }>(
-      box === '' ? 'people' : path`context/${box}/people`,
-      { ...pageFields(query), ...more },
-    );
+    const { members, total } = await this.ask(box === '' ? 'people' : path`context/${box}/people`, {
+      ...pageFields(query),
+      ...more,
+    });
     return { data: members.map((member) => ({ ...member, id: member.idu })), total };
+  }
+
+  /** All that can read in a box. */
+  async getReaders(box: number): Promise<Member[]> {
+    return (await this.ask(path`context/${box}/people`, { active: true })).members;
   }
 
   /** Whom one knows from elsewhere. */
   async getInvitable(): Promise<Member[]> {
-    const { members } = await this.httpHandler.get<{ members: Member[] }>('people', { forinvitation: 'yes' });
-    return members;
+    return (await this.ask('people', { forinvitation: 'yes' })).members;
   }
 
   async getPeopleByGroupId(groupId: number): Promise<Member[]> {
-    const { members } = await this.httpHandler.get<{ members: Member[] }>(path`group/${groupId}/members`);
-    return members;
+    return (await this.ask(path`group/${groupId}/members`)).members;
   }
 
   /** Each once, however many of the groups they belong to. */
   async getPeopleByGroups(groupIds: readonly number[]): Promise<Member[]> {
-    const { members = [] } = await this.httpHandler.get<{ members?: Member[] }>('groups/members', {
-      groups: groupIds.join('|'),
-    });
-    return members;
+    return (await this.ask('groups/members', { groups: groupIds.join('|') })).members;
   }
 
   getGroupsOf(tguser: number, objid: number): Promise<Group[]> {
-    return this.httpHandler.post('group/update', { action: 'get-ug', objid, tguser });
+    return filled(this.httpHandler.post('group/update', { action: 'get-ug', objid, tguser }), [blankGroup]);
   }
 
   async saveGroupsOf(tguser: number, objid: number, newgroups: readonly number[]): Promise<void> {
@@ -62,5 +67,12 @@ export class PeopleSrv {
   /** Out of the box and of all below it. */
   async remove(tguser: number, objid: number): Promise<void> {
     await this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser });
+  }
+
+  private ask(
+    address: string,
+    query?: Record<string, string | number | boolean>,
+  ): Promise<{ members: Member[]; total: number }> {
+    return filled(this.httpHandler.get(address, query), { members: [blankMember], total: 0 });
   }
 }

@@ -3,9 +3,11 @@ import { Injectable, inject } from '@angular/core';
 import type { Box, OxelRow } from '../../contract/boxes';
 import type { ReceivedInvitation } from '../../contract/invitations';
 import type { QuotaResources } from '../../contract/plans';
+import { blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
+import { filled } from '../session/usual-form';
 import type { BoxWords } from './scenario-srv';
 
 /** A ready-made structure for a new Oxel. */
@@ -22,11 +24,13 @@ export class PlcsExplSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getBox(objid: number | string): Promise<Box> {
-    return this.httpHandler.post('place/update', { action: 'get-this', objid });
+    return filled(this.httpHandler.post('place/update', { action: 'get-this', objid }), blankBox);
   }
 
   getTemplates(clusterShortName: string): Promise<OxelTemplate[]> {
-    return this.httpHandler.get(path`place/templates/${clusterShortName}`);
+    return filled(this.httpHandler.get(path`place/templates/${clusterShortName}`), [
+      { name: '', description: '' },
+    ]);
   }
 
   async create(
@@ -38,7 +42,7 @@ export class PlcsExplSrv {
     },
   ): Promise<OxelRow> {
     const form = { ...oxel, action: 'create', objid: '', sesscheck: this.auth.user()?.id };
-    const [created] = await this.httpHandler.post<[OxelRow]>('place/create', form);
+    const [created] = await filled(this.httpHandler.post<OxelRow[]>('place/create', form), [blankBox]);
     return created;
   }
 
@@ -47,7 +51,9 @@ export class PlcsExplSrv {
   }
 
   getInvitations(): Promise<ReceivedInvitation[]> {
-    return this.httpHandler.get('received-invitations');
+    return filled(this.httpHandler.get('received-invitations'), [
+      { from_name: '', from_img: '', group_name: '', place_name: '', place_img: '' },
+    ]);
   }
 
   requestGlobalQuota(clusterShortName: string): Promise<QuotaResources> {

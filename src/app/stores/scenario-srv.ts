@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
-import type { BoxDetails } from '../core/open-box';
+import { BoxDetails, blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
 import type { RequestFailure } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { SESSION_HEADER, STORED_TOKEN } from '../session/session-token';
+import { filled } from '../session/usual-form';
 import { Translations } from '../startup/translations';
 
 /** What people write about a box, and the address of its picture. */
@@ -24,17 +25,24 @@ export class ScenarioSrv {
   private readonly translations = inject(Translations);
 
   getDetails(objid: number | string): Promise<BoxDetails> {
-    return this.httpHandler.post('context/update', { action: 'get-objdetails', objid });
+    return filled(this.httpHandler.post('context/update', { action: 'get-objdetails', objid }), {
+      edit: '0',
+      icon: '',
+      place_image: '',
+      place_name: '',
+    });
   }
 
   /** The way from the Oxel down to the box itself. */
   getObjRoots(objid: number | string): Promise<BoxAncestor[]> {
-    return this.httpHandler.post('context/update', { action: 'get-objroot', objid });
+    return filled(this.httpHandler.post('context/update', { action: 'get-objroot', objid }), [
+      { name: '', icon: '', image: '', edit: '0', isCourseAdmin: false },
+    ]);
   }
 
   async create(context: BoxWords & { parentid: number; organization_id?: number }): Promise<ContextRow> {
     const form = { ...context, action: 'create', sesscheck: this.auth.user()?.id };
-    const [created] = await this.httpHandler.post<[ContextRow]>('context/create', form);
+    const [created] = await filled(this.httpHandler.post<ContextRow[]>('context/create', form), [blankBox]);
     return created;
   }
 
@@ -44,8 +52,9 @@ export class ScenarioSrv {
     changes: BoxWords & { organization_id?: number; cell_image?: string },
   ): Promise<Row> {
     const form = { ...changes, action: 'update', objid, sesscheck: this.auth.user()?.id };
-    const [changed] = await this.httpHandler.put<[Row]>(path`context/update/${objid}`, form);
-    return changed;
+    const reply = this.httpHandler.put<(OxelRow | ContextRow)[]>(path`context/update/${objid}`, form);
+    const [changed] = await filled(reply, [{ name: '', descr: '', image: '', icon: '' }]);
+    return changed as Row;
   }
 
   async move(id: number, destination: number): Promise<void> {

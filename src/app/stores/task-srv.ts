@@ -3,12 +3,13 @@ import { Injectable, inject } from '@angular/core';
 import type { Bit } from '../../contract/basics';
 import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
 import { ContentSynchronizer } from '../core/content-synchronizer';
-import { ListQuery, ListReply, listFields } from '../core/paged-list';
+import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
 import { PlanWords, planBesideOthers, planWords } from '../core/plan-words';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
-import { AttachmentsService } from './attachments-service';
+import { filled } from '../session/usual-form';
+import { AttachmentsService, blankTask } from './attachments-service';
 
 const ADDRESS = 'task/taskUpdate';
 
@@ -33,12 +34,11 @@ export class TaskSrv {
 
   /** With the first page come the templates of the tasks that come back again and again. */
   listTasks(objid: number, query: ListQuery): Promise<ListReply<Task> & { templates?: TaskTemplate[] }> {
-    return this.httpHandler.post(ADDRESS, {
-      action: 'get',
-      objid,
+    const fields = {
       ...listFields(query),
       ...(query.filters && { expired: 'no', completed: 'no', pending: 'no', ...query.filters }),
-    });
+    };
+    return filledRows(this.httpHandler.post(ADDRESS, { action: 'get', objid, ...fields }), blankTask);
   }
 
   setDone(msgid: number, done: Bit): Promise<Task> {
@@ -89,7 +89,8 @@ export class TaskSrv {
   }
 
   private async update(changes: object): Promise<Task> {
-    const [saved] = await this.httpHandler.postChange<Task[]>(ADDRESS, { action: 'update', ...changes });
+    const reply = this.httpHandler.postChange<Task[]>(ADDRESS, { action: 'update', ...changes });
+    const [saved] = await filled(reply, [blankTask]);
     return saved;
   }
 }

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { DocCategoriesReply, RegistryTabs } from '../../contract/training';
 import { HttpHandler } from '../session/http-handler';
 import { queryStringGenerator } from '../session/query-string';
+import { filled } from '../session/usual-form';
 import { Scope, TrainingScope } from './training-scope';
 
 /** What the training apps of a box are divided into. */
@@ -13,14 +14,22 @@ export class KmxSrv {
 
   getTabs(): Promise<RegistryTabs> {
     const { place_id, context_id, app_uid } = this.scope;
-    return this.httpHandler.get(`kmxdata/tabs?${queryStringGenerator({ place_id, context_id, app_uid })}`);
+    const query = queryStringGenerator({ place_id, context_id, app_uid });
+    return filled(this.httpHandler.get(`kmxdata/tabs?${query}`), {
+      tabs: {
+        tab1: { title: '' },
+        tab2: { title: '', page_header: '' },
+        tab3: { title: '', page_header: '' },
+      },
+    });
   }
 
   listDocCategory(): Promise<DocCategoriesReply> {
     const { place_id, context_id, app_uid } = this.scope;
-    return this.httpHandler.get(
-      `kmxdata/category/list?${queryStringGenerator({ place_id, context_id, app_uid })}`,
-    );
+    const query = queryStringGenerator({ place_id, context_id, app_uid });
+    return filled(this.httpHandler.get(`kmxdata/category/list?${query}`), {
+      items: [{ title: '', can_edit: false }],
+    });
   }
 
   canEditDocCategory(

@@ -7,6 +7,7 @@ import { deleteOnce } from '../../core/once';
 import { PlanWords, planBesideOthers, planWords } from '../../core/plan-words';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
+import { filled } from '../../session/usual-form';
 import { ContentLists } from '../../stores/content-lists';
 
 const ADDRESS = 'planner/planUpdate';
@@ -30,7 +31,8 @@ export class EventService {
     // Nothing is said of a time that it lacks.
     const times = { start: start || undefined, end: end || undefined };
     const body = { action: 'update', msgid: event.id, title, descr, ...times };
-    const [saved] = await this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
+    const reply = this.httpHandler.postChange<PlannerEvent[]>(ADDRESS, body);
+    const [saved] = await filled(reply, [{ title: '', descr: '', start: '', end: '' }]);
     this.contentSynchronizer.broadcast('itemChanged', {
       type: 'planner',
       id: event.id,

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 
 import { GALLERY, appWith } from '../../core/apps';
+import { fullName } from '../../core/full-name';
 import type { MediaRow } from '../../stores/content-lists';
 import { InFull } from '../../ui/attachments/in-full';
 import { VnMediaPicture } from '../../ui/attachments/vn-media-picture';
@@ -20,6 +21,8 @@ export class VnMediaItem {
 
   readonly item = input.required<MediaRow>();
 
-  protected readonly author = computed(() => `${this.item().author_name} ${this.item().author_surname}`);
+  protected readonly author = computed(() =>
+    fullName({ name: this.item().author_name, surname: this.item().author_surname }),
+  );
   protected readonly app = appWith(GALLERY);
 }

@@ -13,6 +13,7 @@ import type { Task } from '../../../contract/tasks';
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, TASKS, appWith } from '../../core/apps';
 import { formatPunctually } from '../../core/dates';
+import { fullName } from '../../core/full-name';
 import { minutes } from '../../core/minutes';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
@@ -51,7 +52,7 @@ export class VnTaskDetails {
   );
   protected readonly person = computed(() => {
     const { assigned_to_detail: person } = this.data();
-    return person && { name: `${person.name} ${person.surname}`, image: person.image };
+    return person && { name: fullName(person), image: person.image };
   });
   protected readonly marks = computed(() => {
     const { text, is_attachment, reply_total, answer_total } = this.data();

@@ -3,12 +3,11 @@ import { Injectable, inject } from '@angular/core';
 import type { MachineNodeValue, MachineOnOffRecord, RobotRecord } from '../../../contract/machines';
 import { AppScope } from '../../core/app-scope';
 import type { Identified } from '../../core/merged';
-import type { ListQuery, ListReply } from '../../core/paged-list';
+import { ItemsPage, ListQuery, ListReply, itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { numbered } from '../../ui/table/numbered';
-import { ItemsPage, pageOf } from '../items-page';
 import type { MachineDataApp } from './machine-data-app';
 
 /** Of a robot what it has made, of any other machine a value at a time. */
@@ -20,7 +19,7 @@ export class MachineLogService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(AppScope);
 
-  async getNodeOnOff(
+  getNodeOnOff(
     { line, nodes }: MachineDataApp,
     { by: sort, order, page, perPage: per_page, of: { from_date } = {} }: ListQuery,
   ): Promise<ListReply<MachineOnOffRecord>> {
@@ -32,7 +31,7 @@ export class MachineLogService {
       from_date,
       ...(page > 1 && { page }),
     });
-    return pageOf(await this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`));
+    return itemsPage(this.httpHandler.get(path`morvik/${line}/list/on-off` + `?${query}`), {});
   }
 
   /** Of a robot all records, of any other machine the values of one `node`. */
@@ -43,7 +42,10 @@ export class MachineLogService {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, from_date });
     const address = node ? path`morvik/${line}/node/${node}` : path`morvik/${line}/list`;
-    const { items, total } = await this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`);
-    return pageOf({ items: node ? numbered(items) : items, total });
+    const { data, total } = await itemsPage(
+      this.httpHandler.get<ItemsPage<LogRow>>(`${address}?${query}`),
+      {},
+    );
+    return { data: node ? numbered(data) : data, total };
   }
 }

@@ -17,6 +17,11 @@ describe('a job', () => {
     ['of which no test is told', { test: undefined }, { locked: false, editable: true, kinds: ['user'] }],
     ['from a test', { test: 1 }, { locked: false, editable: false, kinds: ['user'] }],
     ['of a locked operation', { operation_id: '7000' }, { locked: true, editable: true, kinds: ['user'] }],
+    [
+      'of a kind that nobody has heard of',
+      { type: 'drone' as 'user' },
+      { locked: true, editable: true, kinds: [] },
+    ],
     ['below these', { operation_id: '6999' }, { locked: false, editable: true, kinds: ['user'] }],
   ];
 

@@ -18,9 +18,9 @@ export const MACHINE_OFF = '69';
 export const isAlarm = ({ operation_id }: Pick<MorvikJob, 'operation_id'>): boolean =>
   [81, 82].includes(Number(operation_id));
 
-/** Somebody who sees to an alarm does no other work. */
+/** Somebody who sees to an alarm does no other work. A newer service may know of kinds that have no sign here. */
 export const kindsOf = (job: MorvikJob): readonly (keyof typeof JOB_KINDS)[] => [
-  ...(job.type === 'user' && isAlarm(job) ? [] : [job.type]),
+  ...((job.type === 'user' && isAlarm(job)) || !(job.type in JOB_KINDS) ? [] : [job.type]),
   ...(isAlarm(job) ? (['alarm'] as const) : []),
 ];
 

@@ -13,6 +13,7 @@ import type {
   MorvikMachineDay,
   MorvikMachinesHours,
   MorvikOnOffDay,
+  MorvikOnOffPair,
   MorvikOnOffWork,
   MorvikOperation,
   MorvikOrder,
@@ -20,6 +21,7 @@ import type {
   MorvikQualityTest,
   MorvikSynch,
   MorvikUser,
+  MorvikUserDay,
   MorvikUserJob,
   MorvikUserMonth,
   MorvikUsersHours,
@@ -29,6 +31,7 @@ import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { Blank, fill, filled } from '../../session/usual-form';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';
@@ -132,19 +135,20 @@ export class MorvikSrv {
 
   /** Those of a status come all at once, whatever page was asked for. */
   getJobs({ status, day, operationId, page, perPage }: JobsQuery): Promise<MorvikJobs> {
-    return this.server.get(
+    const jobs = this.server.get<MorvikJobs>(
       path`list/${status}/${day}` +
         (status === ALL ? '/pagination' : '') +
         this.query({ ...ofOperation(operationId), env: this.env, page, per_page: perPage }),
     );
+    return filled(jobs, { data: [blankJob], 'total-duration': '' });
   }
 
   getExtraJobInfo(jobId: string): Promise<MorvikExtraEntry[]> {
-    return this.server.get(path`extrainfo/${jobId}` + this.query());
+    return filled(this.server.get(path`extrainfo/${jobId}` + this.query()), []);
   }
 
   getJobInfo(jobId: string): Promise<MorvikJobInfo> {
-    return this.server.get(path`job/${jobId}` + this.query());
+    return filled(this.server.get(path`job/${jobId}` + this.query()), { data: blankJob, extraInfo: [] });
   }
 
   updateJobInfo(
@@ -163,23 +167,24 @@ export class MorvikSrv {
   }
 
   getUsers(): Promise<MorvikUser[]> {
-    return this.server.get('list/users' + this.query());
+    return filled(this.server.get('list/users' + this.query()), [{ userName: '' }]);
   }
 
   getMachines(): Promise<MorvikMachine[]> {
-    return this.server.get('list/machines' + this.query());
+    return filled(this.server.get('list/machines' + this.query()), [{ stationName: '' }]);
   }
 
   /** Those of a day, or all. */
   getOperations(day?: string): Promise<MorvikOperation[]> {
-    return this.server.get(
+    const operations = this.server.get<MorvikOperation[]>(
       'list/operations' + this.query({ ...(day && { start_time: day }), env: this.env }),
     );
+    return filled(operations, [{ name: '' }]);
   }
 
   /** Those that a person can do. */
   getUserOperations(): Promise<MorvikOperation[]> {
-    return this.server.get('list/user-operations' + this.query());
+    return filled(this.server.get('list/user-operations' + this.query()), [{ name: '' }]);
   }
 
   markAllDone(isDone: boolean, day: string, operationId: string): Promise<MorvikJobs> {
@@ -199,7 +204,18 @@ export class MorvikSrv {
   }
 
   getUsersDuration(day: string): Promise<MorvikUsersHours> {
-    return this.server.get(path`list/users/hours/${day}` + this.query());
+    return filled(this.server.get(path`list/users/hours/${day}` + this.query()), {
+      data: [
+        {
+          userName: '',
+          user_on_off: false,
+          user_on_off_validated: false,
+          workingDurationDetail: { barcode: '', hh: '', mm: '' },
+          deleted_user: 0,
+        },
+      ],
+      'total-duration': '',
+    });
   }
 
   getExtraUserHoursInfo<View extends keyof HoursViews>(
@@ -213,12 +229,29 @@ export class MorvikSrv {
       monthly: path`list/users/hours/${user}/${day}/monthly`,
       alarm: path`list/user/${user}/on-off/hours/${day}/per-machine`,
     }[view];
-    return this.server.get(address + this.query());
+    const blank: { [Each in keyof HoursViews]: Blank<HoursViews[Each]> } = {
+      day: [{ ...blankJob, duration_readable: '', duration_overlapped_readable: '' }],
+      monthly: { data: [blankDay], workingDuration: '' },
+      alarm: [
+        {
+          data: [blankWork],
+          actions: { operation_map_title: '' },
+          data_raw: [blankJob],
+          validatedAll: false,
+        },
+      ],
+    };
+    return this.server
+      .get<HoursViews[View]>(address + this.query())
+      .then((hours) => fill<HoursViews[View]>(hours, blank[view] as Blank<HoursViews[View]>));
   }
 
   /** Of all operators. */
   getUserHoursInfo(day: string): Promise<MorvikOnOffDay> {
-    return this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query());
+    return filled(this.server.get(path`list/users/on-off/hours/${day}/per-machine` + this.query()), {
+      items: [{ ...blankWork, data_not_matched: [blankJob] }],
+      users: [{ user_name: '' }],
+    });
   }
 
   updateUserHoursInfo(
@@ -248,11 +281,29 @@ export class MorvikSrv {
   }
 
   getMachinesDuration(day: string): Promise<MorvikMachinesHours> {
-    return this.server.get(path`list/machines/hours/${day}` + this.query());
+    return filled(this.server.get(path`list/machines/hours/${day}` + this.query()), {
+      data: [
+        {
+          data: [blankJob],
+          'last-operation': {},
+          'error-operation': 0,
+          'total-duration': '',
+          validated: false,
+          synced: false,
+        },
+      ],
+      'total-duration': '',
+    });
   }
 
   getExtraMachineHoursInfo(stationId: string, day: string): Promise<MorvikMachineDay> {
-    return this.server.get(path`list/machines/${stationId}/hours/${day}` + this.query());
+    return filled(this.server.get(path`list/machines/${stationId}/hours/${day}` + this.query()), {
+      jobs: [
+        { orderKey: '', articolo: '', data: { data: [blankJob], totalDuration: '', durationFinal: '' } },
+      ],
+      needValidation: false,
+      errorOperation: false,
+    });
   }
 
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
@@ -283,6 +334,44 @@ export class MorvikSrv {
     return `?${queryStringGenerator(pairs)}`;
   }
 }
+
+/** What stands for whatever the service leaves out. */
+const blankJob = {
+  user_name: '',
+  station_name: '',
+  operation_id: '',
+  operation_name: '',
+  order_key: '',
+  order_num: '',
+  article: '',
+  start_time: '',
+  end_time: '',
+  checked: '0',
+  synch_gamma_env: '',
+} satisfies Blank<MorvikJob>;
+const blankPair: Blank<MorvikOnOffPair> = {
+  on: blankJob,
+  off: blankJob,
+  onOff: { operation_map_title: '' },
+  on_off_validate: false,
+  duration: '',
+  extra: [],
+  good_pcs: 0,
+};
+const blankDay: Blank<MorvikUserDay> = {
+  day: '',
+  duration: '',
+  duration_overlapped: '',
+  workingDuration: '',
+  remaining_duration_synch: 0,
+};
+const blankWork = {
+  is_user_on_off_validated: false,
+  user_name: '',
+  station_name: '',
+  operation_map_title: '',
+  data: [blankPair],
+};
 
 const ofOperation = (operationId: string): { operation_id?: string } =>
   operationId === ALL ? {} : { operation_id: operationId };

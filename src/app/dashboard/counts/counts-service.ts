@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Count, GroupCount } from '../../../contract/dashboard';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { filled } from '../../session/usual-form';
 
 /** What the cards with counts alone ask for. */
 @Injectable({ providedIn: 'root' })
@@ -11,23 +12,23 @@ export class CountsService {
 
   /** Everybody with whom the user shares an Oxel. */
   getPeopleCount(): Promise<Count> {
-    return this.httpHandler.get('summary/people-count');
+    return filled(this.httpHandler.get('summary/people-count'), { total: 0 });
   }
 
   getOrganizationCount(): Promise<Count> {
-    return this.httpHandler.get('summary/organizations-count');
+    return filled(this.httpHandler.get('summary/organizations-count'), { total: 0 });
   }
 
   /** Right inside the box. */
   getPlaceContextCount(id: number): Promise<Count> {
-    return this.httpHandler.get(path`context/${id}/summary/contexts-count`);
+    return filled(this.httpHandler.get(path`context/${id}/summary/contexts-count`), { total: 0 });
   }
 
   getPlacePeopleCount(id: number): Promise<Count> {
-    return this.httpHandler.get(path`context/${id}/summary/people-count`);
+    return filled(this.httpHandler.get(path`context/${id}/summary/people-count`), { total: 0 });
   }
 
   getPlaceGroupCount(id: number): Promise<GroupCount> {
-    return this.httpHandler.get(path`context/${id}/summary/groups-count`);
+    return filled(this.httpHandler.get(path`context/${id}/summary/groups-count`), { total: 0, active: 0 });
   }
 }

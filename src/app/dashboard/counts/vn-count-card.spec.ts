@@ -55,7 +55,8 @@ describe('cards with counts', () => {
 
   it('ask once for what several show, and again when none was left', async () => {
     const { page, figures } = await open();
-    expect(figures('vn-contexts-sub-count, vn-place-context-count')).toEqual(['4', '4', '1']);
+    const shown = () => figures('vn-contexts-sub-count, vn-place-context-count');
+    await vi.waitFor(() => expect(shown()).toEqual(['4', '4', '1']));
     expect(asked('context/1/summary/contexts-count')).toBe(1);
     page.componentInstance.isShown.set(false);
     await page.whenStable();
@@ -79,7 +80,7 @@ describe('cards with counts', () => {
 
   it('count the Oxels again when an invitation was answered elsewhere', async () => {
     const { figures } = await open();
-    expect(figures('vn-context-count')).toEqual(['1', '1']);
+    await vi.waitFor(() => expect(figures('vn-context-count')).toEqual(['1', '1']));
     totals['summary/places-count'] = 2;
     totals['summary/people-count'] = 6;
     TestBed.inject(Broadcaster).broadcast('PUSHER_INVITATION_EVENT');

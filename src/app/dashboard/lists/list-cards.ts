@@ -13,6 +13,7 @@ import {
   TASKS,
   appWith,
 } from '../../core/apps';
+import { fullName } from '../../core/full-name';
 import { addressOf } from '../../session/states';
 import { TextKey, Translations } from '../../startup/translations';
 import { ReceivedInvitations } from '../../ui/invitations/received-invitations';
@@ -71,8 +72,8 @@ export const listCards: Readonly<Record<string, ListCard>> = {
     headingAbove: 'INSIDE_PAGE.SUMMARY_OXEL.MY_PEOPLE',
     app: appWith(PEOPLE),
     lines: (box) =>
-      linesOf(peopleOf(box), ({ name, surname, image, uid }) => {
-        const whole = `${name} ${surname}`;
+      linesOf(peopleOf(box), ({ image, uid, ...person }) => {
+        const whole = fullName(person);
         return line(VnListed, {
           name: { whole, shown: cutTo(whole, 20) },
           image,

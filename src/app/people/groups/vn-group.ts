@@ -38,7 +38,7 @@ import { Exclusion, ExcludedWithGroup } from '../membership/exclusion';
 import { ADMINISTRATORS } from './categories';
 import { VnFaces } from './vn-faces';
 
-const roles: Record<GroupCategory, TextKey> = {
+const roles: Partial<Record<GroupCategory, TextKey>> = {
   '0': 'MISC.ROLE_ADMIN',
   '1': 'MISC.ROLE_MEMBER',
   '2': 'MISC.ROLE_GUEST',

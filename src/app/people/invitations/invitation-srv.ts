@@ -5,6 +5,7 @@ import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { filled } from '../../session/usual-form';
 import { InvitationAnswers } from '../../stores/invitation-answers';
 import type { Addressee } from './addressees';
 
@@ -23,10 +24,10 @@ export class InvitationSrv {
 
   /** Into a box, not answered yet. */
   async getOpen(contextId: number): Promise<OpenInvitation[]> {
-    const { invitations } = await this.httpHandler.get<{ invitations: OpenInvitation[] }>(
+    const open = this.httpHandler.get<{ invitations: OpenInvitation[] }>(
       path`context/${contextId}/invitations`,
     );
-    return invitations;
+    return (await filled(open, { invitations: [{ name: '', image: '' }] })).invitations;
   }
 
   /** `info` tells what is particular about it, such as who is there already. */
@@ -52,10 +53,9 @@ export class InvitationSrv {
 
   /** Those in a file that the service has. */
   async readFile(file: string): Promise<ImportedInvitation[]> {
-    const { invitations } = await this.httpHandler.get<{ invitations: ImportedInvitation[] }>(
-      path`import/invitation/${file}`,
-    );
-    return invitations;
+    const read = this.httpHandler.get<{ invitations: ImportedInvitation[] }>(path`import/invitation/${file}`);
+    const blank = { username: '', email: '', groups_name: '', message: '', lang: '' };
+    return (await filled(read, { invitations: [blank] })).invitations;
   }
 
   /** What came of it tells whether it was done, when no answer does. */
@@ -74,6 +74,8 @@ export class InvitationSrv {
 
   /** Nothing, as long as nobody was invited from it. */
   getResults(file: string): Promise<ImportResult[]> {
-    return this.httpHandler.get(path`saved/import/invitation/${file}`);
+    return filled(this.httpHandler.get(path`saved/import/invitation/${file}`), [
+      { username: '', email: '', status: '', comment: '' },
+    ]);
   }
 }

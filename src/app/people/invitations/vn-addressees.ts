@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, model, viewChild } from '@angular/core';
 
+import { fullName } from '../../core/full-name';
 import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -77,8 +78,8 @@ export class VnAddressees {
   constructor() {
     void this.known.ask(async () => {
       const members = await this.peopleSrv.getInvitable();
-      return members.map(({ name, surname, email, image }) => ({
-        name: `${name} ${surname}`,
+      return members.map(({ email, image, ...person }) => ({
+        name: fullName(person),
         email: email.toLowerCase(),
         image,
       }));

@@ -1,15 +1,15 @@
 import type { Member } from '../../../contract/people';
+import { fullName } from '../../core/full-name';
 import type { ListQuery } from '../../core/paged-list';
 import type { Choice } from '../../ui/lists/choice';
 
 export const asChoice = ({
   idu,
-  name,
-  surname,
   image,
+  ...person
 }: Pick<Member, 'idu' | 'name' | 'surname'> & Partial<Member>): Choice => ({
   id: idu,
-  name: `${name} ${surname}`.trim(),
+  name: fullName(person),
   image: image ?? '',
 });
 

@@ -18,6 +18,7 @@ import {
 
 import type { Member } from '../../../contract/people';
 import { BoxSyncService } from '../../core/box-sync-service';
+import { fullName } from '../../core/full-name';
 import { AddressPipe } from '../../session/address-pipe';
 import { Auth } from '../../session/auth';
 import { StateRouter } from '../../session/state-router';
@@ -60,7 +61,7 @@ export class VnPerson {
   readonly isRow = input(false);
 
   protected readonly menu = viewChild<MatMenu>('menu');
-  protected readonly name = computed(() => `${this.person().name} ${this.person().surname}`);
+  protected readonly name = computed(() => fullName(this.person()));
   protected readonly isActive = computed(() => this.contextId === '' || this.person().active === '1');
   protected readonly mayEdit = computed(() => this.person().edit === '1');
   protected readonly mayEditBio = computed(() => this.mayEdit() || this.person().idu === this.user()?.id);

@@ -7,6 +7,7 @@ import type { RequestFailure } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { fill, filled } from '../../session/usual-form';
 import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;
@@ -24,20 +25,21 @@ export class BioSrv {
   private readonly translations = inject(Translations);
 
   async getBios(uid: string, page: number): Promise<{ data: ListedBio[]; total: number }> {
-    const { data, total } = await this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
+    const bios = this.httpHandler.get<{ data: { bio: ListedBio }[]; total: number }>(
       path`oxel/bio/${uid}`,
       // The first page is as long as the service likes.
       { ...(page > 1 && { page, per_page: BIOS_PER_PAGE }), anchor_link: true },
     );
+    const { data, total } = await filled(bios, { data: [{ bio: { bio: '' } }], total: 0 });
     return { data: data.map(({ bio }) => bio), total };
   }
 
   /** Nothing where there is none. */
   async getOxelBio(contextId: number, uid: string): Promise<OxelBio | false> {
-    const { data } = await this.httpHandler.get<{ data: OxelBio | false }>(
+    const { data } = await this.httpHandler.get<{ data?: OxelBio | false }>(
       path`oxel/bio/${contextId}/${uid}`,
     );
-    return data;
+    return data ? fill<OxelBio>(data, { bio: '', user_oxel_title: '' }) : false;
   }
 
   /** What somebody else has written into it meanwhile stays. Hands back what it tells now. */

@@ -2,8 +2,11 @@ import { Injectable, inject } from '@angular/core';
 
 import type { OxelRow } from '../../../contract/boxes';
 import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
+import { blankBox } from '../../core/open-box';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Blank, fill, filled } from '../../session/usual-form';
+import { blankMember } from '../../stores/people-srv';
 
 /** Of the people and Oxels that one has: a look, not the whole list. */
 const SHOWN = 10;
@@ -14,29 +17,41 @@ export class ProfileService {
   private readonly httpHandler = inject(HttpHandler);
 
   getPerson(uid: string): Promise<PersonRecord> {
-    return this.httpHandler.get(path`user/${uid}`);
+    return filled(this.httpHandler.get(path`user/${uid}`), {
+      firstname: '',
+      lastname: '',
+      email: '',
+      image: '',
+    });
   }
 
   getPublicProfile(uid: string): Promise<PublicProfile> {
-    return this.httpHandler.get(path`user/public/profile/${uid}`, { anchor_link: true });
+    return filled(this.httpHandler.get(path`user/public/profile/${uid}`, { anchor_link: true }), {
+      bio: '',
+      work_place: '',
+      work_position: '',
+      work_location: '',
+    });
   }
 
   getOwnOxels(uid: string): Promise<OxelRow[]> {
-    return this.httpHandler.post('place/update', { action: 'list', per_page: SHOWN, uid });
+    return filled(this.httpHandler.post('place/update', { action: 'list', per_page: SHOWN, uid }), [
+      blankBox,
+    ]);
   }
 
   async getOwnPeople(uid: string): Promise<Member[]> {
     const form = { action: 'get-oxelpeople', limit: SHOWN, uid };
     const [people = []] = await this.httpHandler.post<[Member[]?]>('group/update', form);
-    return people;
+    return fill(people, [blankMember]);
   }
 
   getSharedOxels(uid: string): Promise<SharedOxel[]> {
-    return this.getShared(path`user/common-places/${uid}`);
+    return this.getShared(path`user/common-places/${uid}`, { name: '', icon: '', image: '' });
   }
 
   getSharedPeople(uid: string): Promise<Member[]> {
-    return this.getShared(path`user/common-people/${uid}`);
+    return this.getShared(path`user/common-people/${uid}`, blankMember);
   }
 
   /** The user's own. Hands back where it is found from now on. */
@@ -46,8 +61,8 @@ export class ProfileService {
   }
 
   /** Where there is nothing, the service says so in words. */
-  private async getShared<Row>(address: string): Promise<Row[]> {
+  private async getShared<Row>(address: string, blank: Blank<NoInfer<Row>>): Promise<Row[]> {
     const reply = await this.httpHandler.get<Row[] | { notice: string }>(address);
-    return 'notice' in reply ? [] : reply;
+    return Array.isArray(reply) ? reply.map((row: Row) => fill(row, blank)) : [];
   }
 }

@@ -16,6 +16,7 @@ import {
 } from '@mdi/js';
 
 import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
+import { fullName } from '../../core/full-name';
 import { Loading } from '../../core/loading';
 import { PagedList } from '../../core/paged-list';
 import { webAddress } from '../../core/web-address';
@@ -72,7 +73,7 @@ export class VnUserProfile {
   protected readonly isOwn = computed(() => this.uid() === this.user()?.uid);
   protected readonly name = computed(() => {
     const person = this.person.answer();
-    return person && `${person.firstname} ${person.lastname}`;
+    return person && fullName({ name: person.firstname, surname: person.lastname });
   });
   /** One's own may have been changed while this page is open. */
   protected readonly image = computed(
@@ -104,9 +105,9 @@ export class VnUserProfile {
     })),
   );
   protected readonly peopleTiles = computed(() =>
-    this.people.answer()?.map(({ idu, uid, name, surname, image }) => ({
+    this.people.answer()?.map(({ idu, uid, image, ...person }) => ({
       id: idu,
-      name: `${name} ${surname}`,
+      name: fullName(person),
       image,
       address: this.stateRouter.address('vontrelUserProfile', { uid }),
     })),

@@ -9,6 +9,7 @@ import type {
   PlanReceipt,
 } from '../../../contract/billing';
 import { HttpHandler } from '../../session/http-handler';
+import { filled } from '../../session/usual-form';
 
 /** What is asked of the service to pay for a plan. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +21,7 @@ export class PaymentSrv {
   }
 
   setStripePaymentIntent(request: PlanPaymentIntentRequest): Promise<PlanPaymentIntentReply> {
-    return this.httpHandler.post('stripe/payment-intent', request);
+    return filled(this.httpHandler.post('stripe/payment-intent', request), { result: {} });
   }
 
   submitPayment(payment: PlanPaymentRequest): Promise<PlanReceipt> {

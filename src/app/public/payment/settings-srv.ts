@@ -11,6 +11,7 @@ import type {
 } from '../../../contract/billing';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { filled } from '../../session/usual-form';
 
 /** What an organization orders, by what it pays, and where its invoices go. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
@@ -18,12 +19,17 @@ export class SettingsSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getPaymentOptions(order: PlanOrderRequest): Promise<{ order_details: PlanOrder }> {
-    return this.httpHandler.post('store/order', order);
+    return filled(this.httpHandler.post('store/order', order), { order_details: { expiry_date: '' } });
   }
 
-  getCharge(orderId: number, organization_id: number, discount_code?: string): Promise<Charge> {
+  async getCharge(orderId: number, organization_id: number, discount_code?: string): Promise<Charge> {
     const query = { ...(discount_code && { discount_code }), organization_id };
-    return this.httpHandler.get(path`store/payment/charge/${orderId}`, query);
+    const charge = await this.httpHandler.get<Charge>(path`store/payment/charge/${orderId}`, query);
+    return {
+      ...charge,
+      price_incl_vat: Number(charge.price_incl_vat),
+      final_due_amount: Number(charge.final_due_amount),
+    };
   }
 
   /** Hands back what the organization gets for a payment from now on. */

@@ -1,6 +1,6 @@
 import type { Charge, DiscountReply, Plan, PlanReceipt } from '../../../contract/billing';
 
-export const isFree = ({ plan_cost }: Plan): boolean => plan_cost === '0';
+export const isFree = ({ plan_cost }: Plan): boolean => plan_cost !== '' && Number(plan_cost) === 0;
 
 export const isYearly = ({ plan_duration }: Plan): boolean => plan_duration.toUpperCase() === 'YEARLY';
 

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ProviderOrderCount } from '../../../contract/dashboard';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { filled } from '../../session/usual-form';
 
 /** What came in lately in a place, for each provider that the user acts for. */
 @Injectable({ providedIn: 'root' })
@@ -10,6 +11,8 @@ export class ProviderOrderStatsService {
   private readonly httpHandler = inject(HttpHandler);
 
   getOrderStats(placeId: number): Promise<ProviderOrderCount[]> {
-    return this.httpHandler.get(path`summary/sp-order-count/${placeId}`);
+    return filled(this.httpHandler.get(path`summary/sp-order-count/${placeId}`), [
+      { providerName: '', stats: { PEND: 0, ACPT: 0 } },
+    ]);
   }
 }

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { StoreCategory, StoreShippingCost } from '../../../contract/store';
 import { HttpHandler } from '../../session/http-handler';
+import { filled } from '../../session/usual-form';
 
 /** What the food shop alone asks for. */
 @Injectable({ providedIn: 'root' })
@@ -9,12 +10,16 @@ export class ProductSrv {
   private readonly httpHandler = inject(HttpHandler);
 
   getCategories(): Promise<StoreCategory[]> {
-    return this.httpHandler.get('product/categories', { cluster_id: 4 });
+    return filled(this.httpHandler.get('product/categories', { cluster_id: 4 }), [{ name: '' }]);
   }
 
   /** What it costs to bring something to its buyer. */
   getShippingCost(): Promise<StoreShippingCost> {
-    return this.httpHandler.get('cluster/4/logistics-fee');
+    return filled(this.httpHandler.get('cluster/4/logistics-fee'), {
+      minimum_cost: 0,
+      cost_per_m3: 0,
+      cost_per_kg: 0,
+    });
   }
 
   /** Does what its `action` says, such as "get-groups" of a "place-id". */

@@ -10,8 +10,10 @@ import type {
   SimpleProductForm,
   StoreCategory,
 } from '../../../contract/store';
+import { itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Blank, fill, filled } from '../../session/usual-form';
 
 export type Publication = 'publish' | 'unpublish';
 
@@ -24,35 +26,47 @@ interface StoreQuery {
   cluster?: '4';
 }
 
+/** What stands for whatever the service leaves out. */
+const blankOffer: Blank<ConfigurableProduct> = {
+  context_name: '',
+  real_context_name: '',
+  image: '',
+  allow_any_caps: 0,
+  marketing_fee: 0,
+  text: { languages: [] },
+};
+const blankItem: Blank<SimpleProduct> = {
+  entity: {},
+  text: { languages: [], configurable_title: '' },
+  price: { price: 0 },
+  qty: {},
+};
+
 /** What is offered in the store, and who may offer it. */
 @Injectable({ providedIn: 'root' })
 export class ServicesSrv {
   private readonly httpHandler = inject(HttpHandler);
 
-  async getConfigurableProductList(
+  getConfigurableProductList(
     boxId: number,
     query: StoreQuery,
   ): Promise<{ data: ConfigurableProduct[]; total: number }> {
-    const { items, total } = await this.httpHandler.get<{ items: ConfigurableProduct[]; total: number }>(
-      path`context/${boxId}/store`,
-      { ...query },
-    );
-    return { data: items, total };
+    return itemsPage(this.httpHandler.get(path`context/${boxId}/store`, { ...query }), blankOffer);
   }
 
   getConfigurable(id: number): Promise<ConfigurableProduct> {
-    return this.httpHandler.get(path`store/product/type/configurable/id/${id}`);
+    return filled(this.httpHandler.get(path`store/product/type/configurable/id/${id}`), blankOffer);
   }
 
   createConfigurable(form: CourseForm | ProductForm): Promise<ConfigurableProduct> {
-    return this.httpHandler.post('store/product/type/configurable', form);
+    return filled(this.httpHandler.post('store/product/type/configurable', form), blankOffer);
   }
 
   updateConfigurableProduct(
     id: number,
     form: CourseForm | ProductForm | ProductPictureForm,
   ): Promise<ConfigurableProduct> {
-    return this.httpHandler.put(path`store/product/type/configurable/id/${id}`, form);
+    return filled(this.httpHandler.put(path`store/product/type/configurable/id/${id}`, form), blankOffer);
   }
 
   publishConfigurableProduct(id: number, action: Publication): Promise<unknown> {
@@ -65,15 +79,17 @@ export class ServicesSrv {
     const items = await this.httpHandler.get<Record<string, SimpleProduct> | []>(
       path`context/${boxId}/simple-products`,
     );
-    return Object.values(items).reverse();
+    return Object.values(items)
+      .map((item) => fill(item, blankItem))
+      .reverse();
   }
 
   createSimpleProduct(form: SimpleProductForm): Promise<SimpleProduct> {
-    return this.httpHandler.post('store/product/type/simple', form);
+    return filled(this.httpHandler.post('store/product/type/simple', form), blankItem);
   }
 
   updateSimpleProduct(id: number, form: SimpleProductForm): Promise<SimpleProduct> {
-    return this.httpHandler.put(path`store/product/type/simple/id/${id}`, form);
+    return filled(this.httpHandler.put(path`store/product/type/simple/id/${id}`, form), blankItem);
   }
 
   publishSimpleProduct(id: number, action: Publication): Promise<unknown> {
@@ -82,12 +98,12 @@ export class ServicesSrv {
 
   /** Of the courses; products of the food shop have categories of their own. */
   getCategories(): Promise<StoreCategory[]> {
-    return this.httpHandler.get('store/categories', { cluster_id: 2 });
+    return filled(this.httpHandler.get('store/categories', { cluster_id: 2 }), [{ name: '' }]);
   }
 
   /** Which groups may offer something in a place. */
   getProudctSetting(placeId: number): Promise<ProductSetting[]> {
-    return this.httpHandler.get(path`courses/setting/context/${placeId}`);
+    return filled(this.httpHandler.get(path`courses/setting/context/${placeId}`), [{ groupName: '' }]);
   }
 
   updateProudctSetting(placeId: number, groupId: number, isEnabled: boolean): Promise<unknown> {

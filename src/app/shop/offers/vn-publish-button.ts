@@ -62,7 +62,7 @@ export class VnPublishButton<Thing> {
   readonly publish = input.required<Publish<Thing>>();
 
   protected readonly sending = noticedSending();
-  protected readonly way = computed(() => ways[this.status()]);
+  protected readonly way = computed(() => ways[this.status()] ?? ways.UNPUBLISHED);
 
   protected run(): void {
     const { action, next } = this.way();

@@ -9,6 +9,7 @@ import type {
 } from '../../../contract/orders';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { Blank, filled } from '../../session/usual-form';
 
 /** Orders that are packed and brought to their buyers. */
 @Injectable({ providedIn: 'root' })
@@ -17,28 +18,36 @@ export class OrderSrv {
 
   /** What the user has ordered. */
   getMyOrders(clusterId: number): Promise<Order[]> {
-    return this.httpHandler.get('v2/store/my-orders', { cluster_id: clusterId });
+    return this.list('v2/store/my-orders', { cluster_id: clusterId });
   }
 
   /** Of one seller, perhaps only those due on a day: "2026-12-31". */
   getOrdersBySPId(spId: number, expectedDelivery?: string): Promise<Order[]> {
-    return this.httpHandler.get(path`v2/store/provider/${spId}/orders`, dueOn(expectedDelivery));
+    return this.list(path`v2/store/provider/${spId}/orders`, dueOn(expectedDelivery));
   }
 
   getOrdersByClusterId(clusterId: number, expectedDelivery?: string): Promise<Order[]> {
-    return this.httpHandler.get(path`v2/store/cluster/${clusterId}/orders`, dueOn(expectedDelivery));
+    return this.list(path`v2/store/cluster/${clusterId}/orders`, dueOn(expectedDelivery));
   }
 
   getAvailableOrderStatus(clusterId: number): Promise<AvailableStatus<OrderProcessingStatus>[]> {
-    return this.httpHandler.get('v2/store/order-processing/available-status', { cluster_id: clusterId });
+    return filled(
+      this.httpHandler.get('v2/store/order-processing/available-status', { cluster_id: clusterId }),
+      [],
+    );
   }
 
   getAvailableItemStatus(clusterId: number): Promise<AvailableStatus<ItemProcessingStatus>[]> {
-    return this.httpHandler.get('v2/store/item-processing/available-status', { cluster_id: clusterId });
+    return filled(
+      this.httpHandler.get('v2/store/item-processing/available-status', { cluster_id: clusterId }),
+      [],
+    );
   }
 
   getOrderHistory(orderId: number): Promise<OrderHistoryEntry[]> {
-    return this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`);
+    return filled(this.httpHandler.get(path`v2/store/order/${orderId}/processing-history`), [
+      { created_on: '', comment: '' },
+    ]);
   }
 
   updateOrderStatus(
@@ -60,7 +69,21 @@ export class OrderSrv {
     const change = stepTo(clusterId, statusName, statusComment);
     return this.httpHandler.put(path`v2/store/process-item/${itemId}`, change);
   }
+
+  private list(address: string, query?: Record<string, string | number>): Promise<Order[]> {
+    return filled(this.httpHandler.get(address, query), [blankOrder]);
+  }
 }
+
+/** What stands for whatever the service leaves out. */
+const blankOrder: Blank<Order> = {
+  id_code: '',
+  product_name: '',
+  created_on: '',
+  total_amount: 0,
+  status_comment: '',
+  items: [{ product_title: '', provider_title: '', provider_display_name: '', status_comment: '' }],
+};
 
 const dueOn = (day?: string) => (day ? { ed: day } : undefined);
 

@@ -3,6 +3,11 @@ import { Injectable, inject } from '@angular/core';
 import type { ListedProvider, ProviderData, ProviderSaved, ServiceProvider } from '../../../contract/store';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
+import { filled } from '../../session/usual-form';
+
+/** What stands for whatever the service leaves out. */
+const blankListed = { title: '', profile_picture: '' };
+const blankProvider = { ...blankListed, website: '', description: '' };
 
 /** Those who sell in the store: people and organizations. */
 @Injectable({ providedIn: 'root' })
@@ -11,12 +16,12 @@ export class ServiceProviderService {
 
   /** Those that the user acts for. */
   list(): Promise<ListedProvider[]> {
-    return this.httpHandler.get('service-provider');
+    return filled(this.httpHandler.get('service-provider'), [blankListed]);
   }
 
   /** Who can sell in a box. */
   getSPByPlace(boxId: number): Promise<ListedProvider[]> {
-    return this.httpHandler.get(path`context/${boxId}/service-providers`);
+    return filled(this.httpHandler.get(path`context/${boxId}/service-providers`), [blankListed]);
   }
 
   getSPByCluster(shortname: string): Promise<Record<string, ListedProvider>> {
@@ -24,7 +29,7 @@ export class ServiceProviderService {
   }
 
   getProvider(id: number): Promise<ServiceProvider> {
-    return this.httpHandler.get(path`service-provider/${id}`);
+    return filled(this.httpHandler.get(path`service-provider/${id}`), blankProvider);
   }
 
   create(provider_data: ProviderData): Promise<ProviderSaved & { id: number }> {

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate, DocType, Employee } from '../../../contract/training';
-import type { ListQuery, ListReply } from '../../core/paged-list';
+import { ListQuery, ListReply, itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { STORED_TOKEN } from '../../session/session-token';
+import { filled } from '../../session/usual-form';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { Scope, TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
@@ -28,6 +29,20 @@ export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
 
+/** What stands for whatever the service leaves out. */
+const blankCertificate = {
+  employee_first_name: '',
+  employee_last_name: '',
+  course_title: '',
+  shop_name: '',
+  issued_on: '',
+  expires_on: '',
+  note: '',
+  url: '',
+  upload_type: '',
+  external_source_id: 0,
+};
+
 /** The documents of the Document app, which the service calls certificates. */
 @Injectable({ providedIn: 'root' })
 export class KmxCertificatesService {
@@ -36,16 +51,14 @@ export class KmxCertificatesService {
   private readonly scope = inject(TrainingScope);
 
   /** Without a category, those of all that the user may see. */
-  async getCertificates(
+  getCertificates(
     query: ListQuery,
     category?: number,
     scope: Scope = this.scope,
   ): Promise<ListReply<Certificate>> {
     const { page, perPage: per_page } = query;
-    const { items, total } = await this.httpHandler.get<{ items: Certificate[]; total: number }>(
-      `kmxdata/certificates?${this.listed(query, category, { page, per_page }, scope)}`,
-    );
-    return { data: items, total };
+    const listed = this.listed(query, category, { page, per_page }, scope);
+    return itemsPage(this.httpHandler.get(`kmxdata/certificates?${listed}`), blankCertificate);
   }
 
   /** A file with every match, and where it lies. */
@@ -71,7 +84,12 @@ export class KmxCertificatesService {
     { context_id, app_uid }: Scope = this.scope,
   ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
-    return this.httpHandler.post(`kmxdata/certificates?${query}`, { ...created, context_id, app_uid });
+    const sent = this.httpHandler.post<Certificate>(`kmxdata/certificates?${query}`, {
+      ...created,
+      context_id,
+      app_uid,
+    });
+    return filled(sent, blankCertificate);
   }
 
   editCertificate(id: number, changes: readonly CertificateChange[], category: number): Promise<Certificate> {

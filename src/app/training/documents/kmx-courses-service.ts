@@ -5,12 +5,25 @@ import type { ListQuery } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { Blank, filled } from '../../session/usual-form';
 import { Scope, TrainingScope } from '../training-scope';
 
 /** One field. What a doc type renews is told as it is, all else once more under its name. */
 export type DocTypeChange =
   | { field: 'parents'; value: DocType['parents'] }
   | { field: Exclude<keyof DocType, 'id' | 'parents'>; value: Partial<DocType> };
+
+/** What stands for whatever the service leaves out. */
+const blankDocType = {
+  title: '',
+  parents: [{ title: '' }],
+  expires_in: 0,
+  duration: 0,
+  target_percentage: 0,
+  required_by_law: 0,
+  reference: '',
+  note: '',
+} satisfies Blank<DocType>;
 
 /** The doc types of a category, which the service calls courses. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +34,7 @@ export class KmxCoursesService {
   /** All of them. */
   getCourses(doc_category_id: number, { context_id, app_uid }: Scope = this.scope): Promise<DocTypesReply> {
     const query = queryStringGenerator({ env: 'production', context_id, doc_category_id, app_uid });
-    return this.httpHandler.get(`kmxdata/courses?${query}`);
+    return this.list(query);
   }
 
   getCoursesPage(
@@ -40,7 +53,7 @@ export class KmxCoursesService {
       app_uid,
       ...(filters['courses'] && { courses: String(filters['courses']).split(',') }),
     });
-    return this.httpHandler.get(`kmxdata/courses?${query}`);
+    return this.list(query);
   }
 
   /** What was not filled in is left out. */
@@ -50,7 +63,7 @@ export class KmxCoursesService {
     { context_id, app_uid }: Scope = this.scope,
   ): Promise<DocType> {
     const body = { ...created, context_id, app_uid, document_category_id };
-    return this.httpHandler.post('kmxdata/courses?env=production', body);
+    return filled(this.httpHandler.post('kmxdata/courses?env=production', body), blankDocType);
   }
 
   editCourse(
@@ -67,5 +80,13 @@ export class KmxCoursesService {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', app_uid, context_id, doc_cat_id });
     return this.httpHandler.deleteItem(path`kmxdata/courses/${id}` + `?${query}`);
+  }
+
+  private list(query: string): Promise<DocTypesReply> {
+    return filled(this.httpHandler.get(`kmxdata/courses?${query}`), {
+      items: [blankDocType],
+      total: 0,
+      access_token_download: '',
+    });
   }
 }

@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training';
-import type { ListQuery, ListReply } from '../../core/paged-list';
+import { ListQuery, ListReply, filledRows } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
+import { filled } from '../../session/usual-form';
 import { TrainingScope } from '../training-scope';
 
 /**
@@ -20,15 +21,21 @@ export class KeltoGlobalStatsService {
 
   getGlobalStats(page: ListQuery, filters: GlobalFilters): Promise<ListReply<KeltoGlobalRow>> {
     const query = queryStringGenerator({ ...this.scope.pageQuery(page), ...filters });
-    return this.httpHandler.get(`kmxdata/report/global?${query}`);
+    return filledRows(this.httpHandler.get(`kmxdata/report/global?${query}`), {
+      type: '',
+      registry_title: '',
+      doc_cat_title: '',
+      doc_type_title: '',
+      expires_on: '',
+    });
   }
 
   async getGlobalStatsFilterOptions(): Promise<readonly KeltoTypeOption[]> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid });
-    const { items } = await this.httpHandler.get<{ items: KeltoTypeOption[] }>(
+    const options = this.httpHandler.get<{ items: KeltoTypeOption[] }>(
       `kmxdata/report/filter-options/global?${query}`,
     );
-    return items;
+    return (await filled(options, { items: [{ list: [{ title: '' }] }] })).items;
   }
 }

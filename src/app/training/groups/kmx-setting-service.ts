@@ -4,6 +4,7 @@ import type { KmxGroupSetting } from '../../../contract/training';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { filled } from '../../session/usual-form';
 
 /** What a group may do with the documents of one category. Each instance of the app has rights of its own. */
 export interface KeltoAclSetting {
@@ -14,20 +15,21 @@ export interface KeltoAclSetting {
   readonly acl_type: 'VIEW' | 'MODIFY';
 }
 
+/** What stands for whatever the service leaves out. */
+const blankGroup = { name: '', kmx_enabled: false };
+
 /** Which groups of a box take part in the training apps, and what they may do there. */
 @Injectable({ providedIn: 'root' })
 export class KmxSettingService {
   private readonly httpHandler = inject(HttpHandler);
 
   getKMXEnabledGroups(context_id: number): Promise<readonly KmxGroupSetting[]> {
-    return this.httpHandler.get(`kmxdata/setting/groups/${context_id}`);
+    return filled(this.httpHandler.get(`kmxdata/setting/groups/${context_id}`), [blankGroup]);
   }
 
   async getGroups(context_id: number): Promise<readonly KmxGroupSetting[]> {
-    const { groups } = await this.httpHandler.get<{ groups?: KmxGroupSetting[] }>(
-      `kmxdata/${context_id}/groups`,
-    );
-    return groups ?? [];
+    const reply = this.httpHandler.get<{ groups: KmxGroupSetting[] }>(`kmxdata/${context_id}/groups`);
+    return (await filled(reply, { groups: [blankGroup] })).groups;
   }
 
   enableGroup(group_id: number, context_id: number): Promise<unknown> {
@@ -47,9 +49,8 @@ export class KmxSettingService {
     acl_type,
   }: Omit<KeltoAclSetting, 'group_id'>): Promise<readonly KmxGroupSetting[]> {
     const query = queryStringGenerator({ app_uid, acl_type });
-    return this.httpHandler.get(
-      path`kmxdata/kelto/setting/groups/${context_id}/${doc_category_id}` + `?${query}`,
-    );
+    const address = path`kmxdata/kelto/setting/groups/${context_id}/${doc_category_id}` + `?${query}`;
+    return filled(this.httpHandler.get(address), [blankGroup]);
   }
 
   enableGroupKELTO(setting: KeltoAclSetting): Promise<unknown> {

@@ -5,6 +5,7 @@ import type { ListQuery, ListReply } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
+import { filled } from '../../session/usual-form';
 import { Scope, TrainingScope } from '../training-scope';
 
 /** What a registry can be narrowed by. */
@@ -34,8 +35,7 @@ export class KmxEmployeesService {
       placeId,
       contextId,
     });
-    const { items } = await this.trainingServer.get<{ items: Employee[] }>(`employees?${query}`);
-    return items;
+    return (await this.list(query)).items;
   }
 
   async getPage(
@@ -57,15 +57,13 @@ export class KmxEmployeesService {
       status,
       ...(contract !== undefined && { search_contact_type_value: contract }),
     });
-    const { items, total_count } = await this.trainingServer.get<{ items: Employee[]; total_count: number }>(
-      `employees?${query}`,
-    );
+    const { items, total_count } = await this.list(query);
     return { data: items, total: total_count };
   }
 
   async getShops(): Promise<readonly Shop[]> {
-    const { items } = await this.trainingServer.get<{ items: Shop[] }>('shops?env=production');
-    return items;
+    const shops = this.trainingServer.get<{ items: Shop[] }>('shops?env=production');
+    return (await filled(shops, { items: [{ title: '' }] })).items;
   }
 
   createEmployee(employee: NewEmployee, scope: Scope): Promise<unknown> {
@@ -73,5 +71,12 @@ export class KmxEmployeesService {
     return employee.action === 'EDIT'
       ? this.httpHandler.postChange(path, body)
       : this.httpHandler.post(path, body);
+  }
+
+  private list(query: string): Promise<{ items: Employee[]; total_count: number }> {
+    return filled(this.trainingServer.get(`employees?${query}`), {
+      items: [{ first_name: '', last_name: '', contact_types: [] }],
+      total_count: 0,
+    });
   }
 }

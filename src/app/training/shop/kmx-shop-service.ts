@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Shop, ShopCoverageRow } from '../../../contract/training';
-import type { ListQuery } from '../../core/paged-list';
+import { ListQuery, itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
+import { filled } from '../../session/usual-form';
 import { TrainingScope } from '../training-scope';
 
 /** The shop that a box stands for, and how far it has come with each doc type. */
@@ -16,16 +17,12 @@ export class KmxShopService {
   getShopByContextId(): Promise<Pick<Shop, 'ref_id' | 'title'>> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ env: 'production', context_id, app_uid });
-    return this.httpHandler.get(path`kmxdata/${context_id}/shop` + `?${query}`);
+    return filled(this.httpHandler.get(path`kmxdata/${context_id}/shop` + `?${query}`), { title: '' });
   }
 
-  async getShopCoverageByContextId(
-    query: ListQuery,
-  ): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
+  getShopCoverageByContextId(query: ListQuery): Promise<{ data: readonly ShopCoverageRow[]; total: number }> {
     const wanted = queryStringGenerator(this.scope.pageQuery(query));
-    const { items, total } = await this.httpHandler.get<{ items: ShopCoverageRow[]; total: number }>(
-      path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${wanted}`,
-    );
-    return { data: items, total };
+    const address = path`kmxdata/${this.scope.context_id}/shop-coverage` + `?${wanted}`;
+    return itemsPage<ShopCoverageRow>(this.httpHandler.get(address), { title: '', updates: [] });
   }
 }

@@ -18,6 +18,9 @@ export const statusTexts: Record<TaskStatus, TextKey> = {
 
 export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'submitted', CHECKED: 'checked' };
 
+/** Whatever else has become of an answer, it was handed in. */
+export const stateOf = (answer: AnswerStatus): TaskStatus => answerStates[answer] ?? 'submitted';
+
 /**
  * How far a task is. Whoever has handed in a homework is told of their answer, everybody else of the task. Some records
  * have a `deadline`, others only an `end`.
@@ -29,8 +32,8 @@ export function getTaskStatus(
   isExpired = now > readTime(task.deadline || task.end || '').getTime(),
 ): TaskStatus {
   const { done, task_homework_status, is_admin_author } = task;
-  if (task_homework_status && is_admin_author !== 1) {
-    return answerStates[task_homework_status];
+  if (task_homework_status && Number(is_admin_author) !== 1) {
+    return stateOf(task_homework_status);
   }
   if (done === '1') {
     return 'done';

@@ -24,7 +24,7 @@ export function viewerRequest(
   message: Message,
   attach: Attachment | undefined = message.attachments.at(0),
 ): ViewerRequest {
-  if (!attach || attach.type === 'planner' || attach.type === 'weblink') {
+  if (!attach || attach.type === 'planner' || attach.type === 'weblink' || !(attach.type in families)) {
     return { message, type: 'msg' };
   }
   const { id, type } = attach;

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 
-import type { Attachment, ImageAttachment } from '../../../contract/attachments';
+import type { Attachment, ContentItem, ImageAttachment } from '../../../contract/attachments';
 import type { Message } from '../../../contract/messages';
 import { Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { CapitalPipe } from '../text/capital-pipe';
 import { viewerRequest } from './viewer-request';
@@ -43,19 +44,21 @@ const ATTACHMENT_LIMIT = 4;
 export class VnMessageAttachment {
   private readonly broadcaster = inject(Broadcaster);
   private readonly dialogBoxService = inject(DialogBoxService);
+  private readonly translations = inject(Translations);
 
   readonly message = input.required<Message>();
 
   protected readonly viewMode = signal<'PARTIAL' | 'FULL'>('PARTIAL');
-  protected readonly attachments = computed(() => this.message().attachments);
-  /** The first one decides how all are shown: a message carries things of one family. */
-  protected readonly typeOfAttachment = computed(() => this.attachments().at(0)?.type);
-  protected readonly exceededAttachments = computed(() => this.attachments().length - ATTACHMENT_LIMIT);
-  protected readonly truncatedAttachmentList = computed(() =>
-    this.viewMode() === 'FULL' ? this.attachments() : this.attachments().slice(0, ATTACHMENT_LIMIT),
+  private readonly attachments = computed(() => this.message().attachments);
+  protected readonly images = computed(() => this.attachments().filter(isImage));
+  protected readonly shownImages = computed(() => this.images().slice(0, ATTACHMENT_LIMIT));
+  private readonly others = computed(() => this.attachments().filter((item) => !isImage(item)));
+  protected readonly shownOthers = computed(() =>
+    this.viewMode() === 'FULL' ? this.others() : this.others().slice(0, ATTACHMENT_LIMIT),
   );
-  protected readonly images = computed(() =>
-    this.typeOfAttachment()?.endsWith('image') ? this.truncatedAttachmentList().filter(isImage) : [],
+  /** Tasks have a list of their own. */
+  protected readonly exceededAttachments = computed(() =>
+    this.others()[0]?.type === 'task' ? 0 : this.others().length - ATTACHMENT_LIMIT,
   );
 
   protected toggleView(): void {
@@ -68,11 +71,18 @@ export class VnMessageAttachment {
     });
   }
 
+  /** What a newer service knows of things that have no view here: what they are called, and where they lie. */
+  protected plain(unknown: unknown): WebLink {
+    const { title, filename, link = '' } = unknown as Partial<ContentItem>;
+    return { type: 'weblink', filename: title || filename || this.translations.get('MISC.UNTITLED'), link };
+  }
+
   protected showInViewer(attachment: Attachment): void {
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', viewerRequest(this.message(), attachment));
   }
 }
 
-function isImage(attachment: Attachment): attachment is ImageAttachment {
-  return attachment.type.endsWith('image');
-}
+type WebLink = Extract<Attachment, { type: 'weblink' }>;
+
+const isImage = (attachment: Attachment): attachment is ImageAttachment =>
+  String(attachment.type).endsWith('image');

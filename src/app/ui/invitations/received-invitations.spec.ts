@@ -39,11 +39,11 @@ it('what was on its way before an invitation was declined does not bring it back
   const declined = received.decline(choir);
   answers[0].resolve([]);
   await vi.waitFor(() => expect(lists).toHaveLength(3));
-  expect(received.items()).toEqual([market]);
+  expect(received.items()).toMatchObject([market]);
   lists[1].resolve([choir, market]);
   lists[2].reject({ error: 'Nothing came back', unanswered: true });
   await declined;
-  expect(received.items()).toEqual([market]);
+  expect(received.items()).toMatchObject([market]);
 });
 
 it('no other place on the page answers meanwhile, until somebody else signs in', async () => {

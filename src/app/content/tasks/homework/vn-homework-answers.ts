@@ -25,7 +25,7 @@ import { path } from '../../../session/path';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { AttachmentsService } from '../../../stores/attachments-service';
-import { answerStates, statusTexts } from '../../../ui/attachments/task-status';
+import { answerStates, stateOf, statusTexts } from '../../../ui/attachments/task-status';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
@@ -80,7 +80,7 @@ export class VnHomeworkAnswers implements OnInit {
       .filter(({ total }) => total > 0);
   });
   protected readonly isHandingIn = computed(() => this.handIns.of(this.task().id).length > 0);
-  protected readonly states = answerStates;
+  protected readonly stateOf = stateOf;
   protected readonly texts = statusTexts;
   protected readonly icons = {
     back: mdiArrowLeft,

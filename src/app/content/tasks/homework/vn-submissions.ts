@@ -5,7 +5,7 @@ import { formatPunctually } from '../../../core/dates';
 import { minutes } from '../../../core/minutes';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
-import { answerStates, statusTexts } from '../../../ui/attachments/task-status';
+import { stateOf, statusTexts } from '../../../ui/attachments/task-status';
 import type { HeldList } from '../../../ui/table/held-list';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
@@ -24,9 +24,9 @@ import { VnAvatar } from '../../../ui/vn-avatar';
       <span
         *vnColumn="let answer of list(); name: 'PHRASE.HOMEWORK_STATUS' | translate; named: 'above'"
         class="badge"
-        [class]="states[answer.status]"
+        [class]="stateOf(answer.status)"
       >
-        {{ texts[states[answer.status]] | translate }}
+        {{ texts[stateOf(answer.status)] | translate }}
       </span>
       <span
         *vnColumn="let answer of list(); name: 'PHRASE.SUBMITTED_ON' | translate; named: 'above'"
@@ -56,7 +56,7 @@ export class VnSubmissions {
   readonly list = input.required<HeldList<TaskAnswer>>();
   readonly chosen = output<TaskAnswer>();
 
-  protected readonly states = answerStates;
+  protected readonly stateOf = stateOf;
   protected readonly texts = statusTexts;
 
   protected moment(text: string): string {

@@ -3,11 +3,12 @@ import { Injectable, inject } from '@angular/core';
 import type { Member } from '../../../../contract/people';
 import type { Task, TaskDetail, TaskPerson } from '../../../../contract/tasks';
 import { ContentSynchronizer } from '../../../core/content-synchronizer';
+import { fullName } from '../../../core/full-name';
 import { deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { isRefusal } from '../../../session/failure-styles';
 import { HttpHandler } from '../../../session/http-handler';
-import { path } from '../../../session/path';
+import { PeopleSrv } from '../../../stores/people-srv';
 import { TaskSrv } from '../../../stores/task-srv';
 import { isGone } from '../../is-gone';
 import type { WholeTaskWords } from './whole-task-form';
@@ -17,14 +18,12 @@ import type { WholeTaskWords } from './whole-task-form';
 export class TaskKeeping {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
+  private readonly peopleSrv = inject(PeopleSrv);
   private readonly taskSrv = inject(TaskSrv);
 
   /** Who may be asked to do it: all that can read in its box. */
-  async getPeople(objid: number): Promise<readonly Member[]> {
-    const { members } = await this.httpHandler.get<{ members: Member[] }>(path`context/${objid}/people`, {
-      active: true,
-    });
-    return members;
+  getPeople(objid: number): Promise<readonly Member[]> {
+    return this.peopleSrv.getReaders(objid);
   }
 
   find(id: number): Promise<TaskDetail> {
@@ -73,4 +72,4 @@ export class TaskKeeping {
   }
 }
 
-const nameOf = (person: TaskPerson | null): string => (person ? `${person.name} ${person.surname}` : '');
+const nameOf = (person?: TaskPerson | null): string => (person ? fullName(person) : '');

@@ -1,12 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { TaskTemplate } from '../../../../contract/tasks';
+import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
 import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
-import { TaskTemplates } from './task-templates';
+import { filled } from '../../../session/usual-form';
+import { TaskTemplates, blankTemplate } from './task-templates';
 import { TemplateWords, joinedWords, wordsOf } from './template-words';
 
 const ADDRESS = 'tasktemplates';
@@ -30,7 +32,7 @@ export class TaskTemplateSrv {
     const plan = { box_id, ...fieldsOf(words) };
     const made = await creation.run(
       plan,
-      async () => (await this.httpHandler.post<TaskTemplate[]>(ADDRESS, plan))[0],
+      async () => (await filled(this.httpHandler.post<TaskTemplate[]>(ADDRESS, plan), [blankTemplate]))[0],
       ({ name, title, content }) =>
         name === words.name.trim() && title === words.title.trim() && content === words.content.trim(),
     );
@@ -49,7 +51,8 @@ export class TaskTemplateSrv {
     }
     const words = joinedWords(before, after, found ? wordsOf(found) : before);
     const plan = { id, box_id, ...fieldsOf(words) };
-    const [saved] = await this.httpHandler.put<TaskTemplate[]>(path`${ADDRESS}/${id}`, plan);
+    const reply = this.httpHandler.put<TaskTemplate[]>(path`${ADDRESS}/${id}`, plan);
+    const [saved] = await filled(reply, [blankTemplate]);
     this.taskTemplates.change(saved);
   }
 
@@ -64,17 +67,18 @@ export class TaskTemplateSrv {
 
   /** As it is now: nothing tells what others change. */
   async find({ id, box_id }: TaskTemplate): Promise<TaskTemplate | undefined> {
-    return (await this.list(box_id)).find((template) => template.id === id);
+    return (await this.list(box_id)).find((template) => sameId(template.id, id));
   }
 
   /** They come with the first page of the tasks. */
   private async list(objid: number): Promise<TaskTemplate[]> {
-    const { templates } = await this.httpHandler.post<{ templates: TaskTemplate[] }>('task/taskUpdate', {
+    const fields = listFields({ ...FIRST_CHOICE, perPage: 10, page: 1 });
+    const reply = this.httpHandler.post<{ templates: TaskTemplate[] }>('task/taskUpdate', {
       action: 'get',
       objid,
-      ...listFields({ ...FIRST_CHOICE, perPage: 10, page: 1 }),
+      ...fields,
     });
-    return templates;
+    return (await filled(reply, { templates: [blankTemplate] })).templates;
   }
 }
 

@@ -19,7 +19,7 @@ it('a late answer brings back nothing that the user has deleted meanwhile', asyn
   const late = ask();
   taskTemplates.remove(1);
   await late;
-  expect(taskTemplates.all()).toEqual([{ id: 2 }]);
+  expect(taskTemplates.all()).toMatchObject([{ id: 2 }]);
   await ask();
   expect(taskTemplates.all()).toHaveLength(2);
 });

@@ -5,7 +5,20 @@ import { BoxScope } from '../../../core/box-scope';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { sameId } from '../../../core/ids';
 import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { Blank, fill } from '../../../session/usual-form';
 import { TaskSrv } from '../../../stores/task-srv';
+
+/** What stands for whatever the service leaves out. */
+export const blankTemplate: Blank<TaskTemplate> = {
+  id: 0,
+  box_id: 0,
+  name: '',
+  title: '',
+  content: '',
+  assigned_to_detail: {},
+  responsible_detail: {},
+  groups: [{ id: 0, name: '' }],
+};
 
 /** What the tasks of the open box are made of again and again. */
 @Injectable({ providedIn: 'root' })
@@ -32,8 +45,8 @@ export class TaskTemplates {
     const known = this.all();
     const reply = await this.taskSrv.listTasks(objid, query);
     // It may come late, when another box is open. Where the user has changed some meanwhile, it tells of what was.
-    if (reply.templates && this.all() === known && sameId(this.box()?.objid, objid)) {
-      this.held.set(reply.templates);
+    if (query.page === 1 && this.all() === known && sameId(this.box()?.objid, objid)) {
+      this.held.set(fill(reply.templates ?? [], [blankTemplate]));
     }
     return reply;
   }

@@ -15,6 +15,7 @@ import {
 import type { Group } from '../../../../contract/groups';
 import type { Member } from '../../../../contract/people';
 import type { TaskTemplate } from '../../../../contract/tasks';
+import { fullName } from '../../../core/full-name';
 import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -126,12 +127,11 @@ export class VnTemplatePeople implements OnInit {
    */
   private peopleWith(role: Role) {
     const members = (this.members.failure() ? undefined : this.members.answer()) ?? [];
-    const people = members.map(({ idu, name, surname }) => ({ id: idu, name: `${name} ${surname}` }));
+    const people = members.map((person) => ({ id: person.idu, name: fullName(person) }));
     const template = this.template();
     const isStored = String(idsOf(this.form().before())) === String(this.groupIds());
     if (template && isStored) {
-      const { name, surname } = template[`${role}_detail`];
-      people.push({ id: template[role], name: `${name} ${surname}` });
+      people.push({ id: template[role], name: fullName(template[`${role}_detail`]) });
     }
     const chosen = this.form().words()[role];
     if (chosen && this.members.underWay()) {

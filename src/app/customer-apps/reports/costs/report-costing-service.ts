@@ -2,25 +2,24 @@ import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
 import type { AppPlace } from '../../../core/app-scope';
-import type { ListQuery } from '../../../core/paged-list';
+import { ListQuery, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { pageOf } from '../../items-page';
 
 const ADDRESS = 'morvik/cost-reporting';
+
+/** What stands for whatever the service leaves out. */
+const blankRow = { article: '', production_cost_calculated: '', last_price: '', description: '' };
 
 /** What articles cost, and what they bring. */
 @Injectable({ providedIn: 'root' })
 export class ReportCostingService {
   private readonly httpHandler = inject(HttpHandler);
 
-  async getReport(
-    { by: sort, order, page, perPage: per_page }: ListQuery,
-    { context_id, app_uid }: AppPlace,
-  ) {
+  getReport({ by: sort, order, page, perPage: per_page }: ListQuery, { context_id, app_uid }: AppPlace) {
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid });
-    return pageOf<CostReportRow>(await this.httpHandler.get(`morvik/list/cost-reporting?${query}`));
+    return itemsPage<CostReportRow>(this.httpHandler.get(`morvik/list/cost-reporting?${query}`), blankRow);
   }
 
   saveCostReportingRow(row: CostReportForm, place: AppPlace): Promise<CostReportRow> {

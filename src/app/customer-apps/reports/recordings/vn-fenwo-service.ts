@@ -2,14 +2,17 @@ import { Injectable, inject } from '@angular/core';
 
 import type { AudioDetail, AudioRecord } from '../../../../contract/reports';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { ListQuery, ListReply, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { pageOf } from '../../items-page';
+import { filled } from '../../../session/usual-form';
 
 /** What recordings can be narrowed by: their mood, and how old somebody is at least. */
 export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;
+
+/** What stands for whatever the service leaves out. */
+const blankRecording = { uploadDate: '', section: '', content: '', username: '' };
 
 /** What children have told. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +20,7 @@ export class VnFenwoService {
   private readonly httpHandler = inject(HttpHandler);
   private readonly scope = inject(AppScope);
 
-  async getAudios(
+  getAudios(
     { by: sort, order, page, perPage: per_page }: ListQuery,
     { sentiment, age }: RecordingFilters,
   ): Promise<ListReply<AudioRecord>> {
@@ -32,11 +35,15 @@ export class VnFenwoService {
       ...(sentiment && { sentiment }),
       ...(age && { age }),
     });
-    return pageOf(await this.httpHandler.get(`dizurizev/audio/list?${query}`));
+    return itemsPage(this.httpHandler.get(`dizurizev/audio/list?${query}`), blankRecording);
   }
 
   getAudioDetail(id: number, { context_id, app_uid }: AppPlace): Promise<AudioDetail> {
     const query = queryStringGenerator({ context_id, app_uid });
-    return this.httpHandler.get(path`dizurizev/audio/detail/${id}` + `?${query}`);
+    return filled(this.httpHandler.get(path`dizurizev/audio/detail/${id}` + `?${query}`), {
+      ...blankRecording,
+      audio_text: '',
+      signedURL: '',
+    });
   }
 }

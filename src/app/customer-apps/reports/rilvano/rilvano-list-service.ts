@@ -3,12 +3,11 @@ import { Injectable, inject } from '@angular/core';
 import type { RilvanoRecord } from '../../../../contract/machines';
 import { AppScope } from '../../../core/app-scope';
 import type { Identified } from '../../../core/merged';
-import type { ListQuery, ListReply } from '../../../core/paged-list';
+import { ItemsPage, ListQuery, ListReply, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
 import { numbered } from '../../../ui/table/numbered';
-import { ItemsPage, pageOf } from '../../items-page';
 
 export type RilvanoList = 'production' | 'alarm' | 'stop';
 /** Told by its place, since each machine may count its records by itself. */
@@ -27,9 +26,8 @@ export class RilvanoListService {
   ): Promise<ListReply<RilvanoRow>> {
     const { context_id, app_uid } = this.scope;
     const query = queryStringGenerator({ context_id, sort, order, page, per_page, app_uid, init_date });
-    const { items, total } = await this.httpHandler.get<ItemsPage<RilvanoRecord>>(
-      path`morvik/rilvano/list/${list}` + `?${query}`,
-    );
-    return pageOf({ items: numbered(items), total });
+    const address = path`morvik/rilvano/list/${list}` + `?${query}`;
+    const { data, total } = await itemsPage(this.httpHandler.get<ItemsPage<RilvanoRecord>>(address), {});
+    return { data: numbered(data), total };
   }
 }

@@ -1,9 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { CourseSubscription, Membership } from '../../../../contract/store';
-import type { ListQuery } from '../../../core/paged-list';
+import { ItemsPage, ListQuery, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
+import { Blank, filled } from '../../../session/usual-form';
+
+/** What stands for whatever the service leaves out. */
+const blankMembership: Blank<Membership> = {
+  first_name: '',
+  last_name: '',
+  email: '',
+  external_membership_id: '',
+  start_date: '',
+  end_date: '',
+  orders: { readable_code: '', product_name: '', sub_product_name: '', paid_on: '' },
+};
 
 /** Who has enrolled in a box, and who is a member there. */
 @Injectable({ providedIn: 'root' })
@@ -11,36 +23,46 @@ export class MembershipService {
   private readonly httpHandler = inject(HttpHandler);
 
   getSubscriptionsWithSearch(placeId: number, search: string): Promise<CourseSubscription[]> {
-    return this.httpHandler.get(path`courses/subscription/context/${placeId}`, { search });
+    return filled(this.httpHandler.get(path`courses/subscription/context/${placeId}`, { search }), [
+      {
+        orderCreatedOn: '',
+        customerName: '',
+        attendees: [{ attendeeName: '', readable_code: '' }],
+        courseTitle: '',
+        sessionTitle: '',
+        orderCode: '',
+      },
+    ]);
   }
 
   /** `appUid` tells the instance of the open app there, where it has one. */
-  async getMembership(
+  getMembership(
     boxId: number,
     appUid: string,
     { by, order, page, perPage, search }: ListQuery,
   ): Promise<{ data: Membership[]; total: number }> {
-    const { items, total } = await this.httpHandler.get<{ items: Membership[]; total: number }>(
-      path`courses/subscription/context/${boxId}`,
-      {
-        context_id: boxId,
-        sort: by,
-        order,
-        page,
-        per_page: perPage,
-        app_uid: appUid,
-        membership: 'YES',
-        search,
-      },
-    );
-    return { data: items, total };
+    const members = this.httpHandler.get<ItemsPage<Membership>>(path`courses/subscription/context/${boxId}`, {
+      context_id: boxId,
+      sort: by,
+      order,
+      page,
+      per_page: perPage,
+      app_uid: appUid,
+      membership: 'YES',
+      search,
+    });
+    return itemsPage(members, blankMembership);
   }
 
   getMemberShipListByMember(boxId: number, memberId: number): Promise<Membership[]> {
-    return this.httpHandler.get(path`memberships-type/member/${memberId}/context/${boxId}`);
+    return filled(this.httpHandler.get(path`memberships-type/member/${memberId}/context/${boxId}`), [
+      blankMembership,
+    ]);
   }
 
   getMemberShipListByOrder(boxId: number, orderId: number): Promise<Membership[]> {
-    return this.httpHandler.get(path`memberships-type/order/${orderId}/context/${boxId}`);
+    return filled(this.httpHandler.get(path`memberships-type/order/${orderId}/context/${boxId}`), [
+      blankMembership,
+    ]);
   }
 }

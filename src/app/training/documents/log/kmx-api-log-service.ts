@@ -4,6 +4,7 @@ import type { ApiLogEntry } from '../../../../contract/training';
 import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { queryStringGenerator } from '../../../session/query-string';
+import { filled } from '../../../session/usual-form';
 import { TrainingScope } from '../../training-scope';
 
 interface ApiLogReply {
@@ -18,8 +19,9 @@ export class KmxApiLogService {
 
   /** It is the same for every category. */
   getAPILogs(query: ListQuery): Promise<ApiLogReply> {
-    return this.httpHandler.get(
-      `kmxdata/courses-api-log?${queryStringGenerator(this.scope.pageQuery(query))}`,
-    );
+    const asked = queryStringGenerator(this.scope.pageQuery(query));
+    return filled(this.httpHandler.get(`kmxdata/courses-api-log?${asked}`), {
+      error_log: { items: [{ json_output: [{ first_name: '', last_name: '', cf: '' }] }], total: 0 },
+    });
   }
 }

@@ -4,14 +4,19 @@ import type { DocCategory } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
+import type { Identified } from '../../../core/merged';
 import { CreateOnce } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
 import { holdSession } from '../../../session/hold-session';
+import { filled, told } from '../../../session/usual-form';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
 import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
+
+/** What stands for whatever the service leaves out. */
+const blankDocType = { title: '' };
 
 export interface TraitsReply {
   readonly items: readonly Trait[];
@@ -43,7 +48,11 @@ export abstract class Traits {
   protected abstract save(trait: Trait, scope: TraitScope): Promise<Trait>;
 
   getPage(query: ListQuery): Promise<TraitsReply> {
-    return this.list(this.scopeOf(this.open.category()!), query);
+    const lists = { courses: [blankDocType], exclude_courses: [blankDocType] };
+    return filled(this.list(this.scopeOf(this.open.category()!), query), {
+      items: [{ title: '', ...lists, ...(this.namesPeople && { employees: [] }) }],
+      total: 0,
+    });
   }
 
   /** As it is now. None is found by its id alone. */
@@ -74,12 +83,13 @@ export abstract class Traits {
     const checkSession = holdSession();
     const now = (await this.findIn(scope, trait)) ?? trait;
     checkSession();
-    const saved = await this.save({ ...now, ...wordsBesideOthers(before, after, now) }, scope);
-    this.news.broadcast('changed', { ...saved, id: trait.id });
+    const changed = { ...now, ...wordsBesideOthers(before, after, now) };
+    const saved = await this.save(changed, scope);
+    this.news.broadcast('changed', { ...told(changed), ...told(saved), id: trait.id });
   }
 
   private async findIn(scope: TraitScope, { id }: Trait): Promise<Trait | undefined> {
-    return (await this.list(scope)).items.find((trait) => sameId(trait.id, id));
+    return (await this.list(scope)).items?.find((trait) => sameId(trait.id, id));
   }
 
   private scopeOf(category: DocCategory): TraitScope {
@@ -87,12 +97,26 @@ export abstract class Traits {
   }
 }
 
-function wordsBesideOthers(before: TraitWords, after: TraitWords, now: TraitWords): TraitWords {
+function wordsBesideOthers(
+  before: TraitWords,
+  after: TraitWords,
+  now: Partial<TraitWords>,
+): Partial<TraitWords> {
   const { title, courses, exclude_courses, employees } = after;
   return {
     title: title === before.title ? now.title : title,
-    courses: membersBesideOthers(before.courses, courses, now.courses),
-    exclude_courses: membersBesideOthers(before.exclude_courses, exclude_courses, now.exclude_courses),
-    employees: employees && membersBesideOthers(before.employees ?? [], employees, now.employees ?? []),
+    courses: listBesideOthers(before.courses, courses, now.courses),
+    exclude_courses: listBesideOthers(before.exclude_courses, exclude_courses, now.exclude_courses),
+    employees: employees && listBesideOthers(before.employees, employees, now.employees),
   };
+}
+
+/** A list that the service didn't tell may have members all the same: an empty one would take them out. */
+function listBesideOthers<Member extends Identified>(
+  before: readonly Member[] = [],
+  after: readonly Member[],
+  now?: readonly Member[],
+): Member[] | undefined {
+  const members = membersBesideOthers(before, after, now ?? []);
+  return now || members.length > 0 ? members : undefined;
 }

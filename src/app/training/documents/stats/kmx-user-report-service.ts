@@ -6,6 +6,7 @@ import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
+import { filled } from '../../../session/usual-form';
 import { TrainingScope } from '../../training-scope';
 import type { AskedSearch } from './stats-search';
 
@@ -44,7 +45,10 @@ export class KmxUserReportService {
       ...(total !== undefined && { total }),
       ...search,
     });
-    return this.httpHandler.get(`kmxdata/report/by-user?${query}`);
+    return filled(this.httpHandler.get(`kmxdata/report/by-user?${query}`), {
+      data: [{ first_name: '', last_name: '' }],
+      total: 0,
+    });
   }
 
   /** All who are found, on one sheet. Hands back the name of the saved file. */

@@ -9,6 +9,7 @@ import type {
 } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
 import { queryStringGenerator } from '../../../session/query-string';
+import { filled } from '../../../session/usual-form';
 import { TrainingScope } from '../../training-scope';
 
 /** What a sheet is read with: its settings, whose it is and where it lies. */
@@ -21,11 +22,19 @@ export class KmxImportService {
   private readonly trainingServer = inject(TrainingServer);
 
   extractEmployees(request: ExtractRequest): Promise<ItemsExtract> {
-    return this.trainingServer.post('extract/xls?env=production', request);
+    return filled(this.trainingServer.post('extract/xls?env=production', request), {
+      items: [],
+      updated_items: [],
+      removed_items: [],
+      total_count: 0,
+      total_count_removed: 0,
+    });
   }
 
   extractExtraModule(request: ExtractRequest): Promise<RolesExtract> {
-    return this.trainingServer.post('extract-module/xls?env=production', request);
+    return filled(this.trainingServer.post('extract-module/xls?env=production', request), {
+      updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
+    });
   }
 
   /** The same can be confirmed again, and counts once. */
