@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { DocCategoriesReply, RegistryTabs } from '../../contract/training';
 import { HttpHandler } from '../session/http-handler';
 import { queryStringGenerator } from '../session/query-string';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 import { Scope, TrainingScope } from './training-scope';
 
 /** What the training apps of a box are divided into. */

@@ -31,6 +31,7 @@ import { VnLoading } from './vn-loading';
         referrerpolicy="strict-origin"
         [src]="address"
         [title]="name()"
+        [attr.name]="frameName()"
         (load)="onLoad(frame)"
       ></iframe>
     }
@@ -45,6 +46,8 @@ export class VnFrame {
   readonly address = input.required<string>();
   /** For screen readers. */
   readonly name = input.required<string>();
+  /** For the pages of one application, which find each other by it. */
+  readonly frameName = input<string>();
   /** Each time that a page is there, also when somebody went on to it within the frame. */
   readonly arrived = output();
 

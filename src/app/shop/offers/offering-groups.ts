@@ -14,6 +14,8 @@ const ADMINISTRATORS = '0';
 interface OfferingGroup extends Choice {
   /** Administrators always may. */
   readonly isFixed: boolean;
+  /** Where the right of this group applies. */
+  readonly placeId: number;
 }
 
 /** Those of the open box that may offer something, whatever tab is looked at while ticks are on their way. */
@@ -29,7 +31,7 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
     const placeId = Number(box?.realPlaceId || box?.objid);
     const tab = openPage.tab();
 
-    const update = async ({ id }: Choice, isEnabled: boolean) => {
+    const update = async ({ id, placeId }: OfferingGroup, isEnabled: boolean) => {
       await servicesSrv.updateProudctSetting(placeId, id, isEnabled);
       // The user may belong to that group.
       void boxRefresh.refresh();
@@ -38,9 +40,10 @@ export class OfferingGroups extends GroupTicks<OfferingGroup> {
       {
         groups: async () => {
           const settings = await servicesSrv.getProudctSetting(placeId);
-          const groups = settings.map(({ groupId, groupName, category, isEnabled }) => {
-            const isFixed = category === ADMINISTRATORS;
-            return { id: groupId, name: groupName, isFixed, isEnabled: isFixed || isEnabled === '1' };
+          const groups = settings.map(({ groupId: id, groupName: name, category, isEnabled, ...setting }) => {
+            const isFixed = String(category) === ADMINISTRATORS;
+            const isOn = isFixed || isEnabled === '1';
+            return { id, name, isFixed, isEnabled: isOn, placeId: setting.placeId ?? placeId };
           });
           return [groups, groups.filter(({ isEnabled }) => isEnabled)];
         },

@@ -19,6 +19,7 @@ import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { TakePicture, VnImageUploader } from '../../ui/forms/vn-image-uploader';
+import { withNewPictures } from '../offers/new-pictures';
 import { ServicesSrv } from '../offers/services-srv';
 import { productSynchronizer } from '../offers/store-lists';
 import { offerTitle } from '../offers/vn-offer-card';
@@ -92,7 +93,7 @@ export class VnProductImage {
       checkSession();
       const form = { product: { cover_image: link, image: link } };
       const product = await this.servicesSrv.updateConfigurableProduct(id, form);
-      this.products.change({ ...product, id, image: renewed(product.image) });
+      this.products.change({ ...withNewPictures(product), id });
     } finally {
       letGo();
     }
@@ -106,7 +107,3 @@ export class VnProductImage {
     return givenUp.signal;
   }
 }
-
-/** Another address for the browser, which would show the picture that it knows by the old one. */
-const renewed = (address: string | null): string | null =>
-  address && `${address}${address.includes('?') ? '&' : '?'}cb=${Date.now()}`;

@@ -2,6 +2,7 @@ import { Signal, inject, signal } from '@angular/core';
 
 import type { ListedProvider, ProviderData } from '../../../contract/store';
 import { besideOthers } from '../../core/beside-others';
+import { fullName } from '../../core/full-name';
 import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { Editing } from '../../ui/forms/editing';
@@ -30,13 +31,13 @@ export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
     super({
       key: (seller) => `seller ${seller?.id ?? ''}`,
       thing: seller,
-      words: (seller) => (seller ? readSeller(seller) : newSeller(`${user()!.name} ${user()!.surname}`)),
+      words: (seller) => (seller ? readSeller(seller) : newSeller(fullName(user()!))),
       name: ({ title }) => title,
       isBusy,
       outcome: { underWay: 'MISC.SAVING', done: 'MISC.SAVED' },
       change: async (before, after, { id }) => {
         const now = readSeller(await service.getProvider(id));
-        const { info } = await service.update(id, writeSeller(besideOthers(before, after, now)));
+        const { info } = await service.update(id, { ...writeSeller(besideOthers(before, after, now)), id });
         saved.set({ id, info, isNew: false });
       },
       create: () => {

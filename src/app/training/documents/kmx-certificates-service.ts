@@ -6,7 +6,7 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { STORED_TOKEN } from '../../session/session-token';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { Scope, TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';
@@ -146,7 +146,7 @@ export class KmxCertificatesService {
       context_id,
       sort,
       order,
-      doc_category_id,
+      ...(doc_category_id !== undefined && { doc_category_id }),
       ...page,
       ...always,
       app_uid,

@@ -5,7 +5,7 @@ import type { ListQuery } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { Blank, filled } from '../../session/usual-form';
+import { Blank, filled } from '../../session/filled';
 import { Scope, TrainingScope } from '../training-scope';
 
 /** One field. What a doc type renews is told as it is, all else once more under its name. */

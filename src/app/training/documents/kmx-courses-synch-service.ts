@@ -2,7 +2,12 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import type { Params } from '@angular/router';
 import { merge } from 'rxjs';
 
-import type { DocCategoriesReply, DocCategory, DocTypesReply } from '../../../contract/training';
+import type {
+  DocCategoriesReply,
+  DocCategory,
+  DocTypesReply,
+  RegistryType,
+} from '../../../contract/training';
 import { BoxScope } from '../../core/box-scope';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
@@ -30,7 +35,9 @@ export class KmxCoursesSynchService {
   private readonly translations = inject(Translations);
 
   readonly loading = new Loading<DocCategoriesReply>();
-  readonly registryType = computed(() => this.loading.answer()?.registry_type);
+  /** As the schema of a list has told it. */
+  private readonly toldType = signal<RegistryType | undefined>(undefined);
+  readonly registryType = computed(() => this.toldType() ?? this.loading.answer()?.registry_type);
   /** Whoever may create in the box also sees the documents of all categories together. */
   readonly categories = computed<readonly DocCategory[]>(() => {
     const items = this.loading.answer()?.items ?? [];
@@ -81,6 +88,7 @@ export class KmxCoursesSynchService {
   constructor() {
     inject(BoxScope).join(() => {
       this.showsTodo.set(false);
+      this.toldType.set(undefined);
       this.loading.clear();
       this.loadingDocTypes.clear();
     });
@@ -88,6 +96,11 @@ export class KmxCoursesSynchService {
     merge(docTypeNews.on('created'), docTypeNews.on('changed'), docTypeNews.on('deleted')).subscribe(() =>
       this.loadDocTypes(),
     );
+  }
+
+  /** Categories may lack it: then dialogs would call people "items", and refuse the files of models. */
+  learnType(type: RegistryType | undefined): void {
+    this.toldType.set(type);
   }
 
   /** Begins with the one that was chosen last. */

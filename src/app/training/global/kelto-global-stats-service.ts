@@ -4,7 +4,7 @@ import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training
 import { ListQuery, ListReply, filledRows } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
 /**

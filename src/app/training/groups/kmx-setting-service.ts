@@ -4,7 +4,7 @@ import type { KmxGroupSetting } from '../../../contract/training';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 
 /** What a group may do with the documents of one category. Each instance of the app has rights of its own. */
 export interface KeltoAclSetting {

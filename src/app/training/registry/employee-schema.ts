@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { EmployeeSchemaView, SchemaField } from '../../../contract/training';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { Blank, filled } from '../../session/usual-form';
+import { Blank, filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
 /** What stands for whatever the service leaves out. */
@@ -35,12 +35,21 @@ export class EmployeeSchema {
     return filled(this.httpHandler.get(`kmxdata/schema/employee?${this.query()}`), [blankField]);
   }
 
-  getSchemaView(): Promise<EmployeeSchemaView> {
-    return filled(this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query()}`), blankView);
+  /** Perhaps as it is shown for one category of documents. */
+  getSchemaView(category?: number): Promise<EmployeeSchemaView> {
+    return filled(
+      this.httpHandler.get(`kmxdata/schema/employee/list-view?${this.query(category)}`),
+      blankView,
+    );
   }
 
-  private query(): string {
+  private query(doc_category_id?: number): string {
     const { context_id, place_id, app_uid } = this.scope;
-    return queryStringGenerator({ context_id, place_id, app_uid });
+    return queryStringGenerator({
+      context_id,
+      place_id,
+      ...(doc_category_id !== undefined && { doc_category_id }),
+      app_uid,
+    });
   }
 }

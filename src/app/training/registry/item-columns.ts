@@ -10,12 +10,15 @@ export interface ItemColumn {
 }
 
 const peopleNames = ['first_name', 'last_name'];
+/** Something to know an item by, where the service names no columns at all. */
+const LEAST = ['last_name', 'first_name'];
 
 /** Some columns of a registry, as the service names them. */
 export function columnsOf(
   { updateView, newEmployeeSchema }: EmployeeSchemaView,
-  models: readonly string[],
+  named: readonly string[],
 ): ItemColumn[] {
+  const models = named.length > 0 ? named : LEAST;
   const areNamed = [...models.slice(0, 2)].sort().join() === peopleNames.join();
   return models.map((model, index) => {
     const label = updateView.find((one) => one.model === model)?.label || model;

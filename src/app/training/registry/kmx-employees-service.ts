@@ -5,7 +5,7 @@ import type { ListQuery, ListReply } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 import { Scope, TrainingScope } from '../training-scope';
 
 /** What a registry can be narrowed by. */
@@ -22,18 +22,21 @@ export class KmxEmployeesService {
   private readonly scope = inject(TrainingScope);
   private readonly trainingServer = inject(TrainingServer);
 
-  /** All of them, or those that fit what was typed. */
+  /** All of them, or those that fit what was typed; perhaps for something that belongs to one category of documents. */
   async getEmployees(
     open_search?: string,
-    { place_id: placeId, context_id: contextId }: Scope = this.scope,
+    { place_id: placeId, context_id: contextId, app_uid }: Scope = this.scope,
+    doc_category_id?: number,
   ): Promise<readonly Employee[]> {
     const query = queryStringGenerator({
       env: 'production',
       sort: 'last_name',
       order: 'asc',
+      ...(doc_category_id !== undefined && { doc_category_id }),
       ...(open_search !== undefined && { open_search, search_in: 'employees' }),
       placeId,
       contextId,
+      ...(doc_category_id !== undefined && { app_uid }),
     });
     return (await this.list(query)).items;
   }

@@ -5,7 +5,7 @@ import { ListQuery, itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
 /** The shop that a box stands for, and how far it has come with each doc type. */

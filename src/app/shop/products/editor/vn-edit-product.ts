@@ -14,6 +14,7 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
+import { withNewPictures } from '../../offers/new-pictures';
 import { OfferWriting } from '../../offers/offer-writing';
 import { ServicesSrv } from '../../offers/services-srv';
 import { productSynchronizer } from '../../offers/store-lists';
@@ -84,7 +85,8 @@ export class VnEditProduct {
       checkSession();
       const words = productBesideOthers(before, after, productWords(now));
       const form = productForm(words, now.context_id, id);
-      this.lists.offers.change(await this.servicesSrv.updateConfigurableProduct(id, form));
+      const saved = await this.servicesSrv.updateConfigurableProduct(id, form);
+      this.lists.offers.change(withNewPictures(saved));
     },
     create: () => {
       const offer = this.offerWriting.creation(this.boxId, this.lists);

@@ -59,12 +59,14 @@ export class CertificateWriting {
   async deleteFile(certificate: Certificate, category: number): Promise<void> {
     const { id } = certificate;
     const scope = this.scope.hold();
+    // Some have another file behind the one that goes.
+    let url = '';
     await deleteOnce(
-      () => this.kmxCertificatesService.deleteCertificateFile(id, category),
+      async () => ({ url = '' } = await this.kmxCertificatesService.deleteCertificateFile(id, category)),
       async () => !(await this.find(certificate, category, scope))?.url,
     );
-    const noFile = { url: '', upload_type: '', forge_urn: '', forge_status: '' };
-    this.kmxCertificatesSynchService.broadcast('changed', { id, ...noFile });
+    const noFile = { upload_type: '', forge_urn: '', forge_status: '' };
+    this.kmxCertificatesSynchService.broadcast('changed', { id, url, ...noFile });
   }
 
   /** As it is now. The service finds none by its id, but all that somebody has. */

@@ -158,7 +158,9 @@ export class DocumentSearch {
   /** It tells which columns there are. */
   private async knowRegistry(): Promise<void> {
     if (!this.registry()) {
-      this.registry.set(await this.employeeSchema.getSchemaView());
+      const registry = await this.employeeSchema.getSchemaView();
+      this.open.learnType(registry.registryType);
+      this.registry.set(registry);
     }
   }
 

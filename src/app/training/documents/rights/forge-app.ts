@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
 import type { ForgeAppChoice } from '../../../../contract/training';
+import { sameId } from '../../../core/ids';
 import { Loading } from '../../../core/loading';
 import { holdSession } from '../../../session/hold-session';
 import { Translations } from '../../../startup/translations';
@@ -75,8 +76,9 @@ export class ForgeApp {
         const { id, reset } = (this.failed = wanted);
         await this.saving.run(async () => {
           checkSession();
-          const { default_app } = await this.forgeAppsService.updateAppList(this.scope, id, reset);
-          this.saved.set(default_app);
+          const apps = this.loading.answer()?.apps ?? [];
+          const reply = await this.forgeAppsService.updateAppList(this.scope, id, reset);
+          this.saved.set(reply.default_app ?? apps.find((app) => sameId(app.id, id)));
         });
         this.wanted.update((latest) => (latest === wanted ? undefined : latest));
       }

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 
-import type { DocCategory } from '../../../../contract/training';
+import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
 import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
@@ -8,7 +8,7 @@ import type { Identified } from '../../../core/merged';
 import { CreateOnce } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
 import { holdSession } from '../../../session/hold-session';
-import { filled, told } from '../../../session/usual-form';
+import { filled, told } from '../../../session/filled';
 import type { TextKey } from '../../../startup/translations';
 import { ListNews } from '../../list-news';
 import { TrainingScope } from '../../training-scope';
@@ -23,6 +23,7 @@ export interface TraitsReply {
   readonly total: number;
   /** Further kinds that can be listed. */
   readonly groups?: readonly { readonly id: number; readonly title: string }[];
+  readonly registry_type?: RegistryType;
 }
 
 /** The roles of the open category, or its attributes. Each declares what it does not share with the other. */

@@ -69,7 +69,8 @@ export class VnTraitDialog {
   protected readonly people = computed(() => wordsFor(this.open.registryType()).items);
 
   protected readonly docType = pickableDocType;
-  protected readonly findPeople = (text: string) => this.kmxEmployeesService.getEmployees(text);
+  protected readonly findPeople = (text: string) =>
+    this.kmxEmployeesService.getEmployees(text, this.scope, this.category()?.id);
   protected readonly person = pickableItem;
 
   protected choose<Name extends 'courses' | 'exclude_courses' | 'employees'>(

@@ -34,7 +34,8 @@ export class VnTraits {
   protected readonly groups = signal<TraitsReply['groups']>(undefined);
   protected readonly list = new PagedList<Trait>(
     async (query) => {
-      const { items, total, groups } = await this.traits.getPage(query);
+      const { items, total, groups, registry_type } = await this.traits.getPage(query);
+      this.open.learnType(registry_type);
       this.groups.set(groups);
       return { data: items, total };
     },

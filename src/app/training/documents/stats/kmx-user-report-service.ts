@@ -6,7 +6,7 @@ import type { ListQuery } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { filled } from '../../../session/usual-form';
+import { filled } from '../../../session/filled';
 import { TrainingScope } from '../../training-scope';
 import type { AskedSearch } from './stats-search';
 
@@ -16,6 +16,8 @@ export interface Reportable {
   readonly category: number;
   /** Came with a list, and opens the report. */
   readonly token: string;
+  /** How many there are, once somebody has turned to a further page. */
+  readonly total?: number;
 }
 
 /** Who has which documents, and who lacks some. */
@@ -52,7 +54,7 @@ export class KmxUserReportService {
   }
 
   /** All who are found, on one sheet. Hands back the name of the saved file. */
-  saveReport({ search, category, token }: Reportable): Promise<string | undefined> {
+  saveReport({ search, category, token, total }: Reportable): Promise<string | undefined> {
     const { context_id, place_id, app_uid } = this.scope;
     const query = queryStringGenerator({
       env: 'production',
@@ -61,10 +63,12 @@ export class KmxUserReportService {
       order: 'asc',
       // It has none, and the server wants this word.
       page: 'asc',
+      per_page: 50,
       app_uid_for_download: app_uid,
       is_download: 'true',
       ...search,
       doc_category_id: category,
+      ...(total !== undefined && { total }),
       access_token_for_download: token,
     });
     const report = path`report/by-user/${place_id}` + `?${query}`;

@@ -39,6 +39,8 @@ export class StatsList {
     filterNames: searchFilters,
   });
   readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
+  /** The category that it was asked for. */
+  private registryOf?: number;
   readonly isOff = computed(() => this.registry()?.modules.includes('stats') === false);
   readonly here = computed<Searchable | undefined>(() => {
     const registry = this.registry();
@@ -66,8 +68,11 @@ export class StatsList {
 
   private async find(query: ListQuery): Promise<ListReply<StatsRow>> {
     const category = this.open.category()!.id;
-    if (!this.registry()) {
-      this.registry.set(await this.employeeSchema.getSchemaView());
+    if (this.registryOf !== category) {
+      const registry = await this.employeeSchema.getSchemaView(category);
+      this.open.learnType(registry.registryType);
+      this.registry.set(registry);
+      this.registryOf = category;
     }
     if (this.isOff()) {
       return [];
@@ -86,7 +91,8 @@ export class StatsList {
     const reply = await this.kmxUserReportService.getStats(query, search, category, known);
     const total = known ?? reply.total;
     const data = reply.data.map((row) => ({ ...row, id: row.user_id }));
-    this.answers.set(data, { search, category, total, token: reply.access_token_download ?? '' });
+    const token = reply.access_token_download ?? '';
+    this.answers.set(data, { search, category, total, token });
     return { data, total };
   }
 }

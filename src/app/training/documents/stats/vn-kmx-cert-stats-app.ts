@@ -127,7 +127,8 @@ export class VnKmxCertStatsApp {
   }
 
   protected saveReport(): void {
-    this.reports.save(this.stats.found()!);
+    const { total, ...found } = this.stats.found()!;
+    this.reports.save({ ...found, ...(this.stats.list.page() > 1 && { total }) });
   }
 
   protected show(row: EmployeeStatsRow): void {

@@ -9,7 +9,7 @@ import type {
 } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
 import { queryStringGenerator } from '../../../session/query-string';
-import { filled } from '../../../session/usual-form';
+import { filled } from '../../../session/filled';
 import { TrainingScope } from '../../training-scope';
 
 /** What a sheet is read with: its settings, whose it is and where it lies. */
