@@ -3,8 +3,9 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 
 import { Auth } from './session/auth';
-import { isRefusal, refusalIn } from './session/failure-styles';
+import { isRefusal } from './session/failure-styles';
 import { LEAVES_SIGN_ON } from './session/login-srv';
+import { refusalIn } from './session/refusal-in-text';
 import { SignOnSrv, SignedOnPerson } from './session/sign-on-srv';
 import { StateRouter } from './session/state-router';
 import { needsSession } from './session/states';

@@ -11,7 +11,7 @@ import { deleteOnce } from '../core/once';
 import type { RequestFailure } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 import { Translations } from '../startup/translations';
 import { blankMessage } from '../stores/message-service';
 import { isGone } from './is-gone';

@@ -207,8 +207,13 @@ export function formatClock(date: Date): string {
   return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
 }
 
-/** "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05 lug 2021". */
+/**
+ * "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05 lug 2021". Nothing where there is no date.
+ */
 export function formatMoment(date: Date, lang: Language, now: number): string {
+  if (!isTime(date)) {
+    return '';
+  }
   // A clock that is ahead of this one writes of today.
   const days = Math.min(daysAhead(date, now), 0);
   const day = formatNearDay(date, days, lang);

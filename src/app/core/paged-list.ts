@@ -1,6 +1,6 @@
 import { Signal, WritableSignal, computed, signal } from '@angular/core';
 
-import { Blank, fill } from '../session/usual-form';
+import { Blank, fill } from '../session/filled';
 import { changesIn } from './beside-others';
 import { sameId } from './ids';
 import { Loading } from './loading';

@@ -32,7 +32,7 @@ export class Streamdatasynch {
       realPlaceId: place_id || id,
       placetype: '',
       extra_apps: reply.extra_apps ?? [],
-      isOwner: reply.owner_id === this.auth.user()?.id,
+      isOwner: sameId(reply.owner_id, this.auth.user()?.id),
       ...details,
     });
   }

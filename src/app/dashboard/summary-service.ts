@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Count, OrderCount, ProviderOrderCount } from '../../contract/dashboard';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 
 /** What the dashboards alone ask for. */
 @Injectable({ providedIn: 'root' })

@@ -17,25 +17,12 @@ import { SessionSrv } from './session-srv';
 import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './session-token';
 import { StateRouter } from './state-router';
 import { TargetState, keepTargetState, takeTargetState } from './target-state';
-import { filled } from './usual-form';
 
 /** The user name that the phone's login form remembers. */
 export const REMEMBERED_NAME = 'loginUsername';
 
 /** In local storage, for every window: the last session was not signed out. */
 const RAN_OUT = 'sessionRanOut';
-
-/** What stands for whatever the service leaves out. */
-const blankUser = {
-  id: 0,
-  name: '',
-  surname: '',
-  email: '',
-  image: '',
-  metadata: {},
-  defaultCluster: { shortname: DEFAULT_CLUSTER },
-  is_first_time_login: false,
-};
 
 const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams: {} };
 
@@ -114,8 +101,7 @@ export class Auth {
   async logIn(who: Credentials | SignedOn, left?: AbortSignal): Promise<boolean> {
     const before = readCachedUser()?.id;
     try {
-      const begun = this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
-      const user = await filled(begun, blankUser);
+      const user = await this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
       const present = readCachedUser()?.id;
       if (!left?.aborted && (present === before || present === user.id)) {
         await this.takeUp(user);
@@ -178,16 +164,16 @@ export class Auth {
     keepCachedUser(user);
     localStorage.setItem(STORED_TOKEN, user.authToken.join(','));
     if (user.language?.value) {
-      keepUserMetadata(user.metadata);
+      keepUserMetadata(user.metadata ?? {});
       // Without its texts the former language stays, and the session begins all the same.
       await this.translations.use(user.language.value);
     }
     if (user.withCluster === 'NO' && user.cluster) {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
-    this.clusterSrv.setDefaultCluster(user.defaultCluster.shortname);
+    this.clusterSrv.setDefaultCluster(user.defaultCluster?.shortname ?? DEFAULT_CLUSTER);
     // It stands among the words of whoever was here before, which go now.
-    const target = user.is_first_time_login ? onboarding : takeTargetState();
+    const target = Number(user.is_first_time_login) ? onboarding : takeTargetState();
     this.begin(user);
     if (target) {
       keepTargetState(target);

@@ -17,21 +17,6 @@ export function isRefusal(body: unknown): body is RequestFailure {
   return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
 }
 
-/** Where a text or a file was asked for, a refusal comes in its place. It holds nothing but its own words. */
-export function refusalIn(answer: string): RequestFailure | undefined {
-  const body = parsed(answer);
-  const isOne = isRefusal(body) && Object.keys(body).every((key) => ['error', 'error_code'].includes(key));
-  return isOne ? body : undefined;
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
-
 /**
  * What the user is told of anything that was thrown. Whatever is no `RequestFailure` is a fault of our own, such as
  * an answer that we cannot read: it should be thrown on, to be reported.
@@ -59,10 +44,3 @@ const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^
 /** The service has answered, and done nothing: asking again would not help. */
 const isTurnedAway = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);
-
-/** For what comes without the service, such as code: it may fail to arrive as well. */
-export async function loaded<Thing>(thing: Promise<Thing>, otherwise: string): Promise<Thing> {
-  return thing.catch(() => {
-    throw { error: otherwise, unanswered: true } satisfies RequestFailure;
-  });
-}

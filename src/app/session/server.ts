@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
-import { RequestFailure, refusalIn, strict } from './failure-styles';
+import { RequestFailure, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 
 type Query = Record<string, string | number | boolean>;
@@ -31,14 +31,9 @@ export abstract class Server {
     return this.send('GET', url, { params });
   }
 
-  /** For an answer that is no JSON. A refusal is all the same. */
-  async getText(url: string, params?: Query): Promise<string> {
-    const text = await this.send<string>('GET', url, { params, responseType: 'text' });
-    const refusal = refusalIn(text);
-    if (refusal) {
-      throw refusal;
-    }
-    return text;
+  /** For an answer that is no JSON. `refusalIn` knows a refusal among such texts. */
+  getText(url: string, params?: Query): Promise<string> {
+    return this.send('GET', url, { params, responseType: 'text' });
   }
 
   post<Reply>(url: string, body: unknown): Promise<Reply> {

@@ -1,55 +1,18 @@
-/** Fields that say yes or no as "1" and "0". */
-const FLAGS = /^(edit|active|done|undone|delperm|checked|allday|isEnabled|is_paid)$/;
-
-/** `active` is also how many groups are, and which thing was asked for: as a flag only people and groups have it. */
-const isFlag = (name: string, record: object): boolean =>
-  FLAGS.test(name) && (name !== 'active' || 'idu' in record || 'category' in record);
+/** Fields that say yes or no as "1" and "0", wherever they stand. */
+const FLAGS = /^(edit|(un)?done|delperm)$/;
 
 /**
- * An answer as all views read it, since the service may also write a flag as 1 or true, and nothing as null or `{}`.
+ * Turns an answer into what all views read: the service may also write a flag as 1 or true, and nothing as null or `{}`.
  * What it leaves out altogether takes somebody who knows what should be there: `filled`.
  */
 export function inUsualForm(answer: unknown): unknown {
-  if (Array.isArray(answer)) {
-    return answer.map(inUsualForm);
-  }
-  if (typeof answer !== 'object' || answer === null) {
+  if (!answer || typeof answer !== 'object') {
     return answer ?? undefined;
   }
-  const members = Object.entries(answer).map(([name, value]) => {
-    const isOddFlag = isFlag(name, answer) && ['number', 'boolean'].includes(typeof value);
-    return [name, isOddFlag ? String(Number(value)) : inUsualForm(value)];
-  });
-  return members.length > 0 ? Object.fromEntries(members) : undefined;
-}
-
-/** What stands for the parts of an answer that may be left out. The one row of a list stands for each of its rows. */
-export type Blank<Part> = Part extends readonly (infer Row)[]
-  ? readonly Blank<Row>[]
-  : Part extends object
-    ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
-    : Part;
-
-/** The answer with what `blank` holds wherever it says nothing, and otherwise of the same type as that. */
-export const filled = <Answer>(asked: Promise<Answer>, blank: Blank<NoInfer<Answer>>): Promise<Answer> =>
-  asked.then((answer) => fill(answer, blank));
-
-export function fill<Part>(part: Part, blank: Blank<NoInfer<Part>>): Part;
-export function fill(part: unknown, blank: unknown): unknown {
-  if (Array.isArray(blank)) {
-    const rows = Array.isArray(part) ? part : [];
-    return blank.length > 0 ? rows.map((row) => fill(row, blank[0])) : rows;
+  const record = answer as Record<string, unknown>;
+  for (const name of Object.keys(record)) {
+    const value = inUsualForm(record[name]);
+    record[name] = value !== undefined && FLAGS.test(name) ? String(Number(value)) : value;
   }
-  if (typeof blank === 'object') {
-    const record = Object(part);
-    const members = Object.entries(blank ?? {}).map(([name, value]) => [name, fill(record[name], value)]);
-    return { ...record, ...Object.fromEntries(members) };
-  }
-  return part === undefined ? blank : ofType[typeof blank as keyof typeof ofType](part);
+  return Array.isArray(answer) || Object.keys(record).length > 0 ? answer : undefined;
 }
-
-/** What a record tells at all: put over a known one, it leaves everything else as it was. */
-export const told = <Row extends object>(record: Row): Partial<Row> =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;
-
-const ofType = { string: String, number: Number, boolean: (part: unknown) => Boolean(Number(part)) };

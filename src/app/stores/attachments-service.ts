@@ -5,7 +5,7 @@ import { cleanedName } from '../core/uploads/object-names';
 import type { Upload } from '../core/uploads/upload';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { Blank, filled } from '../session/usual-form';
+import { Blank, filled } from '../session/filled';
 import { blankMessage } from './message-service';
 
 interface Answers {

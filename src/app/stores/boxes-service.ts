@@ -4,7 +4,7 @@ import type { ContextRow, OxelRow } from '../../contract/boxes';
 import { blankBox } from '../core/open-box';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 
 /** As many Oxels, and contexts of one of them, as the user's own dashboard shows. */
 export const FIRST_BOXES = 6;

@@ -8,11 +8,11 @@ import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { Blank, filled } from '../session/usual-form';
+import { Blank, filled } from '../session/filled';
 
 type GroupWords = Pick<Group, 'name' | 'descr'>;
 
-const blankWords = { name: '', descr: '' };
+const blankWords = { name: '', descr: '', active: '0' } as const;
 
 /** What stands for whatever the service leaves out of a group. */
 export const blankGroup: Blank<Group> = {

@@ -9,7 +9,7 @@ import { isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { sessionSignal } from '../session/session-scope';
-import { fill } from '../session/usual-form';
+import { fill } from '../session/filled';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
 

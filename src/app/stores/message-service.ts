@@ -5,7 +5,7 @@ import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { deleteOnce } from '../core/once';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 
 export const MESSAGES_PER_PAGE = 15;
 

@@ -5,14 +5,14 @@ import type { Member } from '../../contract/people';
 import { ListQuery, pageFields } from '../core/paged-list';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 import { blankGroup } from './group-srv';
 
 /** As lists hold them: a person is known by `idu` elsewhere. */
 export type ListedMember = Member & { id: number };
 
 /** What stands for whatever the service leaves out of a person. */
-export const blankMember = { idu: 0, name: '', surname: '', email: '', image: '' };
+export const blankMember = { idu: 0, name: '', surname: '', email: '', image: '', active: '0' } as const;
 
 /** People, and the groups of a box that each of them belongs to. */
 @Injectable({ providedIn: 'root' })

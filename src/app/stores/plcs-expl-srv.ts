@@ -7,7 +7,7 @@ import { blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 import type { BoxWords } from './scenario-srv';
 
 /** A ready-made structure for a new Oxel. */

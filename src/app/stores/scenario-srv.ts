@@ -7,7 +7,7 @@ import type { RequestFailure } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { SESSION_HEADER, STORED_TOKEN } from '../session/session-token';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 import { Translations } from '../startup/translations';
 
 /** What people write about a box, and the address of its picture. */

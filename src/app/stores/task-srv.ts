@@ -8,7 +8,7 @@ import { PlanWords, planBesideOthers, planWords } from '../core/plan-words';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
-import { filled } from '../session/usual-form';
+import { filled } from '../session/filled';
 import { AttachmentsService, blankTask } from './attachments-service';
 
 const ADDRESS = 'task/taskUpdate';

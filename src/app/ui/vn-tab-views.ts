@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 
 import { Loading } from '../core/loading';
-import { loaded } from '../session/failure-styles';
+import { loaded } from '../session/loaded';
 import { Translations } from '../startup/translations';
 import { VnLoading } from './vn-loading';
 import { VnTabs } from './vn-tabs';

@@ -7,7 +7,7 @@ import { deleteOnce } from '../../core/once';
 import { PlanWords, planBesideOthers, planWords } from '../../core/plan-words';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 import { ContentLists } from '../../stores/content-lists';
 
 const ADDRESS = 'planner/planUpdate';

@@ -2,7 +2,8 @@ import { HttpClient, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Subject, catchError, finalize, firstValueFrom, switchMap, takeUntil } from 'rxjs';
 
-import { RequestFailure, refusalIn } from '../../session/failure-styles';
+import type { RequestFailure } from '../../session/failure-styles';
+import { refusalIn } from '../../session/refusal-in-text';
 import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-token';
 import { SessionScope, sessionSignal } from '../../session/session-scope';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';

@@ -31,7 +31,7 @@ import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { Blank, fill, filled } from '../../session/usual-form';
+import { Blank, fill, filled } from '../../session/filled';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';

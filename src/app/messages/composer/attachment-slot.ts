@@ -1,7 +1,7 @@
 import { Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
 
 import { Loading } from '../../core/loading';
-import { loaded } from '../../session/failure-styles';
+import { loaded } from '../../session/loaded';
 import { Translations } from '../../startup/translations';
 import type { Extradata, NewMessage } from '../../stores/message-service';
 import type { Attachment } from './attachment';

@@ -5,7 +5,7 @@ import { isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 import { InvitationAnswers } from '../../stores/invitation-answers';
 import type { Addressee } from './addressees';
 

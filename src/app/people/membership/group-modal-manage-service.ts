@@ -47,7 +47,7 @@ export class GroupModalManageService {
           return false;
         }
         await this.peopleSrv.saveGroupsOf(person.idu, contextId, ids);
-        isOwn = person.idu === this.auth.user()?.id;
+        isOwn = sameId(person.idu, this.auth.user()?.id);
         return true;
       },
     });

@@ -7,7 +7,7 @@ import type { RequestFailure } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { fill, filled } from '../../session/usual-form';
+import { fill, filled } from '../../session/filled';
 import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;

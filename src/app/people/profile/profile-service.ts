@@ -5,7 +5,7 @@ import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../c
 import { blankBox } from '../../core/open-box';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Blank, fill, filled } from '../../session/usual-form';
+import { Blank, fill, filled } from '../../session/filled';
 import { blankMember } from '../../stores/people-srv';
 
 /** Of the people and Oxels that one has: a look, not the whole list. */

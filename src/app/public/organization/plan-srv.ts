@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Plan } from '../../../contract/billing';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 
 /** What stands for whatever the service leaves out. */
 const blankPlan = {

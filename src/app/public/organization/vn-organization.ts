@@ -16,7 +16,6 @@ import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
 import { CreateOnce, Doubt } from '../../core/once';
 import { Sending } from '../../core/sending';
-import { OrganizationSrv } from '../../session/organization-srv';
 import { readStored } from '../../session/stored';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -25,6 +24,7 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnConsent } from '../vn-consent';
 import { VnSubmit } from '../vn-submit';
+import { NewOrganizationSrv } from './new-organization-srv';
 
 /** In session storage: the organization whose answer was waited for when its page was left or loaded anew. */
 const UNDER_WAY = 'organizationUnderWay';
@@ -40,7 +40,7 @@ const UNDER_WAY = 'organizationUnderWay';
 export class VnOrganization {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly organizationSrv = inject(OrganizationSrv);
+  private readonly organizationSrv = inject(NewOrganizationSrv);
   private readonly createOnce = new CreateOnce(async () =>
     Object.values(await this.organizationSrv.requestMyOrganizations()),
   );

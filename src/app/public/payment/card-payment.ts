@@ -2,7 +2,8 @@ import { Injectable, Injector, effect, inject } from '@angular/core';
 import type { Stripe, StripeCardElementOptions, StripeError, StripeErrorType } from '@stripe/stripe-js';
 
 import { loadScript } from '../../core/load-script';
-import { RequestFailure, loaded } from '../../session/failure-styles';
+import { RequestFailure } from '../../session/failure-styles';
+import { loaded } from '../../session/loaded';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 import { Translations } from '../../startup/translations';
 

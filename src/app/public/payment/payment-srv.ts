@@ -9,7 +9,7 @@ import type {
   PlanReceipt,
 } from '../../../contract/billing';
 import { HttpHandler } from '../../session/http-handler';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 
 /** What is asked of the service to pay for a plan. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })

@@ -11,7 +11,7 @@ import type {
 } from '../../../contract/billing';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 
 /** What an organization orders, by what it pays, and where its invoices go. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })

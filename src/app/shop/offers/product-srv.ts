@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { StoreCategory, StoreShippingCost } from '../../../contract/store';
 import { HttpHandler } from '../../session/http-handler';
-import { filled } from '../../session/usual-form';
+import { filled } from '../../session/filled';
 
 /** What the food shop alone asks for. */
 @Injectable({ providedIn: 'root' })

@@ -13,7 +13,7 @@ import type {
 import { itemsPage } from '../../core/paged-list';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Blank, fill, filled } from '../../session/usual-form';
+import { Blank, fill, filled } from '../../session/filled';
 
 export type Publication = 'publish' | 'unpublish';
 
@@ -103,7 +103,9 @@ export class ServicesSrv {
 
   /** Which groups may offer something in a place. */
   getProudctSetting(placeId: number): Promise<ProductSetting[]> {
-    return filled(this.httpHandler.get(path`courses/setting/context/${placeId}`), [{ groupName: '' }]);
+    return filled(this.httpHandler.get(path`courses/setting/context/${placeId}`), [
+      { groupName: '', isEnabled: '0' },
+    ]);
   }
 
   updateProudctSetting(placeId: number, groupId: number, isEnabled: boolean): Promise<unknown> {

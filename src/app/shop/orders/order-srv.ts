@@ -9,7 +9,7 @@ import type {
 } from '../../../contract/orders';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Blank, filled } from '../../session/usual-form';
+import { Blank, filled } from '../../session/filled';
 
 /** Orders that are packed and brought to their buyers. */
 @Injectable({ providedIn: 'root' })

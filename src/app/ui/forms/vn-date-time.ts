@@ -30,7 +30,7 @@ import {
   readDay,
 } from '../../core/dates';
 import { Loading } from '../../core/loading';
-import { loaded } from '../../session/failure-styles';
+import { loaded } from '../../session/loaded';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { close } from '../icons';

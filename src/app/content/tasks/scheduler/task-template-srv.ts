@@ -7,7 +7,7 @@ import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
 import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
-import { filled } from '../../../session/usual-form';
+import { filled } from '../../../session/filled';
 import { TaskTemplates, blankTemplate } from './task-templates';
 import { TemplateWords, joinedWords, wordsOf } from './template-words';
 

@@ -5,7 +5,7 @@ import { BoxScope } from '../../../core/box-scope';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import { sameId } from '../../../core/ids';
 import type { ListQuery, ListReply } from '../../../core/paged-list';
-import { Blank, fill } from '../../../session/usual-form';
+import { Blank, fill } from '../../../session/filled';
 import { TaskSrv } from '../../../stores/task-srv';
 
 /** What stands for whatever the service leaves out. */

@@ -11,7 +11,7 @@ import {
 
 import type { ViewedModel } from '../../../core/broadcaster';
 import { Loading } from '../../../core/loading';
-import { loaded } from '../../../session/failure-styles';
+import { loaded } from '../../../session/loaded';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { Translations } from '../../../startup/translations';
 import { VnLoading } from '../../../ui/vn-loading';

@@ -5,6 +5,7 @@ import { Loading } from '../../../core/loading';
 import { webAddress } from '../../../core/web-address';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
+import { refusalIn } from '../../../session/refusal-in-text';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { VnLoading } from '../../../ui/vn-loading';
 import { VnNoPreview } from './vn-no-preview';
@@ -42,6 +43,10 @@ export class VnVideo implements OnInit {
       return preview_url;
     }
     const answer = await this.httpHandler.getText(path`media/id/${id}`, { isUrl: true });
+    const refusal = refusalIn(answer);
+    if (refusal) {
+      throw refusal;
+    }
     const address = webAddress(answer);
     if (!address) {
       throw new Error('The service told no address to play from');

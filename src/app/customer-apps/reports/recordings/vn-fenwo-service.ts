@@ -6,7 +6,7 @@ import { ListQuery, ListReply, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { filled } from '../../../session/usual-form';
+import { filled } from '../../../session/filled';
 
 /** What recordings can be narrowed by: their mood, and how old somebody is at least. */
 export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;

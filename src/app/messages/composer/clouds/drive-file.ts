@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 
 import { Loading } from '../../../core/loading';
-import { loaded } from '../../../session/failure-styles';
+import { loaded } from '../../../session/loaded';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { Translations } from '../../../startup/translations';
 import type { Extradata } from '../../../stores/message-service';

@@ -4,7 +4,7 @@ import type { CourseSubscription, Membership } from '../../../../contract/store'
 import { ItemsPage, ListQuery, itemsPage } from '../../../core/paged-list';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
-import { Blank, filled } from '../../../session/usual-form';
+import { Blank, filled } from '../../../session/filled';
 
 /** What stands for whatever the service leaves out. */
 const blankMembership: Blank<Membership> = {

@@ -1,0 +1,39 @@
+import { fill, told } from './filled';
+import { inUsualForm } from './usual-form';
+
+it('reads flags, and nothing, in whichever form they come', () => {
+  const rows = [
+    { edit: '1', done: '0', total: 1, name: 'A' },
+    { edit: 1, done: 0, total: 1, name: 'A', descr: null },
+    { edit: true, done: false, total: 1, name: 'A', extra_apps: {} },
+  ];
+  expect(inUsualForm({ rows })).toEqual({ rows: [rows[0], rows[0], rows[0]] });
+  // How many are active is no flag.
+  expect(inUsualForm({ total: 4, active: 1, people: [] })).toEqual({ total: 4, active: 1, people: [] });
+});
+
+it('fills in what is missing, deep inside too, and leaves alone what is not asked for', () => {
+  interface Page {
+    items: { title: string; count: number; isOpen: boolean; active: '0' | '1'; tags: { name: string }[] }[];
+    total: number;
+  }
+  const blank = {
+    items: [{ title: '', count: 0, isOpen: false, active: '0', tags: [{ name: '' }] }],
+    total: 0,
+  } as const;
+  const loose = { items: [{ id: '7', count: '3', isOpen: '0', active: true, tags: [{}, { name: 5 }] }, {}] };
+  expect(fill(loose as unknown as Page, blank)).toEqual({
+    items: [
+      { id: '7', title: '', count: 3, isOpen: false, active: '1', tags: [{ name: '' }, { name: '5' }] },
+      { title: '', count: 0, isOpen: false, active: '0', tags: [] },
+    ],
+    total: 0,
+  });
+  expect(fill(undefined as unknown as Page, blank)).toEqual({ items: [], total: 0 });
+  expect(fill({ items: {} } as unknown as Page, blank).items).toEqual([]);
+});
+
+it('puts over a known record only what was told', () => {
+  const known = { title: 'A', employees: [1] };
+  expect({ ...known, ...told({ title: 'B', employees: undefined }) }).toEqual({ title: 'B', employees: [1] });
+});
