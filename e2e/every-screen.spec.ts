@@ -89,6 +89,33 @@ async function settled(page: Page, act: () => Promise<void>): Promise<void> {
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
 
+/** Goes through some screens, and through the tabs of each. */
+async function walk(page: Page, addresses: string[], look: (screen: string) => Promise<void>): Promise<void> {
+  const tabs = page.locator('.main-left [role=tab]');
+  for (const address of addresses) {
+    await settled(page, () => follow(page, address));
+    await look(address);
+    for (let tab = 1; tab < (await tabs.count()); tab += 1) {
+      await settled(page, () => tabs.nth(tab).click());
+      await look(`${address}, ${await tabs.nth(tab).innerText()}`);
+    }
+  }
+}
+
+/** All that can be read on a page, and heard. */
+function words(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const told = ['aria-label', 'title', 'placeholder'].flatMap((name) =>
+      Array.from(document.querySelectorAll(`[${name}]`), (element) => element.getAttribute(name) ?? ''),
+    );
+    const fields = Array.from(document.querySelectorAll('input, textarea, select'), (field) =>
+      'value' in field ? String(field.value) : '',
+    );
+    const lines = [...document.body.innerText.split('\n'), ...told, ...fields];
+    return [...new Set(lines.map((line) => line.trim()))];
+  });
+}
+
 /** The bars around and above a list, which open most of what lies over a page. */
 const openers = ['vn-app-header', 'vn-app-list', 'vn-app-list-row', 'vn-generic-search', 'vn-message-search']
   .map((bar) => `${bar} :is([aria-haspopup], [popovertarget])`)
@@ -106,18 +133,40 @@ for (const width of [390, 1440]) {
         page,
       }) => {
         const found = new Map<string, string[]>();
-        const look = async (screen: string) =>
+        await walk(page, some, async (screen) => {
           found.set(screen, [...(await barriers(page)), ...(await covered(page))]);
-        const tabs = page.locator('.main-left [role=tab]');
-        for (const address of some) {
-          await settled(page, () => follow(page, address));
-          await look(address);
-          for (let tab = 1; tab < (await tabs.count()); tab += 1) {
-            await settled(page, () => tabs.nth(tab).click());
-            await look(`${address}, ${await tabs.nth(tab).innerText()}`);
-          }
-        }
+        });
         expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
+      });
+
+      test(`all of it reads the same, in whichever form the service answers: ${some.join(', ')}`, async ({
+        page,
+        service,
+      }) => {
+        const read = async (addresses: string[]) => {
+          const found = new Map<string, string[]>();
+          // What is known already would not be asked again.
+          await page.reload();
+          await walk(page, addresses, async (screen) => void found.set(screen, await words(page)));
+          return found;
+        };
+        const errors: string[] = [];
+        page.on('pageerror', ({ message }) => errors.push(message));
+        page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+
+        const before = await read(some);
+        const loose = await service.loosely(() => read(some));
+        // Machines go on working, and minutes pass.
+        const after = await read(some);
+        const differences = [...loose].flatMap(([screen, lines]) => {
+          const [first, last] = [before, after].map((found) => found.get(screen) ?? []);
+          const lost = first.filter((line) => last.includes(line) && !lines.includes(line));
+          const strange = lines.filter((line) => !first.includes(line) && !last.includes(line));
+          const faults = [...lost, ...strange].filter((line) => !line.includes('Ologramma'));
+          return faults.length > 0 ? [{ screen, lost, strange }] : [];
+        });
+        expect(differences).toEqual([]);
+        expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
       });
     }
 

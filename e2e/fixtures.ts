@@ -27,6 +27,17 @@ export class Service {
     await this.post('switch', effect);
   }
 
+  /** Meanwhile it answers in all the other forms that are allowed: flags as true, figures as texts, nothing as null. */
+  async loosely<Result>(act: () => Promise<Result>): Promise<Result> {
+    const switched = ['main', 'training', 'morvik'].map((base) => this.post('switch', { base, loose: true }));
+    const switches = (await Promise.all(switched)) as { id: number }[];
+    const result = await act();
+    await Promise.all(
+      switches.map(({ id }) => fetch(`${this.address}/local/switch/${id}`, { method: 'DELETE' })),
+    );
+    return result;
+  }
+
   async requests(path: string | RegExp): Promise<Noted[]> {
     const reply = await fetch(`${this.address}/local/requests`);
     const isWanted = (noted: Noted) => (path instanceof RegExp ? path.test(noted.path) : path === noted.path);
@@ -40,17 +51,18 @@ export class Service {
     return all.filter((push) => push.registration_id === registration).map(({ payload }) => payload);
   }
 
-  reset(): Promise<void> {
-    return this.post('reset', {});
+  async reset(): Promise<void> {
+    await this.post('reset', {});
   }
 
-  private async post(path: string, body: object): Promise<void> {
+  private async post(path: string, body: object): Promise<unknown> {
     const reply = await fetch(`${this.address}/local/${path}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
     });
     expect(reply.ok).toBe(true);
+    return reply.json();
   }
 }
 
