@@ -27,7 +27,7 @@ export type SharedItem = Item & { objid?: number };
 /** By the id of each group, whether it sees something. */
 export type Ticks = Readonly<Record<number, boolean>>;
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankItem = {
   title: '',
   description: '',

@@ -16,7 +16,7 @@ export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
 /** What the service tells of a box in a second answer. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
-/** What stands for whatever the service leaves out. Where it tells no figures of a plan, that counts as full. */
+/** Defaults for fields that the service may leave out. A plan without figures counts as full. */
 export const blankBox: Box = {
   id: 0,
   place_id: 0,

@@ -1,11 +1,11 @@
-/** What stands for the parts of an answer that may be left out. The one row of a list stands for each of its rows. */
+/** Defaults for the parts of an answer that may be left out. A list holds one row of them, which counts for all. */
 export type Blank<Part> = Part extends readonly (infer Row)[]
   ? readonly Blank<Row>[]
   : Part extends object
     ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
     : Part;
 
-/** The answer with what `blank` holds wherever it says nothing, and otherwise of the same type as that. */
+/** The answer with the defaults of `blank` where it says nothing. What it says gets the type of the default. */
 export const filled = <Answer>(asked: Promise<Answer>, blank: Blank<NoInfer<Answer>>): Promise<Answer> =>
   asked.then((answer) => fill(answer, blank));
 

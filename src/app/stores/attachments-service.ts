@@ -16,7 +16,7 @@ interface Answers {
 /** How many are asked for at first. */
 const ANSWERS = 200;
 
-/** What stands for whatever the service leaves out of a task. */
+/** Defaults for fields of a task that the service may leave out. */
 export const blankTask = {
   id: 0,
   objname: '',
@@ -28,6 +28,8 @@ export const blankTask = {
   doneby_name: '',
   reply_total: 0,
   answer_total: 0,
+  assigned_to: 0,
+  responsible: 0,
 } satisfies Blank<Task>;
 
 /** Tasks with their files, and what people hand in for a homework. */

@@ -14,7 +14,7 @@ type Described = Pick<ContentItem, 'description'>;
 export type MediaRow = MediaItem & Described;
 export type DocRow = DocItem & Described;
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankItem = { objname: '', title: '', author: '' };
 const blankFile = { ...blankItem, text: '', content: '', filename: '', extension: '', date: '' };
 const blankEvent = { ...blankItem, descr: '', start: '', end: '' };

@@ -14,7 +14,7 @@ type GroupWords = Pick<Group, 'name' | 'descr'>;
 
 const blankWords = { name: '', descr: '', active: '0' } as const;
 
-/** What stands for whatever the service leaves out of a group. */
+/** Defaults for fields of a group that the service may leave out. */
 export const blankGroup: Blank<Group> = {
   ...blankWords,
   id: 0,

@@ -60,8 +60,9 @@ export interface SentMessageReply {
 export type GroupsAction =
   'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event' | 'get-rel-groups-task';
 
-/** What stands for whatever the service leaves out of a message. */
+/** Defaults for fields of a message that the service may leave out. */
 export const blankMessage = {
+  id: '',
   content: '',
   date: '',
   author: '',
@@ -111,7 +112,7 @@ export class MessageService {
   /** Newest first. */
   getReplies(msgid: string): Promise<Reply[]> {
     return filled(this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid }), [
-      { content: '', date: '', author: '', authorimage: '' },
+      { id: '', replyto: '', content: '', date: '', author: '', authorimage: '' },
     ]);
   }
 

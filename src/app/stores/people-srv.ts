@@ -11,7 +11,7 @@ import { blankGroup } from './group-srv';
 /** As lists hold them: a person is known by `idu` elsewhere. */
 export type ListedMember = Member & { id: number };
 
-/** What stands for whatever the service leaves out of a person. */
+/** Defaults for fields of a person that the service may leave out. */
 export const blankMember = { idu: 0, name: '', surname: '', email: '', image: '', active: '0' } as const;
 
 /** People, and the groups of a box that each of them belongs to. */

@@ -335,8 +335,11 @@ export class MorvikSrv {
   }
 }
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankJob = {
+  id: '',
+  user_id: '',
+  station_id: '',
   user_name: '',
   station_name: '',
   operation_id: '',

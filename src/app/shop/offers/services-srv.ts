@@ -26,8 +26,9 @@ interface StoreQuery {
   cluster?: '4';
 }
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankOffer: Blank<ConfigurableProduct> = {
+  default_language: 'it',
   context_name: '',
   real_context_name: '',
   image: '',

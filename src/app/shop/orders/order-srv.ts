@@ -75,7 +75,7 @@ export class OrderSrv {
   }
 }
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankOrder: Blank<Order> = {
   id_code: '',
   product_name: '',

@@ -5,7 +5,7 @@ import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { filled } from '../../session/filled';
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankListed = { title: '', profile_picture: '' };
 const blankProvider = { ...blankListed, website: '', description: '' };
 

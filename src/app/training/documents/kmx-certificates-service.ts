@@ -29,7 +29,7 @@ export type CertificateFile =
   | { file_path: string; file_name: string; type: 'single'; is_url_attachment: boolean }
   | { file_path: string; file_name: string; upload_type: 'RIDIRER' };
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankCertificate = {
   employee_first_name: '',
   employee_last_name: '',

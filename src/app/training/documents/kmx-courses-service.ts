@@ -13,7 +13,7 @@ export type DocTypeChange =
   | { field: 'parents'; value: DocType['parents'] }
   | { field: Exclude<keyof DocType, 'id' | 'parents'>; value: Partial<DocType> };
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankDocType = {
   title: '',
   parents: [{ title: '' }],

@@ -15,7 +15,7 @@ export interface KeltoAclSetting {
   readonly acl_type: 'VIEW' | 'MODIFY';
 }
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankGroup = { name: '', kmx_enabled: false };
 
 /** Which groups of a box take part in the training apps, and what they may do there. */

@@ -6,7 +6,7 @@ import { queryStringGenerator } from '../../session/query-string';
 import { Blank, filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankField = { placeholder: '', disabled: false };
 const blankView: Blank<EmployeeSchemaView> = {
   modules: [],
@@ -14,7 +14,7 @@ const blankView: Blank<EmployeeSchemaView> = {
   updateCol: [],
   updateView: [{ label: '' }],
   updateRoleCol: [{ label: '' }],
-  listProfile: [{ label: '' }],
+  listProfile: [{ model: '', label: '' }],
   listMansione: [{ title: '' }],
   listDesignation: [{ title: '' }],
   newEmployeeSchema: {

@@ -20,6 +20,7 @@ export class VnAttachmentLink {
   readonly attachment = input.required<Extract<Attachment, { type: 'weblink' }>>();
 
   protected readonly kind = computed(() => fileKind(this.attachment()));
-  protected readonly address = computed(() => webAddress(this.attachment().link));
+  protected readonly link = computed(() => this.attachment().link ?? '');
+  protected readonly address = computed(() => webAddress(this.link()));
   protected readonly icon = mdiOpenInNew;
 }

@@ -8,13 +8,15 @@ import type { ListQuery, ListReply } from '../../../core/paged-list';
 import { Blank, fill } from '../../../session/filled';
 import { TaskSrv } from '../../../stores/task-srv';
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 export const blankTemplate: Blank<TaskTemplate> = {
   id: 0,
   box_id: 0,
   name: '',
   title: '',
   content: '',
+  assigned_to: 0,
+  responsible: 0,
   assigned_to_detail: {},
   responsible_detail: {},
   groups: [{ id: 0, name: '' }],

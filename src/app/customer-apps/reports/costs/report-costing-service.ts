@@ -9,7 +9,7 @@ import { queryStringGenerator } from '../../../session/query-string';
 
 const ADDRESS = 'morvik/cost-reporting';
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankRow = { article: '', production_cost_calculated: '', last_price: '', description: '' };
 
 /** What articles cost, and what they bring. */

@@ -11,7 +11,7 @@ import { filled } from '../../../session/filled';
 /** What recordings can be narrowed by: their mood, and how old somebody is at least. */
 export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankRecording = { uploadDate: '', section: '', content: '', username: '' };
 
 /** What children have told. */

@@ -6,7 +6,7 @@ import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { Blank, filled } from '../../../session/filled';
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankMembership: Blank<Membership> = {
   first_name: '',
   last_name: '',

@@ -41,7 +41,7 @@ export class DocumentSearch {
 
   readonly registry = signal<EmployeeSchemaView | undefined>(undefined);
   readonly hasShops = computed(() => !!this.registry()?.modules.includes('shop'));
-  readonly words = computed(() => wordsFor(this.registry()?.registryType));
+  readonly words = computed(() => wordsFor(this.open.registryType()));
   readonly roles = computed(() => {
     const { modules = [], listMansione = [] } = this.registry() ?? {};
     return modules.includes('mansione') ? listMansione : [];

@@ -78,7 +78,7 @@ export class VnKmxCertificateApp {
   protected readonly open = inject(KmxCoursesSynchService);
   protected readonly search = inject(DocumentSearch);
   protected readonly list = this.search.list;
-  protected readonly isOfPeople = computed(() => this.search.registry()?.registryType === 'EMPLOYEE');
+  protected readonly isOfPeople = computed(() => this.open.registryType() === 'EMPLOYEE');
 
   /** On the page that is shown: another one begins without any. */
   protected readonly ticked = linkedSignal<unknown, readonly Identified['id'][]>({

@@ -21,7 +21,10 @@ export class KmxApiLogService {
   getAPILogs(query: ListQuery): Promise<ApiLogReply> {
     const asked = queryStringGenerator(this.scope.pageQuery(query));
     return filled(this.httpHandler.get(`kmxdata/courses-api-log?${asked}`), {
-      error_log: { items: [{ json_output: [{ first_name: '', last_name: '', cf: '' }] }], total: 0 },
+      error_log: {
+        items: [{ created_on: '', json_output: [{ first_name: '', last_name: '', cf: '' }] }],
+        total: 0,
+      },
     });
   }
 }

@@ -15,7 +15,7 @@ import { TrainingScope } from '../../training-scope';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 
-/** What stands for whatever the service leaves out. */
+/** Defaults for fields that the service may leave out. */
 const blankDocType = { title: '' };
 
 export interface TraitsReply {

@@ -44,7 +44,14 @@ export class StatsList {
   readonly isOff = computed(() => this.registry()?.modules.includes('stats') === false);
   readonly here = computed<Searchable | undefined>(() => {
     const registry = this.registry();
-    return registry && { ...registry, docTypes: this.open.knownDocTypes(), excluded: this.excluded };
+    return (
+      registry && {
+        ...registry,
+        registryType: this.open.registryType()!,
+        docTypes: this.open.knownDocTypes(),
+        excluded: this.excluded,
+      }
+    );
   });
 
   /** Those in the list are found by it. */

@@ -56,7 +56,7 @@ export class VnKmxCertStatsApp {
 
   protected readonly stats = inject(StatsList);
   protected readonly list = this.stats.list;
-  protected readonly isOfPeople = computed(() => this.stats.registry()?.registryType === 'EMPLOYEE');
+  protected readonly isOfPeople = computed(() => this.open.registryType() === 'EMPLOYEE');
   protected readonly choices = computed(() =>
     choicesFor(this.stats.draft()!, this.stats.here()!, (key) => this.translations.get(key)),
   );
