@@ -21,6 +21,7 @@ import { SessionScope } from '../session/session-scope';
 import { StateRouter } from '../session/state-router';
 import { Translations } from '../startup/translations';
 import { BoxRefresh } from '../stores/box-refresh';
+import { BoxesSynchronizer } from '../stores/boxes-synchronizer';
 import { PlcsExplSrv } from '../stores/plcs-expl-srv';
 import { ScenarioSrv } from '../stores/scenario-srv';
 import { loadPage } from './pages';
@@ -59,6 +60,8 @@ export class AppOpening {
   private place?: string;
   private route?: ActivatedRouteSnapshot;
   private hasBegun = false;
+  /** The context that was moved last, while a page is on its way. */
+  private placed?: number;
 
   readonly page = new Loading<AppPage>();
   private readonly isLate = signal(false);
@@ -99,6 +102,9 @@ export class AppOpening {
       }
     });
     inject(SessionScope).join(() => this.leave());
+    inject(BoxesSynchronizer)
+      .on('contextPlaced')
+      .subscribe(({ id }) => (this.placed = id));
     inject(StateRouter).reached.subscribe((route) => this.follow(route));
     const document = inject(DOCUMENT);
     // A window that stayed in sight only gets the focus back. Otherwise both are told, shortly after each other.
@@ -151,6 +157,7 @@ export class AppOpening {
       this.httpHandler.forgetAhead();
     }
     this.hasBegun = true;
+    this.placed = undefined;
     const former = this.boxSyncService.value();
     const isOpen = sameId(former?.objid, uid);
     this.isFormerBox.set(former !== undefined && !isOpen);
@@ -173,7 +180,10 @@ export class AppOpening {
         this.isFormerBox.set(false);
         this.showApp(app);
       });
-      if (isOpen) {
+      if (sameId(this.placed, uid)) {
+        // The answer may still tell where it was before.
+        void this.boxRefresh.refresh();
+      } else if (isOpen) {
         this.lookForRights();
       }
       const page = { view };

@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   afterEveryRender,
+  computed,
   effect,
   inject,
   untracked,
@@ -20,6 +21,7 @@ import {
 } from '@mdi/js';
 
 import { CONTEXTS, MY_OXELS } from '../../core/apps';
+import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { AddressPipe } from '../../session/address-pipe';
 import { StateRouter } from '../../session/state-router';
@@ -80,7 +82,11 @@ export class VnExplorer {
   };
 
   constructor() {
+    const box = inject(BoxSyncService).value;
+    const isBoxKnown = computed(() => box() !== undefined);
     effect(() => {
+      // Opened while the page still loads, it begins at the Oxels, and once more where the user is.
+      isBoxKnown();
       if (this.door.isOpen()) {
         untracked(() => this.exploration.start());
       }
