@@ -30,7 +30,7 @@ function formsOf(name: string, value: unknown): Form[] {
   if (!Array.isArray(value)) {
     return [same];
   }
-  // Of many, those that come first are shown alone.
+  // A message shows only the first few of its things: behind several, this one would hide another.
   const isOfMessage = name === 'attachments' && value.length === 1;
   return value.length === 0 ? [leaveOut, () => null, () => ({})] : [isOfMessage ? withUnknown : same];
 }

@@ -126,6 +126,24 @@ it.each([
     request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&app_uid=mine',
   },
   {
+    // Each category may show the registry in its own way.
+    ask: () => TestBed.inject(EmployeeSchema).getSchemaView(9),
+    request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&doc_category_id=9&app_uid=mine',
+  },
+  {
+    // Those of a shop belong to any category.
+    ask: () => TestBed.inject(KmxCertificatesService).getCertificates({ ...FIRST_CHOICE, page: 1 }),
+    request:
+      'GET kmxdata/certificates?env=production&context_id=7&sort=&order=datelast&page=1&per_page=20' +
+      '&issued_from=undefined&issued_to=undefined&expire_from=undefined&expire_by=undefined&app_uid=mine',
+  },
+  {
+    ask: () => TestBed.inject(KmxEmployeesService).getEmployees('ros', undefined, 9),
+    request:
+      'GET employees?env=production&sort=last_name&order=asc&doc_category_id=9&open_search=ros&search_in=employees' +
+      '&placeId=5&contextId=7&app_uid=mine',
+  },
+  {
     ask: () => TestBed.inject(KmxEmployeesService).getEmployees('ros'),
     request:
       'GET employees?env=production&sort=last_name&order=asc&open_search=ros&search_in=employees&placeId=5&contextId=7',
