@@ -112,6 +112,25 @@ test('only what has really been on the screen counts as seen', async ({ page, si
   await expect(cards(page).first()).toHaveClass(/seen/);
 });
 
+test('a message counts as seen in whichever form the service answers, and a thing of an unknown kind only opens', async ({
+  page,
+  signedIn,
+  service,
+}) => {
+  const bruno = await signedIn('bruno');
+  await bruno.write(BOX, 'Ecco', 'blogging', { type: 'blogging', title: 'Misure', content: '<p>Noce</p>' });
+  await service.loosely(async () => {
+    await enter(page, 'anna', `context/${BOX}`);
+    await expect.poll(() => service.requests('message/view/ids')).not.toHaveLength(0);
+    await expect(cards(page).first()).toContainText('Ologramma');
+    await cards(page).first().getByRole('button', { name: 'Misure' }).click();
+    const viewer = page.getByRole('dialog');
+    await viewer.getByRole('button', { name: 'Prossimo' }).click();
+    await expect(viewer.getByRole('heading', { name: 'Ologramma' })).toBeVisible();
+    await expect(viewer.getByRole('button', { name: 'Modifica' })).toHaveCount(0);
+  });
+});
+
 test('what was written while the connection was broken comes with the next one, and nothing moves', async ({
   page,
   request,

@@ -40,7 +40,7 @@ export class WidgetMetadataService {
 
   /** The apps that are switched on for a single box. */
   getExtraApps(extraApps: readonly ExtraApp[]): readonly AppRecord[] {
-    return apps.filter(({ id }) => extraApps.some(({ fid }) => fid === String(id))).sort(byOrder);
+    return apps.filter(({ id }) => extraApps.some(({ fid }) => sameId(fid, id))).sort(byOrder);
   }
 
   getExtraAppUid(extraApps: readonly ExtraApp[], id: number): string | undefined {

@@ -3,9 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { AnswerStatus, Task, TaskAnswer, TaskAttachments, TaskDetail } from '../../contract/tasks';
 import { cleanedName } from '../core/uploads/object-names';
 import type { Upload } from '../core/uploads/upload';
+import { Blank, filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { Blank, filled } from '../session/filled';
 import { blankMessage } from './message-service';
 
 interface Answers {

@@ -3,8 +3,8 @@ import { Injectable, inject } from '@angular/core';
 import type { ContextRow, OxelRow } from '../../contract/boxes';
 import { blankBox } from '../core/open-box';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
-import { HttpHandler } from '../session/http-handler';
 import { filled } from '../session/filled';
+import { HttpHandler } from '../session/http-handler';
 
 /** As many Oxels, and contexts of one of them, as the user's own dashboard shows. */
 export const FIRST_BOXES = 6;

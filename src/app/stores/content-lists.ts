@@ -6,8 +6,8 @@ import type { MediaItem } from '../../contract/media';
 import type { Note } from '../../contract/notes';
 import type { PlannerEvent } from '../../contract/planner';
 import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/paged-list';
-import { HttpHandler } from '../session/http-handler';
 import { filled } from '../session/filled';
+import { HttpHandler } from '../session/http-handler';
 
 /** The service calls it `descr` or `text` in lists, and `description` wherever a thing is shown by itself. */
 type Described = Pick<ContentItem, 'description'>;

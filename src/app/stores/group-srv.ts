@@ -5,10 +5,10 @@ import { besideOthers } from '../core/beside-others';
 import { sameId } from '../core/ids';
 import { CreateOnce, deleteOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
+import { Blank, filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { Blank, filled } from '../session/filled';
 
 type GroupWords = Pick<Group, 'name' | 'descr'>;
 

@@ -6,10 +6,10 @@ import { sameId } from '../core/ids';
 import { blankBox } from '../core/open-box';
 import { FIRST_CHOICE } from '../core/paged-list';
 import { isRefusal } from '../session/failure-styles';
+import { fill } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { sessionSignal } from '../session/session-scope';
-import { fill } from '../session/filled';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
 

@@ -3,9 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { Group, SharedGroup } from '../../contract/groups';
 import type { Message, Reply, SeenByRecord } from '../../contract/messages';
 import { deleteOnce } from '../core/once';
+import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/filled';
 
 export const MESSAGES_PER_PAGE = 15;
 
@@ -71,6 +71,7 @@ export const blankMessage = {
   contexticon: '',
   placename: '',
   placeicon: '',
+  message_seen: 0,
   extratype: '',
   attachments: [],
 } satisfies Partial<Message>;

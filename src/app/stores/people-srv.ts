@@ -3,9 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { Group } from '../../contract/groups';
 import type { Member } from '../../contract/people';
 import { ListQuery, pageFields } from '../core/paged-list';
+import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/filled';
 import { blankGroup } from './group-srv';
 
 /** As lists hold them: a person is known by `idu` elsewhere. */

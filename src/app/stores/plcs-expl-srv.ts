@@ -5,9 +5,9 @@ import type { ReceivedInvitation } from '../../contract/invitations';
 import type { QuotaResources } from '../../contract/plans';
 import { blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
+import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
-import { filled } from '../session/filled';
 import type { BoxWords } from './scenario-srv';
 
 /** A ready-made structure for a new Oxel. */

@@ -4,10 +4,10 @@ import type { BoxAncestor, ContextRow, OxelRow } from '../../contract/boxes';
 import { BoxDetails, blankBox } from '../core/open-box';
 import { Auth } from '../session/auth';
 import type { RequestFailure } from '../session/failure-styles';
+import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { SESSION_HEADER, STORED_TOKEN } from '../session/session-token';
-import { filled } from '../session/filled';
 import { Translations } from '../startup/translations';
 
 /** What people write about a box, and the address of its picture. */

@@ -5,10 +5,10 @@ import type { Task, TaskDetail, TaskTemplate } from '../../contract/tasks';
 import { ContentSynchronizer } from '../core/content-synchronizer';
 import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list';
 import { PlanWords, planBesideOthers, planWords } from '../core/plan-words';
+import { filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
 import { HttpHandler } from '../session/http-handler';
 import { SessionScope } from '../session/session-scope';
-import { filled } from '../session/filled';
 import { AttachmentsService, blankTask } from './attachments-service';
 
 const ADDRESS = 'task/taskUpdate';

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { DocCategoriesReply, RegistryTabs } from '../../contract/training';
+import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 import { queryStringGenerator } from '../session/query-string';
-import { filled } from '../session/filled';
 import { Scope, TrainingScope } from './training-scope';
 
 /** What the training apps of a box are divided into. */

@@ -131,7 +131,7 @@ it.each([
     request: 'GET kmxdata/schema/employee/list-view?context_id=7&place_id=5&doc_category_id=9&app_uid=mine',
   },
   {
-    // Those of a shop belong to any category.
+    // Without a category, as the list of the documents of a shop asks: then the request names none.
     ask: () => TestBed.inject(KmxCertificatesService).getCertificates({ ...FIRST_CHOICE, page: 1 }),
     request:
       'GET kmxdata/certificates?env=production&context_id=7&sort=&order=datelast&page=1&per_page=20' +

@@ -5,9 +5,9 @@ import { ContentSynchronizer } from '../../core/content-synchronizer';
 import { sameId } from '../../core/ids';
 import { deleteOnce } from '../../core/once';
 import { PlanWords, planBesideOthers, planWords } from '../../core/plan-words';
+import { filled } from '../../session/filled';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
-import { filled } from '../../session/filled';
 import { ContentLists } from '../../stores/content-lists';
 
 const ADDRESS = 'planner/planUpdate';

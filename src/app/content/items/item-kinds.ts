@@ -21,6 +21,9 @@ const kinds: Partial<Record<Family, ItemKind>> = {
 /** Dates and tasks have dialogs of their own. */
 export const kindOf = (type: Attachment['type']): ItemKind => kinds[families[type]]!;
 
+/** Kinds that are new to this client can be looked at, but it doesn't know how to change them. */
+export const isKnown = ({ type }: { type: string }): boolean => type in families;
+
 /** A report has nothing but its title. */
 export const hasFilename = (type: Attachment['type']): boolean =>
   families[type] === 'files' && type !== 'power-bi';

@@ -6,6 +6,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnOptionsMenu } from '../../ui/lists/vn-options-menu';
 import type { SharedItem } from '../content-service';
+import { isKnown } from './item-kinds';
 
 /** As its card or its page knows it. */
 type KnownItem = SharedItem &
@@ -16,7 +17,11 @@ type KnownItem = SharedItem &
 @Component({
   selector: 'vn-item-menu',
   imports: [VnOptionsMenu],
-  template: `<vn-options-menu [name]="name()" (edited)="edit()" (othersWanted)="showOptions()" />`,
+  template: `
+    @if (isKnown(item())) {
+      <vn-options-menu [name]="name()" (edited)="edit()" (othersWanted)="showOptions()" />
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnItemMenu {
@@ -26,6 +31,7 @@ export class VnItemMenu {
 
   readonly item = input.required<KnownItem>();
 
+  protected readonly isKnown = isKnown;
   protected readonly name = computed(() => {
     const { title, filename } = this.item();
     return title || filename || this.translations.get('MISC.UNTITLED');

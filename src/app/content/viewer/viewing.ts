@@ -13,6 +13,7 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
 import { AttachmentsService } from '../../stores/attachments-service';
 import { ContentService, ItemWords } from '../content-service';
+import { isKnown } from '../items/item-kinds';
 import { WholeTask, followTask } from '../tasks/follow-task';
 import { ViewerKind, viewerKinds } from './viewer-kinds';
 
@@ -41,7 +42,10 @@ export class Viewing {
 
   readonly index = signal(0);
   readonly current = computed<ContentItem | undefined>(() => this.items()[this.index()]);
-  readonly canEdit = computed(() => this.message()?.delperm === '1' && this.current() !== undefined);
+  readonly canEdit = computed(() => {
+    const item = this.current();
+    return this.message()?.delperm === '1' && item !== undefined && isKnown(item);
+  });
 
   readonly isWide = toSignal(
     inject(BreakpointObserver)

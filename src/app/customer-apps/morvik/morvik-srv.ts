@@ -29,9 +29,9 @@ import type {
 import { getDateString, isDayString } from '../../core/dates';
 import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
+import { Blank, fill, filled } from '../../session/filled';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { Blank, fill, filled } from '../../session/filled';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
 const DAY = 'morvikFilterDate';

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Count, GroupCount } from '../../../contract/dashboard';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/filled';
 
 /** What the cards with counts alone ask for. */
 @Injectable({ providedIn: 'root' })

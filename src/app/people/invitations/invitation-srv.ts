@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ImportResult, ImportedInvitation, OpenInvitation } from '../../../contract/invitations';
 import { isRefusal } from '../../session/failure-styles';
+import { filled } from '../../session/filled';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/filled';
 import { InvitationAnswers } from '../../stores/invitation-answers';
 import type { Addressee } from './addressees';
 

@@ -4,10 +4,10 @@ import type { OxelBio } from '../../../contract/people';
 import { besideOthers } from '../../core/beside-others';
 import { deleteOnce } from '../../core/once';
 import type { RequestFailure } from '../../session/failure-styles';
+import { fill, filled } from '../../session/filled';
 import { holdSession } from '../../session/hold-session';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { fill, filled } from '../../session/filled';
 import { Translations } from '../../startup/translations';
 
 export const BIOS_PER_PAGE = 3;

@@ -3,9 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { OxelRow } from '../../../contract/boxes';
 import type { Member, PersonRecord, PublicProfile, SharedOxel } from '../../../contract/people';
 import { blankBox } from '../../core/open-box';
+import { Blank, fill, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Blank, fill, filled } from '../../session/filled';
 import { blankMember } from '../../stores/people-srv';
 
 /** Of the people and Oxels that one has: a look, not the whole list. */

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Plan } from '../../../contract/billing';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/filled';
 
 /** Defaults for fields that the service may leave out. */
 const blankPlan = {

@@ -8,8 +8,8 @@ import type {
   PlanPaymentRequest,
   PlanReceipt,
 } from '../../../contract/billing';
-import { HttpHandler } from '../../session/http-handler';
 import { filled } from '../../session/filled';
+import { HttpHandler } from '../../session/http-handler';
 
 /** What is asked of the service to pay for a plan. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })

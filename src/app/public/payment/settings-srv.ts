@@ -9,14 +9,17 @@ import type {
   PlanOrderRequest,
   ProfileField,
 } from '../../../contract/billing';
+import type { RequestFailure } from '../../session/failure-styles';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/filled';
+import { Translations } from '../../startup/translations';
 
 /** What an organization orders, by what it pays, and where its invoices go. Each rejects with a `RequestFailure`. */
 @Injectable({ providedIn: 'root' })
 export class SettingsSrv {
   private readonly httpHandler = inject(HttpHandler);
+  private readonly translations = inject(Translations);
 
   getPaymentOptions(order: PlanOrderRequest): Promise<{ order_details: PlanOrder }> {
     return filled(this.httpHandler.post('store/order', order), { order_details: { expiry_date: '' } });
@@ -25,11 +28,14 @@ export class SettingsSrv {
   async getCharge(orderId: number, organization_id: number, discount_code?: string): Promise<Charge> {
     const query = { ...(discount_code && { discount_code }), organization_id };
     const charge = await this.httpHandler.get<Charge>(path`store/payment/charge/${orderId}`, query);
-    return {
-      ...charge,
-      price_incl_vat: Number(charge.price_incl_vat),
-      final_due_amount: Number(charge.final_due_amount),
-    };
+    const price_incl_vat = Number(charge.price_incl_vat);
+    const final_due_amount = Number(charge.final_due_amount);
+    if (Number.isNaN(price_incl_vat + final_due_amount)) {
+      // Nobody pays a guess.
+      const error = this.translations.get('NOTIFICATIONS.ON_ERROR');
+      throw { error, unanswered: true } satisfies RequestFailure;
+    }
+    return { ...charge, price_incl_vat, final_due_amount };
   }
 
   /** Hands back what the organization gets for a payment from now on. */

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { ProviderOrderCount } from '../../../contract/dashboard';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { filled } from '../../session/filled';
 
 /** What came in lately in a place, for each provider that the user acts for. */
 @Injectable({ providedIn: 'root' })

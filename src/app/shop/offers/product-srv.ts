@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { StoreCategory, StoreShippingCost } from '../../../contract/store';
-import { HttpHandler } from '../../session/http-handler';
 import { filled } from '../../session/filled';
+import { HttpHandler } from '../../session/http-handler';
 
 /** What the food shop alone asks for. */
 @Injectable({ providedIn: 'root' })

@@ -11,9 +11,9 @@ import type {
   StoreCategory,
 } from '../../../contract/store';
 import { itemsPage } from '../../core/paged-list';
+import { Blank, fill, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Blank, fill, filled } from '../../session/filled';
 
 export type Publication = 'publish' | 'unpublish';
 

@@ -7,9 +7,9 @@ import type {
   OrderHistoryEntry,
   OrderProcessingStatus,
 } from '../../../contract/orders';
+import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
-import { Blank, filled } from '../../session/filled';
 
 /** Orders that are packed and brought to their buyers. */
 @Injectable({ providedIn: 'root' })

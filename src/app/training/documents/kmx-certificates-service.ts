@@ -2,11 +2,11 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Certificate, DocType, Employee } from '../../../contract/training';
 import { ListQuery, ListReply, itemsPage } from '../../core/paged-list';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
 import { STORED_TOKEN } from '../../session/session-token';
-import { filled } from '../../session/filled';
 import { ProtectedFiles } from '../../ui/attachments/protected-files';
 import { Scope, TrainingScope } from '../training-scope';
 import { DocumentFilters, filterPairs } from './list/document-filters';

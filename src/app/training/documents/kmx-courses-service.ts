@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import type { DocType, DocTypesReply } from '../../../contract/training';
 import type { ListQuery } from '../../core/paged-list';
+import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { Blank, filled } from '../../session/filled';
 import { Scope, TrainingScope } from '../training-scope';
 
 /** One field. What a doc type renews is told as it is, all else once more under its name. */

@@ -100,7 +100,7 @@ export class KmxCoursesSynchService {
 
   /** Categories may lack it: then dialogs would call people "items", and refuse the files of models. */
   learnType(type: RegistryType | undefined): void {
-    this.toldType.set(type);
+    this.toldType.update((known) => type ?? known);
   }
 
   /** Begins with the one that was chosen last. */

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { KeltoGlobalRow, KeltoTypeOption } from '../../../contract/training';
 import { ListQuery, ListReply, filledRows } from '../../core/paged-list';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
 /**

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { KmxGroupSetting } from '../../../contract/training';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/filled';
 
 /** What a group may do with the documents of one category. Each instance of the app has rights of its own. */
 export interface KeltoAclSetting {

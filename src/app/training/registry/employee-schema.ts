@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { EmployeeSchemaView, SchemaField } from '../../../contract/training';
+import { Blank, filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { Blank, filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
 /** Defaults for fields that the service may leave out. */

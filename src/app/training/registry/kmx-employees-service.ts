@@ -3,9 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import type { Employee, NewEmployee, Shop } from '../../../contract/training';
 import type { ListQuery, ListReply } from '../../core/paged-list';
 import { TrainingServer } from '../../core/training-server';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/filled';
 import { Scope, TrainingScope } from '../training-scope';
 
 /** What a registry can be narrowed by. */

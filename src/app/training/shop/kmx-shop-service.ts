@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import type { Shop, ShopCoverageRow } from '../../../contract/training';
 import { ListQuery, itemsPage } from '../../core/paged-list';
+import { filled } from '../../session/filled';
 import { HttpHandler } from '../../session/http-handler';
 import { path } from '../../session/path';
 import { queryStringGenerator } from '../../session/query-string';
-import { filled } from '../../session/filled';
 import { TrainingScope } from '../training-scope';
 
 /** The shop that a box stands for, and how far it has come with each doc type. */

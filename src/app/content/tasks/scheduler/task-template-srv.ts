@@ -4,10 +4,10 @@ import type { TaskTemplate } from '../../../../contract/tasks';
 import { sameId } from '../../../core/ids';
 import { CreateOnce, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
+import { filled } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
-import { filled } from '../../../session/filled';
 import { TaskTemplates, blankTemplate } from './task-templates';
 import { TemplateWords, joinedWords, wordsOf } from './template-words';
 

@@ -3,10 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import type { AudioDetail, AudioRecord } from '../../../../contract/reports';
 import { AppPlace, AppScope } from '../../../core/app-scope';
 import { ListQuery, ListReply, itemsPage } from '../../../core/paged-list';
+import { filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { filled } from '../../../session/filled';
 
 /** What recordings can be narrowed by: their mood, and how old somebody is at least. */
 export type RecordingFilters = Partial<Record<'sentiment' | 'age', string>>;

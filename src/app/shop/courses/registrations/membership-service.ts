@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { CourseSubscription, Membership } from '../../../../contract/store';
 import { ItemsPage, ListQuery, itemsPage } from '../../../core/paged-list';
+import { Blank, filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
-import { Blank, filled } from '../../../session/filled';
 
 /** Defaults for fields that the service may leave out. */
 const blankMembership: Blank<Membership> = {

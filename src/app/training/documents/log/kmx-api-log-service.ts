@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ApiLogEntry } from '../../../../contract/training';
 import type { ListQuery } from '../../../core/paged-list';
+import { filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { queryStringGenerator } from '../../../session/query-string';
-import { filled } from '../../../session/filled';
 import { TrainingScope } from '../../training-scope';
 
 interface ApiLogReply {

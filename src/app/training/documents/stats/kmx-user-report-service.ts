@@ -3,12 +3,21 @@ import { Injectable, inject } from '@angular/core';
 import type { EmployeeStatsDetail, EmployeeStatsReply } from '../../../../contract/training';
 import { CDownloadService } from '../../../core/downloads/c-download-service';
 import type { ListQuery } from '../../../core/paged-list';
+import { Blank, filled } from '../../../session/filled';
 import { HttpHandler } from '../../../session/http-handler';
 import { path } from '../../../session/path';
 import { queryStringGenerator } from '../../../session/query-string';
-import { filled } from '../../../session/filled';
 import { TrainingScope } from '../../training-scope';
 import type { AskedSearch } from './stats-search';
+
+/** Defaults for fields that the service may leave out. */
+const blankDetail: Blank<EmployeeStatsDetail> = {
+  certificate: [{ title: '', issued_on: '', expires_on: '', is_expired: false, url: '' }],
+  remaining_courses: [{ title: '', required_by_law: 0, is_expired: false }],
+  mansioni: [{ role_title: '', title: '' }],
+  designation: [{ designation_title: '', title: '' }],
+  excluded_courses: [{ title: '' }],
+};
 
 /** What a report tells of. */
 export interface Reportable {
@@ -86,6 +95,9 @@ export class KmxUserReportService {
       app_uid,
       ...(expiry_on && { expiry_on }),
     });
-    return this.httpHandler.get(path`kmxdata/single-report/by-user/${userId}` + `?${query}`);
+    return filled(
+      this.httpHandler.get(path`kmxdata/single-report/by-user/${userId}` + `?${query}`),
+      blankDetail,
+    );
   }
 }

@@ -8,8 +8,8 @@ import type {
   RolesImportResult,
 } from '../../../../contract/training';
 import { TrainingServer } from '../../../core/training-server';
-import { queryStringGenerator } from '../../../session/query-string';
 import { filled } from '../../../session/filled';
+import { queryStringGenerator } from '../../../session/query-string';
 import { TrainingScope } from '../../training-scope';
 
 /** What a sheet is read with: its settings, whose it is and where it lies. */
