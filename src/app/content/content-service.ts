@@ -140,6 +140,15 @@ export class ContentService {
     }
   }
 
+  /** Whether others have deleted it. Whoever lists it hears of that. */
+  async isMissing(item: SharedItem): Promise<boolean> {
+    const isMissing = await this.isGone(item);
+    if (isMissing) {
+      this.contentSynchronizer.broadcast('itemDeleted', { type: item.type, id: item.id });
+    }
+    return isMissing;
+  }
+
   private isGone(item: SharedItem): Promise<boolean> {
     const { objid, type } = item;
     const list = { action: 'get', objid, page_number: 1, per_page: 1 };

@@ -40,6 +40,16 @@ it('what arrived without an answer is not taken for what is sent in its place', 
   expect(rows).toHaveLength(3);
 });
 
+it('what arrived without an answer is handed back to be changed, once its words were corrected', async () => {
+  const { rows, store, once } = service();
+  const arrived = vi.fn();
+  const sendAs = (what: string, send: () => Promise<void>) => once.run(what, send, () => true, arrived);
+  await expect(sendAs('Noce', async () => Promise.reject(lost))).rejects.toBe(lost);
+  await store();
+  expect(await sendAs('Noce, 3 m', store)).toBe(rows[1]);
+  expect([rows.length, arrived.mock.calls.length]).toEqual([2, 1]);
+});
+
 it('after a refusal it is sent again, whatever others have made since', async () => {
   const { store, create } = service();
   await expect(create(async () => Promise.reject(refused))).rejects.toBe(refused);

@@ -11,11 +11,21 @@ export interface Doubt {
 }
 
 /**
+ * Creates a thing, once however often it is tried. `arrived` is called by the next try when this one, whose words have been
+ * corrected meanwhile, turns out to have worked: see `CreateOnce.run`.
+ */
+export type Create<Words, Made> = (words: Words, arrived?: () => void) => Promise<Made>;
+
+type IsIt<Row> = (row: Row) => boolean | Promise<boolean>;
+
+/**
  * Creates something at the service, and creates it once. That no answer came back does not mean that nothing came
  * of it: before it counts as failed, and before it is sent again, it is looked for.
  */
 export class CreateOnce<Row extends Identified> {
   private newest?: Promise<number>;
+  /** Recognizes what came of the last try, and is told of it. */
+  private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
   /** Of the last try. Another instance can go on with it. */
   doubt?: Doubt;
@@ -37,21 +47,31 @@ export class CreateOnce<Row extends Identified> {
   /**
    * `what` is compared with the last try: only the same thing may have been created by that. `isIt` recognizes it among
    * what the service has. `send` is handed a check that throws once the session has ended, for use between its steps.
+   *
+   * With `arrived`, the next try is for the same thing in corrected words. When this one turns out to have worked after
+   * all, that one sends nothing: it calls `arrived`, and hands back what is there, to be changed.
    */
   async run<Made>(
     what: unknown,
     send: (checkSession: () => void) => Promise<Made>,
-    isIt: (row: Row) => boolean | Promise<boolean>,
+    isIt: IsIt<Row>,
+    arrived?: () => void,
   ): Promise<Made | Row> {
     const told = JSON.stringify(what);
     const checkSession = holdSession();
     if (this.doubt?.what !== told) {
       if (this.doubt) {
+        const made = this.last?.arrived && (await this.find(this.last.isIt));
+        if (made) {
+          this.last!.arrived!();
+          return made;
+        }
         // What was sent before may have arrived, and look the same.
         this.lookAhead();
       }
       // Without the newest id nobody could tell what became of a lost answer: then it is better not sent.
       this.doubt = { what: told, since: await this.findNewest() };
+      this.last = { isIt, arrived };
     } else {
       const made = await this.find(isIt);
       if (made) {
@@ -60,13 +80,15 @@ export class CreateOnce<Row extends Identified> {
     }
     checkSession();
     try {
-      return await send(checkSession);
+      const made = await send(checkSession);
+      this.last = undefined;
+      return made;
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered) {
         this.doubt = undefined;
         throw failure;
       }
-      const made = await this.find(isIt).catch(() => undefined);
+      const made = await soon(this.find(isIt)).catch(() => undefined);
       if (!made) {
         throw failure;
       }
@@ -74,7 +96,7 @@ export class CreateOnce<Row extends Identified> {
     }
   }
 
-  private async find(isIt: (row: Row) => boolean | Promise<boolean>): Promise<Row | undefined> {
+  private async find(isIt: IsIt<Row>): Promise<Row | undefined> {
     const { since } = this.doubt!;
     const rows = await this.list(since);
     for (const row of rows.filter(({ id }) => Number(id) > since)) {
@@ -98,6 +120,34 @@ export class CreateOnce<Row extends Identified> {
   }
 }
 
+/** For a service that lists only what is like a given thing: corrected words may lead to another list. */
+export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Row> {
+  constructor(
+    list: (what: What) => Promise<readonly Row[]>,
+    private readonly tried = new Map<string, What>(),
+  ) {
+    super(async () => (await Promise.all([...tried.values()].map(list))).flat());
+  }
+
+  override run<Made>(
+    what: What,
+    send: (checkSession: () => void) => Promise<Made>,
+    isIt: IsIt<Row>,
+    arrived?: () => void,
+  ): Promise<Made | Row> {
+    const told = JSON.stringify(what);
+    if (!this.tried.has(told)) {
+      this.tried.set(told, what);
+      this.lookAhead();
+    }
+    return super.run(what, send, isIt, arrived);
+  }
+}
+
+/** Whoever has waited in vain must not wait as long again: the next try looks, too. */
+const soon = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
+  Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
+
 /**
  * Deletes something. However that ends, it is done when the thing is gone: its answer may have got lost, or
  * somebody else was quicker.
@@ -109,7 +159,7 @@ export async function deleteOnce(
   try {
     await remove();
   } catch (failure) {
-    if (!(await isGone().catch(() => false))) {
+    if (!(await soon(isGone()).catch(() => false))) {
       throw failure;
     }
   }

@@ -25,9 +25,9 @@ export class Sending {
 
   /**
    * True when it went well, and whoever sent it is still here to go on. The next user hears nothing of a failure.
-   * `left` is aborted when the view goes.
+   * `left` is aborted when the view goes; `late` is called when it goes well after that.
    */
-  async run(send: (left: AbortSignal) => Promise<unknown>): Promise<boolean> {
+  async run(send: (left: AbortSignal) => Promise<unknown>, late?: () => void): Promise<boolean> {
     if (this.sending()) {
       return false;
     }
@@ -36,7 +36,14 @@ export class Sending {
     this.forgive();
     try {
       await send(this.left.signal);
-      return this.user()?.id === sender && !this.left.signal.aborted;
+      if (this.user()?.id !== sender) {
+        return false;
+      }
+      if (this.left.signal.aborted) {
+        late?.();
+        return false;
+      }
+      return true;
     } catch (failure) {
       const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (this.user()?.id === sender) {

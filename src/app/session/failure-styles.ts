@@ -24,9 +24,19 @@ export function isRefusal(body: unknown): body is RequestFailure {
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
-/** The answer as views read it. Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. */
-export async function strict<Reply>(request: Observable<unknown>, otherwise: string): Promise<Reply> {
-  const body = await firstValueFrom(request).catch((failure) =>
+/** In milliseconds: after that long no answer is expected any more. */
+export const PATIENCE = 30_000;
+
+/**
+ * The answer as views read it. Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. What is
+ * a file on its way has no limit: `Infinity`.
+ */
+export async function strict<Reply>(
+  request: Observable<unknown>,
+  otherwise: string,
+  patience = PATIENCE,
+): Promise<Reply> {
+  const body = await firstValueFrom(within(patience, request)).catch((failure) =>
     isTurnedAway(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
   );
   if (isRefusal(body)) {
@@ -37,6 +47,14 @@ export async function strict<Reply>(request: Observable<unknown>, otherwise: str
   }
   return (inUsualForm(body) ?? {}) as Reply;
 }
+
+/** Whoever waits must not wait for ever: a line may die without a word. The request is given up then. */
+const within = (patience: number, request: Observable<unknown>): Observable<unknown> =>
+  new Observable((waiting) => {
+    const limit = patience < Infinity ? setTimeout(() => waiting.error(), patience) : undefined;
+    waiting.add(() => clearTimeout(limit));
+    waiting.add(request.subscribe(waiting));
+  });
 
 /** A refusal may hold the words of a machine behind the service: a record, or a whole page. */
 const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^\s*<[a-z!]/i.test(error);

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 
 import { Translations } from '../startup/translations';
-import { RequestFailure, strict } from './failure-styles';
+import { PATIENCE, RequestFailure, strict } from './failure-styles';
 import { holdSession } from './hold-session';
 
 type Query = Record<string, string | number | boolean>;
@@ -20,12 +20,19 @@ export interface Question {
 export abstract class Server {
   private readonly http = inject(HttpClient);
   private readonly translations = inject(Translations);
+  /** In milliseconds, for one answer. */
+  private readonly patience: number = PATIENCE;
 
   /** Ends in "/"; no path put behind it begins with one. */
   protected abstract readonly address: string;
 
   /** What tells this server who asks. No other one gets to see it. */
   protected abstract headers(): Record<string, string>;
+
+  /** The same server, for what it has to compute, or to do to many things at once. */
+  get patiently(): this {
+    return Object.create(this, { patience: { value: 10 * PATIENCE } }) as this;
+  }
 
   get<Reply>(url: string, params?: Query): Promise<Reply> {
     return this.send('GET', url, { params });
@@ -78,14 +85,18 @@ export abstract class Server {
   /** It no longer knows who sent these. Whoever asked hears of that later. */
   protected hasForgotten?(sent: Record<string, string>): void;
 
-  /** Done twice it is done once: when nobody knows how it ended, it is simply sent again. */
+  /**
+   * Done twice it is done once: when nobody knows how it ended, it is simply sent again. Whoever has waited in vain for long
+   * is told instead.
+   */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
     const checkSession = holdSession();
     // By the second time another app may be open, whose change this is not.
     const headers = this.headers();
+    const begun = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);
     return send().catch((failure: RequestFailure) => {
-      if (failure.unanswered) {
+      if (failure.unanswered && Date.now() - begun < this.patience / 2) {
         checkSession();
         return send();
       }
@@ -100,6 +111,6 @@ export abstract class Server {
     headers?: Record<string, string>,
   ): Promise<Reply> {
     const request = this.request(method, url, question, headers);
-    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+    return strict(request, this.translations.get('NOTIFICATIONS.ON_ERROR'), this.patience);
   }
 }

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Group, GroupCategory } from '../../contract/groups';
 import { besideOthers } from '../core/beside-others';
 import { sameId } from '../core/ids';
-import { CreateOnce, deleteOnce } from '../core/once';
+import { Create, CreateOnce, deleteOnce } from '../core/once';
 import { FIRST_CHOICE, ListQuery, pageFields } from '../core/paged-list';
 import { Blank, filled } from '../session/filled';
 import { holdSession } from '../session/hold-session';
@@ -43,23 +43,20 @@ export class GroupSrv {
     return { data: groups, total };
   }
 
-  /** For one new group, to be handed to `create`. */
-  creation(objid: number): CreateOnce<Group> {
-    return new CreateOnce(async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data);
-  }
-
-  create(
-    creation: CreateOnce<Group>,
-    objid: number,
-    words: GroupWords,
-    category: GroupCategory,
-  ): Promise<Group> {
-    const form = { ...words, action: 'create', objid, category };
-    return creation.run(
-      form,
-      async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [blankGroup]))[0],
-      (group) => group.name === words.name.trim() && group.category === category,
+  /** For a form that opens. What it hands back creates a group. */
+  creation(objid: number): Create<GroupWords & { category: GroupCategory }, Group> {
+    const once = new CreateOnce(
+      async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data,
     );
+    return ({ name, descr, category }, arrived) => {
+      const form = { name, descr, action: 'create', objid, category };
+      return once.run(
+        form,
+        async () => (await filled(this.httpHandler.post<Group[]>('group/update', form), [blankGroup]))[0],
+        (group) => group.name === name.trim() && group.category === category,
+        arrived,
+      );
+    };
   }
 
   /** What others have changed since `before` was read stays, unless it was changed here too. */

@@ -48,6 +48,6 @@ export class PictureSrv {
       filter((event: HttpEvent<unknown>) => event instanceof HttpResponse),
       map(({ body }) => body),
     );
-    return strict(request, this.translations.get('PICTURE.FAILED'));
+    return strict(request, this.translations.get('PICTURE.FAILED'), Infinity);
   }
 }

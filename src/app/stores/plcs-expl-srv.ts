@@ -42,12 +42,14 @@ export class PlcsExplSrv {
     },
   ): Promise<OxelRow> {
     const form = { ...oxel, action: 'create', objid: '', sesscheck: this.auth.user()?.id };
-    const [created] = await filled(this.httpHandler.post<OxelRow[]>('place/create', form), [blankBox]);
+    const [created] = await filled(this.httpHandler.patiently.post<OxelRow[]>('place/create', form), [
+      blankBox,
+    ]);
     return created;
   }
 
   deleteRequest(id: number): Promise<OxelRow> {
-    return this.httpHandler.deleteItem(path`place/delete/${id}`);
+    return this.httpHandler.patiently.deleteItem(path`place/delete/${id}`);
   }
 
   getInvitations(): Promise<ReceivedInvitation[]> {

@@ -59,7 +59,7 @@ export class ScenarioSrv {
 
   async move(id: number, destination: number): Promise<void> {
     const address = path`admin/movecontext/${destination}/${id}`;
-    const { sucess } = await this.httpHandler.get<{ sucess?: boolean }>(address, {
+    const { sucess } = await this.httpHandler.patiently.get<{ sucess?: boolean }>(address, {
       // The service wants the session of this one request in its address too.
       [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '',
       src: id,
@@ -72,6 +72,6 @@ export class ScenarioSrv {
   }
 
   deleteRequest(id: number): Promise<ContextRow> {
-    return this.httpHandler.deleteItem(path`context/delete/${id}`);
+    return this.httpHandler.patiently.deleteItem(path`context/delete/${id}`);
   }
 }

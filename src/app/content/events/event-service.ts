@@ -52,6 +52,15 @@ export class EventService {
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }
 
+  /** Whether others have deleted it. Whoever lists it hears of that. */
+  async isMissing(event: PlannerEvent): Promise<boolean> {
+    const isMissing = !(await this.find(event));
+    if (isMissing) {
+      this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id: event.id });
+    }
+    return isMissing;
+  }
+
   /** As it is now: the Planner hears nothing of what others change. */
   async find({ id, objid }: PlannerEvent): Promise<PlannerEvent | undefined> {
     return (await this.contentLists.getCalendarEvents(objid)).find((event) => sameId(event.id, id));

@@ -32,6 +32,7 @@ export class VnNotesEdit {
     words: ({ title, content }) => ({ title, content }),
     name: ({ title }) => title,
     find: (note) => this.contentService.find(note),
+    isGone: (note) => this.contentService.isMissing(note),
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
   });
 

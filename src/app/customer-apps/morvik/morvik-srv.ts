@@ -196,7 +196,7 @@ export class MorvikSrv {
   }
 
   requestManualSynch(): Promise<unknown> {
-    return this.server.postChange('manual-synch/synch-view' + this.query(), {});
+    return this.server.patiently.postChange('manual-synch/synch-view' + this.query(), {});
   }
 
   getLastManualSynchRequest(): Promise<MorvikSynch> {
@@ -262,7 +262,7 @@ export class MorvikSrv {
   }
 
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
-    return this.server.postChange('verify/all/remaining/hours' + this.query(), hours);
+    return this.server.patiently.postChange('verify/all/remaining/hours' + this.query(), hours);
   }
 
   updateAllowedToSynch(uId: number | string, day: string): Promise<unknown> {
@@ -308,7 +308,7 @@ export class MorvikSrv {
 
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
-    return this.server.postChange(address + this.query(), { data: jobIds });
+    return this.server.patiently.postChange(address + this.query(), { data: jobIds });
   }
 
   getOrdersDuration(day: string): Promise<readonly MorvikOrder[]> {

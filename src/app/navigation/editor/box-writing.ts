@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { ContextRow, OxelRow } from '../../../contract/boxes';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { CreateOnce, deleteOnce } from '../../core/once';
+import { Create, CreateOnce, deleteOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { isRefusal } from '../../session/failure-styles';
 import { BoxesService } from '../../stores/boxes-service';
@@ -16,13 +15,26 @@ import { decoded } from './decoded';
 export interface BoxDraft extends BoxWords {
   /** A small version of the picture. */
   icon: string;
+  /** Of a new one. */
+  home?: OxelHome | ContextHome;
+}
+
+interface OxelHome {
+  cluster_id: number;
+  organization_id?: number;
+  template_id?: number;
+}
+
+interface ContextHome {
+  parentid: number;
+  organization_id?: number;
 }
 
 const QUOTA_REACHED = 600;
 const NEWEST = { ...FIRST_CHOICE, page: 1 };
 
-/** Creates, changes or deletes a box, once for each dialog, and tells every view that shows it. */
-@Injectable()
+/** Creates, changes or deletes a box, and tells every view that shows it. */
+@Injectable({ providedIn: 'root' })
 export class BoxWriting {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
   private readonly boxesService = inject(BoxesService);
@@ -30,40 +42,51 @@ export class BoxWriting {
   private readonly plcSynchronizer = inject(PlcSynchronizer);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly scenarioSrv = inject(ScenarioSrv);
-  private oxels?: CreateOnce<OxelRow>;
-  private contexts?: CreateOnce<ContextRow>;
 
-  async createOxel(
-    { icon, ...words }: BoxDraft,
-    home: { cluster_id: number; organization_id?: number; template_id?: number },
-  ): Promise<BoxRow> {
-    this.oxels ??= new CreateOnce(() => this.boxesService.getPlaces(NEWEST));
-    const form = { ...words, cell_image: icon, ...home };
-    const create = () => this.plcsExplSrv.create(form);
-    const oxel = await this.watchQuota(this.oxels.run(form, create, hasWords(words)));
-    this.boxesSynchronizer.broadcast('placeAdded', oxel);
-    return oxel;
+  /** For a form that opens. What it hands back creates a box in its `home`. */
+  creation(): Create<BoxDraft, BoxRow> {
+    let begun: { home: string; create: Create<BoxDraft, BoxRow> } | undefined;
+    return ({ home, ...draft }, arrived) => {
+      const told = JSON.stringify(home);
+      if (begun?.home !== told) {
+        // What was created elsewhere by now doesn't move.
+        const create = 'parentid' in home! ? this.contextCreation(home) : this.oxelCreation(home!);
+        begun = { create, home: told };
+      }
+      return this.watchQuota(begun.create(draft, arrived));
+    };
   }
 
-  async createContext(
-    { name, descr, image }: BoxDraft,
-    home: { parentid: number; organization_id?: number },
-  ): Promise<BoxRow> {
-    this.contexts ??= new CreateOnce(async () => {
+  private oxelCreation(home: OxelHome): Create<BoxDraft, BoxRow> {
+    const once = new CreateOnce(() => this.boxesService.getPlaces(NEWEST));
+    return async ({ icon, ...words }, arrived) => {
+      const form = { ...words, cell_image: icon, ...home };
+      const oxel = await once.run(form, () => this.plcsExplSrv.create(form), hasWords(words), arrived);
+      this.boxesSynchronizer.broadcast('placeAdded', oxel);
+      return oxel;
+    };
+  }
+
+  private contextCreation(home: ContextHome): Create<BoxDraft, BoxRow> {
+    const once = new CreateOnce(async () => {
       const newest = await this.boxesService.getBoxes(home.parentid, NEWEST);
       return 'data' in newest ? newest.data : newest;
     });
-    const form = { name, descr, image, ...home };
-    const create = () => this.scenarioSrv.create(form);
-    const context = await this.watchQuota(this.contexts.run(form, create, hasWords(form)));
-    this.boxesSynchronizer.broadcast('contextAdded', context);
-    return context;
+    return async ({ name, descr, image }, arrived) => {
+      const form = { name, descr, image, ...home };
+      const context = await once.run(form, () => this.scenarioSrv.create(form), hasWords(form), arrived);
+      this.boxesSynchronizer.broadcast('contextAdded', context);
+      return context;
+    };
   }
 
-  async change({ id, placetype, organization_id }: BoxRow, { icon, ...words }: BoxDraft): Promise<void> {
+  async change(
+    { id, placetype, organization_id }: BoxRow,
+    { name, descr, image, icon }: BoxDraft,
+  ): Promise<void> {
     const ofOxel = placetype === 'place' ? { cell_image: icon } : {};
     const saved = await this.watchQuota(
-      this.scenarioSrv.update(id, { ...words, organization_id, ...ofOxel }),
+      this.scenarioSrv.update(id, { name, descr, image, organization_id, ...ofOxel }),
     );
     const changes = {
       name: decoded(saved.name),

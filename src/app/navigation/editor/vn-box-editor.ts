@@ -51,7 +51,6 @@ const titles: Record<'academy' | 'place' | 'context', { create: TextKey; edit: T
 @Component({
   selector: 'vn-box-editor',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField, VnImageUploader, VnOxelHome],
-  providers: [BoxWriting],
   templateUrl: './vn-box-editor.html',
   styleUrl: './vn-box-editor.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -103,7 +102,8 @@ export class VnBoxEditor {
     },
     name: ({ name }) => name,
     change: (_, draft, box) => this.boxWriting.change(box, draft),
-    create: () => (draft) => this.create(draft),
+    create: () => this.boxWriting.creation(),
+    beside: () => (this.box() ? {} : { home: this.home() }),
     isBusy: () => this.uploader()?.file() !== undefined,
   });
   protected readonly isNameTooLong = computed(() => [...this.editing.words().name].length > LONGEST_NAME);
@@ -126,14 +126,14 @@ export class VnBoxEditor {
     });
   }
 
-  private create(draft: BoxDraft): Promise<BoxRow> {
+  private home(): BoxDraft['home'] {
     const parentid = this.parent();
     return parentid === ''
-      ? this.boxWriting.createOxel(draft, {
+      ? {
           cluster_id: this.cluster()!.id,
           organization_id: this.organization()?.id,
           template_id: Number(this.templates.chosen()) || undefined,
-        })
-      : this.boxWriting.createContext(draft, { parentid, organization_id: this.presentOrganization?.id });
+        }
+      : { parentid, organization_id: this.presentOrganization?.id };
   }
 }

@@ -14,7 +14,6 @@ import { BoxWriting } from './box-writing';
 @Component({
   selector: 'vn-box-options',
   imports: [TranslatePipe, VnDeleteQuestion, VnDialog],
-  providers: [BoxWriting],
   templateUrl: './vn-box-options.html',
   styleUrl: './vn-box-options.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

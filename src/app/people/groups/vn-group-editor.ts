@@ -52,10 +52,9 @@ export class VnGroupEditor {
       this.peopleSynchronizer.broadcast('groupChanged', { id: group.id, ...words });
     },
     create: () => {
-      const creation = this.groupSrv.creation(this.contextId());
-      return async ({ category, ...words }) => {
-        const chosen = category as GroupCategory;
-        const created = await this.groupSrv.create(creation, this.contextId(), words, chosen);
+      const create = this.groupSrv.creation(this.contextId());
+      return async (words, arrived) => {
+        const created = await create({ ...words, category: words.category as GroupCategory }, arrived);
         this.peopleSynchronizer.broadcast('groupAdded', created);
         return created;
       };

@@ -53,7 +53,9 @@ export class InvitationSrv {
 
   /** Those in a file that the service has. */
   async readFile(file: string): Promise<ImportedInvitation[]> {
-    const read = this.httpHandler.get<{ invitations: ImportedInvitation[] }>(path`import/invitation/${file}`);
+    const read = this.httpHandler.patiently.get<{ invitations: ImportedInvitation[] }>(
+      path`import/invitation/${file}`,
+    );
     const blank = { username: '', email: '', groups_name: '', message: '', lang: '' };
     return (await filled(read, { invitations: [blank] })).invitations;
   }
@@ -62,7 +64,7 @@ export class InvitationSrv {
   async sendFile(file: string, data: readonly ImportedInvitation[]): Promise<void> {
     const checkSession = holdSession();
     try {
-      await this.httpHandler.post(path`import/invitation/${file}`, { data });
+      await this.httpHandler.patiently.post(path`import/invitation/${file}`, { data });
     } catch (failure) {
       checkSession();
       const isUnanswered = isRefusal(failure) && failure.unanswered === true;

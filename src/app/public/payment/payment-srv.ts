@@ -21,10 +21,10 @@ export class PaymentSrv {
   }
 
   setStripePaymentIntent(request: PlanPaymentIntentRequest): Promise<PlanPaymentIntentReply> {
-    return filled(this.httpHandler.post('stripe/payment-intent', request), { result: {} });
+    return filled(this.httpHandler.patiently.post('stripe/payment-intent', request), { result: {} });
   }
 
   submitPayment(payment: PlanPaymentRequest): Promise<PlanReceipt> {
-    return this.httpHandler.post('store/payment', payment);
+    return this.httpHandler.patiently.post('store/payment', payment);
   }
 }

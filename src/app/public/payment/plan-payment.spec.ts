@@ -68,7 +68,10 @@ function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } 
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: HttpHandler, useValue: { get: answer, post: answer, postChange: answer } },
+      {
+        provide: HttpHandler,
+        useValue: { get: answer, post: answer, postChange: answer, patiently: { post: answer } },
+      },
       { provide: CardPayment, useValue: { handleCardAction, isDeclined } },
       { provide: DialogBoxService, useValue: { open } },
       { provide: Translations, useValue: { get: (key: string) => key } },

@@ -4,7 +4,7 @@ import type { Language } from '../../../contract/basics';
 import type { ConfigurableProduct, CourseForm, ProductForm } from '../../../contract/store';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { CreateOnce } from '../../core/once';
+import { Create, CreateOnce } from '../../core/once';
 import { LanguageTexts, textsToSend } from './language-texts';
 import { ServicesSrv } from './services-srv';
 import type { StoreLists } from './store-lists';
@@ -39,22 +39,20 @@ export class OfferWriting {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly servicesSrv = inject(ServicesSrv);
 
-  /** For a form that opens. What it hands back offers something in the box, once however often it is tried. */
-  creation(
-    boxId: number,
-    lists: StoreLists,
-  ): (form: CourseForm | ProductForm) => Promise<ConfigurableProduct> {
+  /** For a form that opens. What it hands back offers something in the box. */
+  creation(boxId: number, lists: StoreLists): Create<CourseForm | ProductForm, ConfigurableProduct> {
     // The list tells of what lies deeper as well.
     const createOnce = new CreateOnce<ConfigurableProduct>(
       async () => (await this.servicesSrv.getConfigurableProductList(boxId, NEWEST)).data,
     );
-    return async (form) => {
+    return async (form, arrived) => {
       const { default_language, title, category_id } = form.product;
       const offer = await createOnce.run(
         form,
         () => this.servicesSrv.createConfigurable(form),
         ({ text, ...row }) =>
           sameId(row.category_id, category_id) && text[default_language]?.title === title[default_language],
+        arrived,
       );
       if (this.isHere(offer)) {
         lists.offers.add(offer);

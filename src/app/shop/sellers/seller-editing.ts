@@ -42,12 +42,13 @@ export class SellerEditing extends Editing<SellerWords, Seller | undefined> {
       },
       create: () => {
         const createOnce = new CreateOnce<Pick<ListedProvider, 'id' | 'title'>>(() => service.list());
-        return async (words) => {
+        return async (words, arrived) => {
           const data = writeSeller(words);
           const made = await createOnce.run(
             data,
             () => service.create(data).then(({ id, info }) => ({ id, info, title: data.title })),
             ({ title }) => title === data.title,
+            arrived,
           );
           saved.set({ info: '', ...made, isNew: true });
           return { ...data, id: made.id };

@@ -84,7 +84,7 @@ export class KmxCertificatesService {
     { context_id, app_uid }: Scope = this.scope,
   ): Promise<Certificate> {
     const query = queryStringGenerator({ env: 'production', doc_cat_id: category });
-    const sent = this.httpHandler.post<Certificate>(`kmxdata/certificates?${query}`, {
+    const sent = this.httpHandler.patiently.post<Certificate>(`kmxdata/certificates?${query}`, {
       ...created,
       context_id,
       app_uid,
@@ -111,7 +111,10 @@ export class KmxCertificatesService {
     category: number,
   ): Promise<Pick<Certificate, 'url'>[]> {
     const body = { ...file, certificates, type: 'multiple', is_url_attachment: false };
-    return this.httpHandler.postChange('kmxdata/certificates/false/file' + this.scoped(category), body);
+    return this.httpHandler.patiently.postChange(
+      'kmxdata/certificates/false/file' + this.scoped(category),
+      body,
+    );
   }
 
   deleteCertificate(id: number, category: number): Promise<unknown> {

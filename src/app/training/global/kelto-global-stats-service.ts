@@ -21,7 +21,7 @@ export class KeltoGlobalStatsService {
 
   getGlobalStats(page: ListQuery, filters: GlobalFilters): Promise<ListReply<KeltoGlobalRow>> {
     const query = queryStringGenerator({ ...this.scope.pageQuery(page), ...filters });
-    return filledRows(this.httpHandler.get(`kmxdata/report/global?${query}`), {
+    return filledRows(this.httpHandler.patiently.get(`kmxdata/report/global?${query}`), {
       type: '',
       registry_title: '',
       doc_cat_title: '',

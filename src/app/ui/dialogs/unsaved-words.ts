@@ -12,6 +12,7 @@ export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly injector = inject(Injector);
   private readonly takenWords = inject(TakenWords);
+  private kept?: { form: string; words: Words };
 
   /**
    * `form` tells it from other dialogs; `words` are none while there is nothing to save. Whoever closes the dialog while
@@ -39,11 +40,19 @@ export class UnsavedWords<Words extends object> {
     return isDiscarded;
   }
 
-  /** For whoever opens the same form again after their session ran out. */
+  /** Once, for whoever opens the same form again after their session ran out. */
   keep(outliveReload = false): void {
     const words = this.words();
-    if (words) {
-      this.takenWords.keep(this.form(), words, outliveReload);
+    if (words && !this.kept) {
+      this.kept = { words, form: this.form() };
+      this.takenWords.keep(this.kept.form, words, outliveReload);
+    }
+  }
+
+  /** They have arrived after all. */
+  forget(): void {
+    if (this.kept) {
+      this.takenWords.drop(this.kept.form, this.kept.words);
     }
   }
 

@@ -11,10 +11,14 @@ import {
 } from '@angular/core';
 
 import { changesIn } from '../../core/beside-others';
+import type { Create } from '../../core/once';
 import { Sending } from '../../core/sending';
+import { Auth } from '../../session/auth';
+import { isRefusal } from '../../session/failure-styles';
 import { TextKey, Translations } from '../../startup/translations';
 import { UnsavedWords } from '../dialogs/unsaved-words';
 import { ToasterService } from '../toaster-service';
+import { Creation, LostCreations } from './creations';
 
 export interface Outcome {
   readonly underWay: TextKey;
@@ -35,23 +39,24 @@ export interface Edited<Words extends object, Thing> {
   notice?: (isNew: boolean) => TextKey;
   /** As it is now: others may have changed it since. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
+  /** Asked when `find` doesn't: others may have deleted it. Whoever lists it hears of that. */
+  isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
    * Saves what is different in `after`. Whatever others have changed meanwhile stays: `besideOthers`. It hands back
    * `false` when the user was asked something and thought better of it.
    */
   change: (before: Words, after: Words, thing: NonNullable<Thing>) => Promise<unknown>;
-  /** Called when the form opens without a thing. What it hands back creates one, once however often it is tried. */
-  create?: () => (words: Words) => Promise<NonNullable<Thing>>;
+  /** Called when the form opens without a thing. */
+  create?: () => Create<Words, NonNullable<Thing>>;
+  /** What is chosen outside of its fields, and saved with them. Nobody misses that choice alone. */
+  beside?: () => Partial<Words>;
   /** Says itself what is missing, where the fields can't. */
   isComplete?: () => boolean;
   /** While something in the form is not done yet, and has buttons of its own. */
   isBusy?: () => boolean;
   /** Where the form leads, if not out of its dialog. */
   leave?: (isSaved: boolean) => void;
-  /**
-   * What is said in the place of the form, while it is sent and afterwards. The user closes that. Whoever does so before
-   * the answer has come is told of a failure all the same, and finds all that was written in the next such form.
-   */
+  /** What is said in the place of the form, while it is sent and afterwards. The user closes that. */
   outcome?: Outcome;
 }
 
@@ -76,13 +81,20 @@ export function fieldsOf<Words extends object>(
 /**
  * What somebody writes into a form around `vnEditing`, from the moment when it opens until all of it is saved. A view
  * declares what is changed, and shows fields for its `words`.
+ *
+ * Whoever closes the form while it is being saved loses nothing: they are told how it ends, and after a failure the next
+ * such form has their words.
  */
 export class Editing<Words extends object, Thing = Words> {
   private readonly application = inject(ApplicationRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
-  private create?: (words: Words) => Promise<NonNullable<Thing>>;
+  private readonly lostCreations = inject(LostCreations);
+  private readonly user = inject(Auth).user;
+  private creation?: Creation<Words, NonNullable<Thing>>;
+  /** Sent to create something, without an answer. */
+  private tried?: Words;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
   /** From its creation on there is one. */
@@ -96,12 +108,15 @@ export class Editing<Words extends object, Thing = Words> {
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
   readonly saving = new Sending(({ error }) => {
-    if (this.edited.outcome && this.destroyRef.destroyed) {
-      this.unsaved.keep();
+    if (this.destroyRef.destroyed) {
       this.toasterService.failed(this.edited.name(this.words()), error);
     }
   });
+  private readonly gone = signal(false);
+  /** There is nothing to change any more. What was written can still be copied. */
+  readonly isGone = this.gone.asReadonly();
   private readonly isSaved = signal(false);
+  private readonly sent = signal<Words | undefined>(undefined);
   /** What there is to say in the place of the form, once it was sent. */
   readonly outcome = computed(() =>
     this.saving.underWay() || this.saving.failure() || this.isSaved() ? this.edited.outcome : undefined,
@@ -109,8 +124,11 @@ export class Editing<Words extends object, Thing = Words> {
   readonly unsaved = new UnsavedWords(
     () => this.edited.key(this.thing()),
     // With those from before, or nobody would notice what others have written since.
-    () => (this.changes() || this.isBusy() ? { before: this.before(), words: this.words() } : undefined),
-    { isSent: () => !!this.edited.outcome && this.saving.underWay() },
+    () =>
+      this.changes() || this.isBusy()
+        ? { before: this.before(), words: this.words(), tried: this.tried }
+        : undefined,
+    { isSent: () => this.saving.underWay() && !changesIn(this.sent()!, this.words()) },
   );
 
   constructor(readonly edited: Edited<Words, Thing>) {}
@@ -126,12 +144,15 @@ export class Editing<Words extends object, Thing = Words> {
   /** The form opens, with the words that the last session has left behind, if any. */
   begin(): void {
     this.reset();
-    this.start.update((start) => ({ ...start, ...this.unsaved.giveBack() }));
+    const { tried, ...kept } = this.unsaved.giveBack() ?? {};
+    this.start.update((start) => ({ ...start, ...kept }));
     const thing = this.thing();
     if (thing) {
       void this.readAnew(thing);
-    } else {
-      this.create = this.edited.create?.();
+    } else if (this.edited.create) {
+      this.creation =
+        (tried && this.lostCreations.take(this.edited.key(thing), tried)) ??
+        new Creation(this.edited.create());
     }
   }
 
@@ -144,10 +165,15 @@ export class Editing<Words extends object, Thing = Words> {
 
   /** Whether that was all: somebody may have gone on writing meanwhile, or has something to read. */
   async save(): Promise<boolean> {
-    const [before, words, isNew] = [this.before(), this.words(), !this.thing()];
+    const words = { ...this.words(), ...this.edited.beside?.() };
+    const [before, isNew] = [this.before(), !this.thing()];
+    if (this.isGone() || this.edited.isComplete?.() === false) {
+      return false;
+    }
     let isSent: unknown;
     const send = async () => (isSent = await this.send(before, words));
-    if (this.edited.isComplete?.() === false || !(await this.saving.run(send)) || isSent === false) {
+    const tell = () => isSent !== false && this.tellSaved(words, isNew);
+    if (!(await this.saving.run(() => this.keepingWords(send), tell)) || isSent === false) {
       return false;
     }
     this.before.set(words);
@@ -155,27 +181,66 @@ export class Editing<Words extends object, Thing = Words> {
       this.isSaved.set(true);
       return false;
     }
+    this.tellSaved(words, isNew);
+    return !this.changes();
+  }
+
+  private tellSaved(words: Words, isNew: boolean): void {
     if (this.edited.notice) {
       this.toasterService.success(this.translations.get(this.edited.notice(isNew)));
     } else {
       this.toasterService.done('MISC.SAVED', this.edited.name(words));
     }
-    return !this.changes();
+  }
+
+  /** When the form is gone by the time that it fails. Whoever has signed in meanwhile finds nothing of them. */
+  private async keepingWords(send: () => Promise<unknown>): Promise<void> {
+    const writer = this.user()?.id;
+    let isSaved = false;
+    try {
+      isSaved = (await send()) !== false;
+    } finally {
+      if (isSaved) {
+        this.unsaved.forget();
+      } else if (this.destroyRef.destroyed && [writer, undefined].includes(this.user()?.id)) {
+        this.unsaved.keep();
+      }
+    }
   }
 
   private async send(before: Words, words: Words): Promise<unknown> {
+    this.sent.set(words);
     const thing = this.thing();
-    if (!thing && this.create) {
-      this.thing.set(await this.create(words));
-      return true;
+    return !thing && this.creation
+      ? this.create(words, this.creation)
+      : this.edited.change(before, words, thing!);
+  }
+
+  private async create(words: Words, ownCreation: Creation<Words, NonNullable<Thing>>): Promise<unknown> {
+    const form = this.edited.key(this.thing());
+    const creation = this.lostCreations.take<Words, NonNullable<Thing>>(form, words) ?? ownCreation;
+    this.creation = creation;
+    try {
+      const made = await creation.run(words);
+      this.thing.set(made.thing);
+      this.before.set(made.words);
+      return made.words === words || (await this.edited.change(made.words, words, made.thing));
+    } catch (failure) {
+      if (!isRefusal(failure) || failure.unanswered) {
+        this.tried = words;
+        this.lostCreations.keep(form, words, creation);
+      }
+      throw failure;
     }
-    return this.edited.change(before, words, thing!);
   }
 
   /** Whoever has begun to write already goes on with what was there. */
   private async readAnew(thing: NonNullable<Thing>): Promise<void> {
     const before = this.before();
     const now = await this.edited.find?.(thing).catch(() => undefined);
+    if (!now && (await this.edited.isGone?.(thing).catch(() => false))) {
+      this.gone.set(true);
+    }
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
       // Drawn at once: the fields would still write into the former words, and what is typed now would never be saved.

@@ -37,7 +37,7 @@ let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class VnCourse {
-  protected readonly editing = new Editing<{ title: string }, Course>({
+  readonly editing = new Editing<{ title: string }, Course>({
     key: () => 'course',
     words: (course) => ({ title: course?.title ?? '' }),
     name: ({ title }) => title,
@@ -89,7 +89,35 @@ it('who goes on writing while something is created changes it then, and creates 
   expect(close).not.toHaveBeenCalled();
   await press('Salva');
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
-  expect([create.mock.calls, change.mock.calls]).toEqual([[[{ title: 'Gru' }]], [[7, 'Gru a torre']]]);
+  expect([create.mock.calls.map(([words]) => words), change.mock.calls]).toEqual([
+    [{ title: 'Gru' }],
+    [[7, 'Gru a torre']],
+  ]);
+});
+
+it('what came of a lost answer is changed, however its words were corrected and in whichever form', async () => {
+  // As `CreateOnce` does: the first try has worked, and the next one finds that out.
+  let arrived: (() => void) | undefined;
+  create.mockImplementation(async (_, tell) => {
+    if (arrived) {
+      arrived();
+      return { id: 7, title: 'Grù' };
+    }
+    arrived = tell;
+    throw { error: 'Nessuna risposta', unanswered: true };
+  });
+  await open(undefined);
+  await write('Grù');
+  await press('Salva');
+  await vi.waitFor(() => expect(page().querySelector('[role=alert]')).not.toBeNull());
+  fixture.componentInstance.editing.unsaved.keep();
+
+  await open(undefined);
+  expect(field()!.value).toBe('Grù');
+  await write('Gru a torre');
+  await press('Salva');
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
+  expect([create.mock.calls.length, change.mock.calls]).toEqual([2, [[7, 'Gru a torre']]]);
 });
 
 it('what others have written is there at the opening, unless somebody writes already', async () => {

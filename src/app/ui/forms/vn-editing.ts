@@ -36,8 +36,13 @@ import { VnSaveBar } from './vn-save-bar';
         (read)="editing.saving.failure() ? dialog.dismiss('cross') : leave(true)"
       />
     } @else {
+      @if (editing.isGone()) {
+        <p class="gone" role="alert">{{ 'MISC.GONE' | translate }}</p>
+      }
       <ng-content />
-      @if (!editing.isBusy()) {
+      @if (editing.isGone()) {
+        <button type="button" class="vn-button" (click)="cancel()">{{ 'VERBS.CLOSE' | translate }}</button>
+      } @else if (!editing.isBusy()) {
         <vn-save-bar
           [sending]="editing.saving"
           [action]="action()"
@@ -57,6 +62,15 @@ import { VnSaveBar } from './vn-save-bar';
 
     :host([hidden]) {
       display: none;
+    }
+
+    .gone {
+      margin: 0;
+      color: var(--mat-sys-error);
+    }
+
+    .gone ~ .vn-button {
+      justify-self: end;
     }
   `,
   hostDirectives: [VnForm],

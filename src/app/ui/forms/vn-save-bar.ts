@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   booleanAttribute,
+  inject,
   input,
   output,
   viewChild,
@@ -10,10 +11,12 @@ import {
 
 import type { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
+import { VnDialog } from '../dialogs/vn-dialog';
 
 /**
  * Ends a form: the way out, the button that sends it, and what has become of that. It stands in the form and
- * stays in reach, however long the rest of it is.
+ * stays in reach, however long the rest of it is. The way out of a dialog is open while the form is being sent, too: it
+ * closes the dialog then, and gives nothing up.
  */
 @Component({
   selector: 'vn-save-bar',
@@ -23,6 +26,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnSaveBar {
+  protected readonly dialog = inject<VnDialog<unknown>>(VnDialog, { optional: true });
   private readonly cancel = viewChild.required<ElementRef<HTMLElement>>('cancel');
 
   /** None where the form leads on to another one. */

@@ -47,16 +47,20 @@ export class TaskKeeping {
   }
 
   /** Its message stays. */
-  async delete({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<void> {
+  async delete(task: Pick<Task, 'id' | 'objid'>): Promise<void> {
+    const { id } = task;
     await deleteOnce(
       () => this.httpHandler.post('task/taskUpdate', { action: 'delete-blg', msgid: id }),
-      () =>
-        isGone(
-          () => this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 }),
-          () => this.taskSrv.find(id),
-        ),
+      () => this.isGone(task),
     );
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'task', id });
+  }
+
+  isGone({ id, objid }: Pick<Task, 'id' | 'objid'>): Promise<boolean> {
+    return isGone(
+      () => this.taskSrv.listTasks(objid, { ...FIRST_CHOICE, page: 1, perPage: 1 }),
+      () => this.taskSrv.find(id),
+    );
   }
 
   /** Others may have deleted it, and the list that it was chosen from still shows it. */

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { TaskTemplate } from '../../../../contract/tasks';
 import { sameId } from '../../../core/ids';
-import { CreateOnce, deleteOnce } from '../../../core/once';
+import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE, listFields } from '../../../core/paged-list';
 import { filled } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
@@ -19,25 +19,21 @@ export class TaskTemplateSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly taskTemplates = inject(TaskTemplates);
 
-  /** For one new template of a box, to be handed to `create`. */
-  creation(boxId: number): CreateOnce<TaskTemplate> {
-    return new CreateOnce(() => this.list(boxId));
-  }
-
-  async create(
-    creation: CreateOnce<TaskTemplate>,
-    box_id: number,
-    words: TemplateWords,
-  ): Promise<TaskTemplate> {
-    const plan = { box_id, ...fieldsOf(words) };
-    const made = await creation.run(
-      plan,
-      async () => (await filled(this.httpHandler.post<TaskTemplate[]>(ADDRESS, plan), [blankTemplate]))[0],
-      ({ name, title, content }) =>
-        name === words.name.trim() && title === words.title.trim() && content === words.content.trim(),
-    );
-    this.taskTemplates.add(made);
-    return made;
+  /** For a form that opens. What it hands back makes a template for a box. */
+  creation(box_id: number): Create<TemplateWords, TaskTemplate> {
+    const once = new CreateOnce(() => this.list(box_id));
+    return async (words, arrived) => {
+      const plan = { box_id, ...fieldsOf(words) };
+      const made = await once.run(
+        plan,
+        async () => (await filled(this.httpHandler.post<TaskTemplate[]>(ADDRESS, plan), [blankTemplate]))[0],
+        ({ name, title, content }) =>
+          name === words.name.trim() && title === words.title.trim() && content === words.content.trim(),
+        arrived,
+      );
+      this.taskTemplates.add(made);
+      return made;
+    };
   }
 
   async change(template: TaskTemplate, before: TemplateWords, after: TemplateWords): Promise<void> {

@@ -68,10 +68,7 @@ export class VnTaskTemplate {
     name: ({ name }) => name,
     find: (template) => this.taskTemplateSrv.find(template),
     change: (before, after, template) => this.taskTemplateSrv.change(template, before, after),
-    create: () => {
-      const creation = this.taskTemplateSrv.creation(this.boxId());
-      return (words) => this.taskTemplateSrv.create(creation, this.boxId(), words);
-    },
+    create: () => this.taskTemplateSrv.creation(this.boxId()),
     isComplete: () => this.people().checkGroups(),
   });
   protected readonly words = this.editing.words;

@@ -4,9 +4,8 @@ import { Subject, filter } from 'rxjs';
 
 import type { MachineParam } from '../../../../contract/machines';
 import { AppPlace, AppScope } from '../../../core/app-scope';
-import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
-import { CreateOnce, deleteOnce } from '../../../core/once';
+import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import type { PagedList } from '../../../core/paged-list';
 import { isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
@@ -31,7 +30,6 @@ export interface HeldMachine {
 export class MachineParamWriting {
   private readonly machineParamsService = inject(MachineParamsService);
   private readonly scope = inject(AppScope);
-  private readonly failed = new FailedTries<CreateOnce<MachineParam>>();
 
   /** At which machine, and how its list shows it. */
   private readonly done = new Subject<{ name: string; show: (list: PagedList<MachineParam>) => unknown }>();
@@ -57,29 +55,29 @@ export class MachineParamWriting {
     return (await this.list(machine)).find((param) => sameId(param.id, id));
   }
 
-  /** Once, however often it is tried. */
-  async create(words: ParamWords, machine: HeldMachine): Promise<void> {
+  /** For a form that opens. What it hands back creates a parameter. */
+  creation(machine: HeldMachine): Create<ParamWords, ParamWords & Partial<MachineParam>> {
     const { of, place, name } = machine;
+    const once = new CreateOnce(() => this.list(machine));
     const reload = () => this.done.next({ name, show: (list) => list.refresh() });
-    try {
-      await this.failed.run(
-        name,
-        () => new CreateOnce(() => this.list(machine)),
-        (once) =>
-          once.run(
-            words,
-            () => this.machineParamsService.createParams(of, words, place),
-            ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
-          ),
-      );
-    } catch (failure) {
-      if (isRefusal(failure) && !failure.unanswered) {
-        // What is in its way may be new as well.
+    return async (words, arrived) => {
+      try {
+        const made = await once.run(
+          words,
+          async () => void (await this.machineParamsService.createParams(of, words, place)),
+          ({ key, value }) => key.trim() === words.key.trim() && value.trim() === words.value.trim(),
+          arrived,
+        );
         reload();
+        return { ...words, ...made };
+      } catch (failure) {
+        if (isRefusal(failure) && !failure.unanswered) {
+          // What is in its way may be new as well.
+          reload();
+        }
+        throw failure;
       }
-      throw failure;
-    }
-    reload();
+    };
   }
 
   /** `words` are those that were written anew. Whatever others have set meanwhile stays. */

@@ -42,10 +42,7 @@ export class VnMachineParam {
         changesIn(before, after)!,
         this.machine(),
       ),
-    create: () => async (words) => {
-      await this.machineParamWriting.create(words, this.machine());
-      return words;
-    },
+    create: () => this.machineParamWriting.creation(this.machine()),
     outcome: { underWay: 'PARAMETERS.SAVING', done: 'PARAMETERS.SAVED' },
   });
 }

@@ -2,9 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { MorvikJob } from '../../../../contract/morvik';
 import { clockOf, getDateString, readTime } from '../../../core/dates';
-import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
-import { CreateOnce, deleteOnce } from '../../../core/once';
+import { Create, CreateOnceAmong, deleteOnce } from '../../../core/once';
 import { RequestFailure, isRefusal } from '../../../session/failure-styles';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
@@ -16,21 +15,18 @@ import { JobWords, extraList, jobBesideOthers, jobRecord, wordsOf } from './job-
 @Injectable({ providedIn: 'root' })
 export class JobWriting {
   private readonly events = inject(MorvikEvents);
-  private readonly failed = new FailedTries<CreateOnce<MorvikJob>>();
 
-  /** Hands back how its id is found: the server doesn't tell it. `box` is the one that `morvik` asks for. */
-  async create(job: NewJob, morvik: MorvikSrv, box: number | string): Promise<() => Promise<string>> {
-    const isIt = (row: MorvikJob) => isSameJob(row, job);
-    const list = () => jobsBeside(job, morvik);
-    await this.failed.run(
-      [box, job.type, job.operation_id, dayOf(job.start_time)].join(),
-      () => new CreateOnce(list),
-      (once) => once.run(job, () => morvik.newJobInfo(job), isIt),
-    );
-    this.tell();
-    return async () => {
-      const ids = (await list()).filter(isIt).map(({ id }) => Number(id));
-      return String(Math.max(...ids));
+  /** For a form that opens. What it hands back creates a job, and tells how its id is found: the server doesn't tell it. */
+  creation(morvik: MorvikSrv): Create<NewJob, () => Promise<string>> {
+    const once = new CreateOnceAmong((job: NewJob) => jobsBeside(job, morvik));
+    return async (job, arrived) => {
+      const isIt = (row: MorvikJob) => isSameJob(row, job);
+      const found = await once.run(job, async () => void (await morvik.newJobInfo(job)), isIt, arrived);
+      this.tell();
+      return async () => {
+        const jobs = found ? [found] : (await jobsBeside(job, morvik)).filter(isIt);
+        return String(Math.max(...jobs.map(({ id }) => Number(id))));
+      };
     };
   }
 

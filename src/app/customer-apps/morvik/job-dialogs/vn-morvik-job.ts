@@ -97,9 +97,10 @@ export class VnMorvikJob implements OnInit {
     notice: (isNew) => (isNew ? 'MORVIK.CREATED' : 'MORVIK.SAVED'),
     change: async (before, after, job) =>
       this.writing.change(await job.id(), before, after, this.form(), this.morvik()),
-    create: () => async (words) => ({
-      id: await this.writing.create(this.newJob(words), this.morvik(), this.box),
-    }),
+    create: () => {
+      const create = this.writing.creation(this.morvik());
+      return async (words, arrived) => ({ id: await create(this.newJob(words), arrived) });
+    },
   });
 
   protected readonly choices = [

@@ -2,8 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { CostReportForm, CostReportRow } from '../../../../contract/reports';
 import { besideOthers, changesIn } from '../../../core/beside-others';
-import { FailedTries } from '../../../core/failed-tries';
-import { CreateOnce, deleteOnce } from '../../../core/once';
+import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import type { CostList } from './cost-list';
 import { ReportCostingService } from './report-costing-service';
@@ -25,22 +24,20 @@ export const wordsOf = ({
 @Injectable({ providedIn: 'root' })
 export class CostWriting {
   private readonly service = inject(ReportCostingService);
-  private readonly failed = new FailedTries<CreateOnce<CostReportRow>>();
 
-  async add(words: CostReportForm, list: CostList): Promise<CostReportRow> {
-    const { context_id, app_uid } = list.place;
-    const row = await this.failed.run(
-      `${context_id} ${app_uid}`,
-      () => new CreateOnce(() => list.newest()),
-      (once) =>
-        once.run(
-          words,
-          () => this.service.saveCostReportingRow(words, list.place),
-          (row) => !changesIn(bare(words), bare(row)),
-        ),
-    );
-    list.add(row);
-    return row;
+  /** For a form that opens. What it hands back adds a row. */
+  creation(list: CostList): Create<CostReportForm, CostReportRow> {
+    const once = new CreateOnce(() => list.newest());
+    return async (words, arrived) => {
+      const row = await once.run(
+        words,
+        () => this.service.saveCostReportingRow(words, list.place),
+        (row) => !changesIn(bare(words), bare(row)),
+        arrived,
+      );
+      list.add(row);
+      return row;
+    };
   }
 
   async change(

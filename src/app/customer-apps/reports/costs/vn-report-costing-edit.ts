@@ -60,7 +60,7 @@ export class VnReportCostingEdit {
     name: ({ article }) => article,
     find: (row) => this.list().find(row),
     change: (before, after, row) => this.writing.change(row, before, after, this.list()),
-    create: () => (words) => this.writing.add(words, this.list()),
+    create: () => this.writing.creation(this.list()),
     outcome: { underWay: 'COSTS.SAVING', done: 'COSTS.SAVED' },
   });
 }

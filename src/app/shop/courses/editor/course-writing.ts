@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import type { ConfigurableProduct, CourseForm } from '../../../../contract/store';
 import { BoxSyncService } from '../../../core/box-sync-service';
+import type { Create } from '../../../core/once';
 import { BoxesSynchronizer } from '../../../stores/boxes-synchronizer';
 import { OfferWords, OfferWriting, offerFields } from '../../offers/offer-writing';
 import { ServicesSrv } from '../../offers/services-srv';
@@ -20,13 +21,13 @@ export class CourseWriting {
   private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
   private readonly offer = this.offerWriting.creation(this.boxId, inject(servicesSynchronizer));
 
-  async create(words: CourseWords): Promise<ConfigurableProduct> {
-    const course = await this.offer(courseForm(words, this.boxId));
+  readonly create: Create<CourseWords, ConfigurableProduct> = async (words, arrived) => {
+    const course = await this.offer(courseForm(words, this.boxId), arrived);
     if (!this.offerWriting.isHere(course)) {
       this.boxesSynchronizer.broadcast('contextPlaced', { id: course.context_id });
     }
     return course;
-  }
+  };
 
   /** It stays where it is. */
   change({ id, context_id }: ConfigurableProduct, words: CourseWords): Promise<ConfigurableProduct> {

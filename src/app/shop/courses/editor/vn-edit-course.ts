@@ -77,7 +77,7 @@ export class VnEditCourse {
       acceptedRule: 'yes',
     }),
     name: ({ texts, default_language }) => texts[default_language].title,
-    create: () => (words) => this.courseWriting.create(words),
+    create: () => this.courseWriting.create,
     change: (_, words, course) => this.courseWriting.change(course, words),
   });
 

@@ -90,7 +90,7 @@ export class VnEditProduct {
     },
     create: () => {
       const offer = this.offerWriting.creation(this.boxId, this.lists);
-      return (words) => offer(productForm(words, this.boxId));
+      return (words, arrived) => offer(productForm(words, this.boxId), arrived);
     },
   });
 }

@@ -9,6 +9,7 @@ let stored: Pick<Certificate, 'id' | 'employee_id' | 'course_id' | 'issued_on'>[
 /** What goes wrong with the next sending: how many it has made by then, and whether looking fails as well. */
 let fault: { made: number; failure: object; isOffline?: true } | undefined;
 let isOffline: boolean;
+let changed: (number | string | undefined)[];
 
 const wanted = (people: number[], types: number[], note?: string): NewCertificates => ({
   employees: people.map((id) => ({ id, first_name: '', last_name: '' })),
@@ -42,6 +43,7 @@ const creation = () =>
       }
       return stored.at(-1) as Certificate;
     },
+    async ({ id }, _, { note }) => void changed.push(id, note),
   );
 
 const held = () => stored.map(({ employee_id, course_id }) => `${employee_id}-${course_id}`).sort();
@@ -50,6 +52,7 @@ beforeEach(() => {
   stored = [{ id: 1, employee_id: 1, course_id: 7, issued_on: '2026-03-05' }];
   fault = undefined;
   isOffline = false;
+  changed = [];
 });
 
 it('a second, deliberate save creates all of them again', async () => {
@@ -84,4 +87,16 @@ it('knows what came of a lost answer also when more people are chosen by then', 
   isOffline = false;
   await one.run(wanted([1, 2, 3], [7, 8]));
   expect(held()).toEqual(['1-7', '1-7', '1-8', '2-7', '2-8', '3-7', '3-8']);
+});
+
+it('what came of a lost answer is changed when the note was corrected meanwhile', async () => {
+  fault = { made: 2, failure: lost, isOffline: true };
+  const one = creation();
+  await expect(one.run(wanted([2, 3], [8], 'Promoso'))).rejects.toBe(lost);
+  isOffline = false;
+  await one.run(wanted([2, 3], [8], 'Promosso'));
+  expect([held(), changed]).toEqual([
+    ['1-7', '2-8', '3-8'],
+    [2, 'Promosso', 3, 'Promosso'],
+  ]);
 });

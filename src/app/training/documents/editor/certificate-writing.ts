@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import type { Certificate } from '../../../../contract/training';
-import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
-import { deleteOnce } from '../../../core/once';
+import { Create, deleteOnce } from '../../../core/once';
 import { FIRST_CHOICE } from '../../../core/paged-list';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCertificatesService, NewCertificates } from '../kmx-certificates-service';
@@ -21,18 +20,26 @@ export class CertificateWriting {
   private readonly kmxCertificatesSynchService = inject(KmxCertificatesSynchService);
   private readonly scope = inject(TrainingScope);
 
-  private readonly failed = new FailedTries<CertificateCreation>();
-
-  /** One of those that were created. */
-  async create(wanted: NewCertificates, category: number): Promise<Certificate> {
+  /** For a form that opens. What it hands back creates documents, and tells one of them. */
+  creation(category: number): Create<NewCertificates, Certificate> {
     const scope = this.scope.hold();
-    const made = await this.failed.run(
-      `${scope.app_uid} ${category}`,
-      () => this.creation(category, scope),
-      (creation) => creation.run(wanted),
+    const creation = new CertificateCreation(
+      ({ employees, courses, issued_on }) =>
+        this.list(category, scope, {
+          eid: employees.map(({ id }) => id).join(),
+          cid: courses.map(({ id }) => id).join(),
+          created_after: issued_on,
+          created_before: issued_on,
+        }),
+      (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
+      (one, as, wanted) =>
+        this.change(one, as, { ...as, issued_on: wanted.issued_on, note: wanted.note }, category),
     );
-    this.kmxCertificatesSynchService.broadcast('created');
-    return made;
+    return async (wanted) => {
+      const made = await creation.run(wanted);
+      this.kmxCertificatesSynchService.broadcast('created');
+      return made;
+    };
   }
 
   async change(
@@ -77,19 +84,6 @@ export class CertificateWriting {
   ): Promise<Certificate | undefined> {
     const all = await this.list(category, scope, { eid: String(employee_id) });
     return all.find((certificate) => sameId(certificate.id, id));
-  }
-
-  private creation(category: number, scope: Scope): CertificateCreation {
-    return new CertificateCreation(
-      ({ employees, courses, issued_on }) =>
-        this.list(category, scope, {
-          eid: employees.map(({ id }) => id).join(),
-          cid: courses.map(({ id }) => id).join(),
-          created_after: issued_on,
-          created_before: issued_on,
-        }),
-      (wanted) => this.kmxCertificatesService.createCertificate(wanted, category, scope),
-    );
   }
 
   private async list(

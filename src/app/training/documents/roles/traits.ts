@@ -2,10 +2,9 @@ import { inject } from '@angular/core';
 
 import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
-import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
 import type { Identified } from '../../../core/merged';
-import { CreateOnce } from '../../../core/once';
+import { Create, CreateOnce } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
 import { filled, told } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
@@ -30,7 +29,6 @@ export interface TraitsReply {
 export abstract class Traits {
   private readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
-  private readonly failed = new FailedTries<CreateOnce<Trait>>();
 
   /** As the address calls it. */
   abstract readonly tab: string;
@@ -61,21 +59,20 @@ export abstract class Traits {
     return this.findIn(this.scopeOf(category), trait);
   }
 
-  /** Once, however often it is tried. */
-  async create(words: TraitWords, category: DocCategory): Promise<Trait> {
+  /** For a form that opens. What it hands back creates one. */
+  creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
-    const made = await this.failed.run(
-      `${scope.app_uid} ${scope.category.id}`,
-      () => new CreateOnce(async () => (await this.list(scope)).items),
-      (once) =>
-        once.run(
-          words,
-          () => this.send(words, scope),
-          ({ title }) => title === words.title.trim(),
-        ),
-    );
-    this.news.broadcast('created');
-    return made;
+    const once = new CreateOnce(async () => (await this.list(scope)).items);
+    return async (words, arrived) => {
+      const made = await once.run(
+        words,
+        () => this.send(words, scope),
+        ({ title }) => title === words.title.trim(),
+        arrived,
+      );
+      this.news.broadcast('created');
+      return made;
+    };
   }
 
   /** The service takes it whole: whatever others have changed since it was read is read once more, and stays. */

@@ -53,7 +53,7 @@ export class VnTraitDialog {
     name: ({ title }) => title,
     find: (trait) => this.traits().find(trait, this.category()!),
     change: (before, after, trait) => this.traits().change(trait, before, after, this.category()!),
-    create: () => (words) => this.traits().create(words, this.category()!),
+    create: () => this.traits().creation(this.category()!),
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 

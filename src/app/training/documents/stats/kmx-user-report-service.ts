@@ -56,7 +56,7 @@ export class KmxUserReportService {
       ...(total !== undefined && { total }),
       ...search,
     });
-    return filled(this.httpHandler.get(`kmxdata/report/by-user?${query}`), {
+    return filled(this.httpHandler.patiently.get(`kmxdata/report/by-user?${query}`), {
       data: [{ first_name: '', last_name: '' }],
       total: 0,
     });

@@ -2,9 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import type { DocType } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
-import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
-import { CreateOnce, deleteOnce } from '../../../core/once';
+import { Create, CreateOnce, deleteOnce } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { KmxCoursesService } from '../kmx-courses-service';
@@ -18,23 +17,21 @@ export class DocTypeWriting {
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
 
-  private readonly failed = new FailedTries<CreateOnce<DocType>>();
-
-  async create(words: DocTypeWords, category: number): Promise<DocType> {
+  /** For a form that opens. What it hands back creates one. */
+  creation(category: number): Create<DocTypeWords, DocType> {
     const scope = this.scope.hold();
-    const wanted = docTypeOf(words);
-    const made = await this.failed.run(
-      `${scope.app_uid} ${category}`,
-      () => new CreateOnce(() => this.list(category, scope)),
-      (once) =>
-        once.run(
-          wanted,
-          () => this.kmxCoursesService.createCourse(wanted, category, scope),
-          ({ title, type }) => title === wanted.title && type === wanted.type,
-        ),
-    );
-    this.docTypeNews.broadcast('created');
-    return made;
+    const once = new CreateOnce(() => this.list(category, scope));
+    return async (words, arrived) => {
+      const wanted = docTypeOf(words);
+      const made = await once.run(
+        wanted,
+        () => this.kmxCoursesService.createCourse(wanted, category, scope),
+        ({ title, type }) => title === wanted.title && type === wanted.type,
+        arrived,
+      );
+      this.docTypeNews.broadcast('created');
+      return made;
+    };
   }
 
   async change(docType: DocType, before: DocTypeWords, after: DocTypeWords, category: number): Promise<void> {

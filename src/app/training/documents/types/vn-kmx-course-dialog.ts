@@ -67,7 +67,7 @@ export class VnKmxCourseDialog {
     name: ({ title }) => title,
     find: (course) => this.docTypeWriting.find(course, this.category()!.id),
     change: (before, after, course) => this.docTypeWriting.change(course, before, after, this.category()!.id),
-    create: () => (words) => this.docTypeWriting.create(words, this.category()!.id),
+    create: () => this.docTypeWriting.creation(this.category()!.id),
     outcome: { underWay: 'TRAINING.SAVING_TYPE', done: 'TRAINING.SAVED_TYPE' },
   });
 

@@ -29,7 +29,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Auth, useValue: { user: signal({ id: 12 }) } },
-      { provide: HttpHandler, useValue: { postChange } },
+      { provide: HttpHandler, useValue: { postChange, patiently: { postChange } } },
       { provide: KmxCoursesSynchService, useValue: { category } },
       { provide: ObjectStorage, useValue: { ownFolder: async () => 'me', put } },
       { provide: TrainingScope, useValue: { context_id: 345, app_uid: 'app' } },

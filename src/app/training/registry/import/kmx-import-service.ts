@@ -22,7 +22,7 @@ export class KmxImportService {
   private readonly trainingServer = inject(TrainingServer);
 
   extractEmployees(request: ExtractRequest): Promise<ItemsExtract> {
-    return filled(this.trainingServer.post('extract/xls?env=production', request), {
+    return filled(this.trainingServer.patiently.post('extract/xls?env=production', request), {
       items: [],
       updated_items: [],
       removed_items: [],
@@ -32,14 +32,14 @@ export class KmxImportService {
   }
 
   extractExtraModule(request: ExtractRequest): Promise<RolesExtract> {
-    return filled(this.trainingServer.post('extract-module/xls?env=production', request), {
+    return filled(this.trainingServer.patiently.post('extract-module/xls?env=production', request), {
       updated_items: [{ tax_code: '', user_name: '', role_list_title: '' }],
     });
   }
 
   /** The same can be confirmed again, and counts once. */
   saveExtractedEmployees(ref_id: string): Promise<ImportResult> {
-    return this.trainingServer.postChange('confirm/xls?env=production', { ref_id });
+    return this.trainingServer.patiently.postChange('confirm/xls?env=production', { ref_id });
   }
 
   saveExtractedExtraModule(
@@ -48,6 +48,6 @@ export class KmxImportService {
   ): Promise<ImportResult | RolesImportResult> {
     const { place_id } = this.scope;
     const query = queryStringGenerator({ env: 'production', import_type, place_id });
-    return this.trainingServer.postChange(`confirm-module/xls?${query}`, { ref_id });
+    return this.trainingServer.patiently.postChange(`confirm-module/xls?${query}`, { ref_id });
   }
 }

@@ -60,7 +60,7 @@ beforeEach(async () => {
       { provide: OpenRegistry, useValue: { tabs: signal(tabs), schema: signal(schema), loadSchema } },
       { provide: StateRouter, useValue: {} },
       { provide: TrainingScope, useValue: { context_id: 345, place_id: 6 } },
-      { provide: TrainingServer, useValue: { post, postChange } },
+      { provide: TrainingServer, useValue: { patiently: { post, postChange } } },
     ],
   });
   sheetImport = TestBed.inject(SheetImport);

@@ -47,7 +47,9 @@ it('looks for what may have been created in its own registry, whatever box is op
     open = { ...school, context_id: 2602 };
     return Promise.reject({ error: 'Lost', unanswered: true });
   });
-  await itemWriting.create(schema, wordsOf(schema)).catch(() => undefined);
+  await itemWriting
+    .creation(schema)(wordsOf(schema))
+    .catch(() => undefined);
   expect(getEmployees).toHaveBeenCalledTimes(2);
   expect(getEmployees.mock.calls.map(([, scope]) => scope)).toEqual([school, school]);
 });

@@ -3,9 +3,8 @@ import { Subject } from 'rxjs';
 
 import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
-import { FailedTries } from '../../../core/failed-tries';
 import { sameId } from '../../../core/ids';
-import { CreateOnce } from '../../../core/once';
+import { Create, CreateOnceAmong } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
@@ -17,26 +16,31 @@ import { ItemWords, WrittenItem, itemFrom, itemOf, textOf, wordsOf } from './ite
 export class ItemWriting {
   private readonly kmxEmployeesService = inject(KmxEmployeesService);
   private readonly scope = inject(TrainingScope);
-  private readonly failed = new FailedTries<CreateOnce<Employee>>();
 
   /** Where an item stands now, and whether at all, only the service knows. */
   readonly saved = new Subject<void>();
 
-  async create(schema: NewEmployeeSchema, words: ItemWords): Promise<WrittenItem> {
+  /** For a form that opens. What it hands back creates one. */
+  creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
-    const item = itemOf(schema, words);
-    await this.failed.run(
-      `${scope.app_uid} ${itemName(item)}`,
-      () => new CreateOnce(() => this.search(item, scope)),
-      (once) =>
-        once.run(
-          words,
-          () => this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope),
-          (one) => isAlike(one, item),
-        ),
-    );
-    this.saved.next();
-    return item;
+    const begin = () => new CreateOnceAmong((words: ItemWords) => this.search(itemOf(schema, words), scope));
+    let [once, code] = [begin(), ''];
+    return async (words, arrived) => {
+      const item = itemOf(schema, words);
+      if (code !== textOf(item, 'tax_code')) {
+        // With another one it is somebody else.
+        [once, code] = [begin(), textOf(item, 'tax_code')];
+      }
+      const found = await once.run(
+        words,
+        async () =>
+          void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope)),
+        (one) => isAlike(one, item),
+        arrived,
+      );
+      this.saved.next();
+      return found ?? item;
+    };
   }
 
   async change(

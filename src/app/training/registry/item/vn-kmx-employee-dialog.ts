@@ -38,7 +38,7 @@ export class VnKmxEmployeeDialog {
     notice: (isNew) => (isNew ? 'PHRASE.CREATED_NEW_EMPLOYEE_MSG' : 'PHRASE.UPDATED_EMPLOYEE_MSG'),
     find: (item) => this.itemWriting.find(item),
     change: (before, after, item) => this.itemWriting.change(this.schema(), item, before, after),
-    create: () => (words) => this.itemWriting.create(this.schema(), words),
+    create: () => this.itemWriting.creation(this.schema()),
   });
   protected readonly fields = computed<readonly DescribedField[]>(() =>
     this.schema()

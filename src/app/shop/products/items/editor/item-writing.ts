@@ -4,7 +4,7 @@ import type { ConfigurableProduct, SimpleProduct, SimpleProductForm } from '../.
 import { BoxSyncService } from '../../../../core/box-sync-service';
 import { sameId } from '../../../../core/ids';
 import { Loading } from '../../../../core/loading';
-import { CreateOnce } from '../../../../core/once';
+import { Create, CreateOnce } from '../../../../core/once';
 import type { RequestFailure } from '../../../../session/failure-styles';
 import { holdSession } from '../../../../session/hold-session';
 import { TextKey, Translations } from '../../../../startup/translations';
@@ -23,7 +23,6 @@ export class ItemWriting {
   private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
-  private createOnce?: CreateOnce<ListedItem>;
   /** What the form needs has come, or has failed to. */
   private prepared?: Promise<unknown>;
 
@@ -46,10 +45,10 @@ export class ItemWriting {
     return (await this.allItems()).find((item) => sameId(item.id, id));
   }
 
-  /** What it hands back creates the item. */
-  creation(): (words: ItemWords) => Promise<ListedItem> {
-    this.createOnce = new CreateOnce(() => this.allItems());
-    return (words) => this.create(words);
+  /** For a form that opens. What it hands back creates the item. */
+  creation(): Create<ItemWords, ListedItem> {
+    const once = new CreateOnce(() => this.allItems());
+    return (words, arrived) => this.create(words, once, arrived);
   }
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
@@ -68,7 +67,11 @@ export class ItemWriting {
     this.lists.items.change(listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product })));
   }
 
-  private async create(words: ItemWords): Promise<ListedItem> {
+  private async create(
+    words: ItemWords,
+    once: CreateOnce<ListedItem>,
+    arrived?: () => void,
+  ): Promise<ListedItem> {
     const checkSession = holdSession();
     const fields = await this.fields(words);
     checkSession();
@@ -85,7 +88,7 @@ export class ItemWriting {
       Number(price.price) === product.price &&
       text[default_language]?.title === title;
     const item = listedItem(
-      await this.createOnce!.run(product, () => this.servicesSrv.createSimpleProduct({ product }), isIt),
+      await once.run(product, () => this.servicesSrv.createSimpleProduct({ product }), isIt, arrived),
     );
     // Another box may have opened meanwhile, with a list of its own.
     if (sameId(this.boxId, this.openBox()?.objid)) {
