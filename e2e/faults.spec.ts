@@ -164,3 +164,52 @@ for (const { name, address, prepare, open, send, request } of deeds.filter(
     await expect(page.locator('vn-toasts')).toContainText('Non ora');
   });
 }
+
+// A slow line is no reason to wait: whoever has closed the form meanwhile loses nothing, and hears how it ended.
+for (const deed of deeds.filter(({ field }) => field && field !== written)) {
+  const { name, address, prepare, open, complete, send, leave, request, list } = deed;
+  const field = deed.field!;
+  test(`${name}: closed on its way it is there once, or its words are`, async ({
+    page,
+    service,
+    signedIn,
+  }) => {
+    const anna = await signedIn('anna');
+    const bruno = await signedIn('bruno');
+    const [refused, slow] = ['Prima: refused', 'Prima: slow'];
+    await prepare?.(anna, refused, bruno);
+    await prepare?.(anna, slow, bruno);
+    await page.setViewportSize({ width: 1100, height: 2000 });
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    await enter(page, 'anna', address);
+    const path = new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
+
+    for (const before of [refused, slow]) {
+      const words = before.replace('Prima', 'Una volta');
+      await open(page, before);
+      await field(page).fill(words);
+      await complete?.(page);
+      if (before === refused) {
+        await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
+      }
+      const answer = await hold(page, path, request.action, request.method);
+      await send(page, before).click();
+      await page.keyboard.press('Escape');
+      await expect(field(page)).toHaveCount(0);
+      await answer();
+      if (before === refused) {
+        await expect(page.getByText('Non ora')).toBeVisible();
+        await goOn(page, address);
+        await leave?.(page);
+        await open(page, before);
+        await expect(field(page)).toHaveValue(words);
+        await send(page, before).click();
+        await expect(field(page)).toHaveCount(0);
+      }
+      await leave?.(page);
+      await expect(page.locator('dialog')).toHaveCount(0);
+      const found = async () => (await list(anna)).filter((row) => (row.content ?? row.name) === words);
+      await expect.poll(found).toHaveLength(1);
+    }
+  });
+}

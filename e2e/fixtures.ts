@@ -170,13 +170,20 @@ export async function follow(page: Page, address: string): Promise<void> {
 }
 
 /** Answers the next such request only when it is told to, and waits until that has come. */
-export async function hold(page: Page, address: string, action?: string): Promise<() => Promise<void>> {
+export async function hold(
+  page: Page,
+  address: string | RegExp,
+  action?: string,
+  method?: string,
+): Promise<() => Promise<void>> {
   let release = () => undefined as void;
   const released = new Promise<void>((resolve) => (release = resolve));
   let held: Request | undefined;
   await page.route(address, async (route) => {
     const request = route.request();
-    if (!held && (!action || request.postDataJSON().action === action)) {
+    const isIt =
+      (!method || request.method() === method) && (!action || request.postDataJSON().action === action);
+    if (!held && isIt) {
       held = request;
       await released;
     }

@@ -46,8 +46,9 @@ export class VnEditBio implements OnInit {
   readonly uid = input.required<string>();
   /** Any box of the Oxel. */
   readonly contextId = input.required<number>();
-  /** The title as it was saved, '' when the bio was deleted. */
-  readonly closed = output<{ title: string } | undefined>();
+  /** Told the title once it is saved, and '' once the bio is deleted, also when the dialog is closed by then. */
+  readonly tell = input<(title: string) => void>();
+  readonly closed = output<unknown>();
 
   protected readonly record = new Loading<{ bio: OxelBio | false }>();
   protected readonly isNew = computed(() => this.record.answer()?.bio === false);
@@ -59,10 +60,9 @@ export class VnEditBio implements OnInit {
     change: async (before, after) => {
       const words = { ...after, user_oxel_title: after.user_oxel_title.trim() };
       const saved = await this.bioSrv.saveOxelBio(this.contextId(), this.uid(), before, words);
-      this.saved = { title: saved.user_oxel_title };
+      this.tell()?.(saved.user_oxel_title);
     },
   });
-  protected saved?: { title: string };
 
   protected readonly oxelName = computed(() => {
     const box = this.box();
@@ -77,10 +77,14 @@ export class VnEditBio implements OnInit {
     void this.record.ask(async () => ({ bio: await this.bioSrv.getOxelBio(this.contextId(), this.uid()) }));
   }
 
-  protected async delete(dialog: VnDialog<{ title: string }>): Promise<void> {
-    if (await this.deleting.run(() => this.bioSrv.deleteOxelBio(this.contextId(), this.uid()))) {
+  protected async delete(dialog: VnDialog<unknown>): Promise<void> {
+    const remove = async () => {
+      await this.bioSrv.deleteOxelBio(this.contextId(), this.uid());
+      this.tell()?.('');
+    };
+    if (await this.deleting.run(remove)) {
       this.toasterService.done('MISC.DELETED', this.editing.before().user_oxel_title);
-      dialog.close({ title: '' });
+      dialog.close();
     }
   }
 }

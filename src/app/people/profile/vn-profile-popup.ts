@@ -119,15 +119,13 @@ export class VnProfilePopup implements OnInit {
     void this.oxels.ask(() => this.profileService.getSharedOxels(this.author().authoruid));
   }
 
-  protected async editTitle(): Promise<void> {
+  protected editTitle(): void {
     const oxel = this.chosen();
-    const saved = await this.dialogBoxService.open(() => import('./vn-edit-bio').then((m) => m.VnEditBio), {
+    void this.dialogBoxService.open(() => import('./vn-edit-bio').then((m) => m.VnEditBio), {
       uid: this.author().authoruid,
       contextId: Number(oxel),
+      tell: (title) => this.newTitles.update((titles) => ({ ...titles, [oxel]: title })),
     });
-    if (saved) {
-      this.newTitles.update((titles) => ({ ...titles, [oxel]: saved.title }));
-    }
   }
 
   /** Where the message stands, or else where the reader is. Of a reply nobody tells where that is. */

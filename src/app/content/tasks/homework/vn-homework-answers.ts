@@ -151,14 +151,21 @@ export class VnHomeworkAnswers implements OnInit {
       const { items } = await this.read(user_id);
       return items.find(({ id }) => id === answer.id);
     };
-    const saved = await this.dialogBoxService.open(
+    let isSaved = false;
+    const show = (now: TaskAnswer) =>
+      this.rows.update((rows) => rows.map((row) => (row.id === now.id ? { ...row, ...now } : row)));
+    const take = (saved: TaskAnswer) => {
+      isSaved = true;
+      show(saved);
+    };
+    await this.dialogBoxService.open(
       () => import('./vn-task-answer-dialog').then((m) => m.VnTaskAnswerDialog),
-      { answer, find },
+      { answer, find, take },
     );
     // What seemed to fail may have been saved all the same.
-    const now = saved ?? (await find().catch(() => undefined));
-    if (now) {
-      this.rows.update((rows) => rows.map((row) => (row.id === now.id ? { ...row, ...now } : row)));
+    const now = isSaved ? undefined : await find().catch(() => undefined);
+    if (now && !isSaved) {
+      show(now);
     }
   }
 

@@ -15,7 +15,7 @@ type Check = Pick<TaskAnswer, 'comment'> & { status: string };
 
 const checkOf = ({ status, comment }: TaskAnswer): Check => ({ status, comment: comment ?? '' });
 
-/** What a teacher says of an answer. Closes with the answer as it was saved last, if it was. */
+/** What a teacher says of an answer. */
 @Component({
   selector: 'vn-task-answer-dialog',
   imports: [TranslatePipe, VnControl, VnDialog, VnEditing, VnField],
@@ -33,7 +33,9 @@ export class VnTaskAnswerDialog {
   readonly answer = input.required<TaskAnswer>();
   /** The answer as it is stored by now. */
   readonly find = input.required<() => Promise<TaskAnswer | undefined>>();
-  readonly closed = output<TaskAnswer | undefined>();
+  /** Takes it as it was saved, also when the dialog is closed by then. */
+  readonly take = input.required<(saved: TaskAnswer) => void>();
+  readonly closed = output<unknown>();
 
   protected readonly editing = new Editing<Check, TaskAnswer>({
     key: ({ id }) => `answer ${id}`,
@@ -43,7 +45,6 @@ export class VnTaskAnswerDialog {
     find: () => this.find()(),
     change: (before, after) => this.save(before, after),
   });
-  protected saved?: TaskAnswer;
 
   private async save(before: Check, after: Check): Promise<void> {
     const checkSession = holdSession();
@@ -51,6 +52,6 @@ export class VnTaskAnswerDialog {
     checkSession();
     const { status, comment } = besideOthers(before, after, now);
     const change = { status: status as AnswerStatus, comment };
-    this.saved = await this.attachmentsService.updateTaskAnswer(this.answer().id, change);
+    this.take()(await this.attachmentsService.updateTaskAnswer(this.answer().id, change));
   }
 }
