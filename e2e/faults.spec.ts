@@ -17,7 +17,7 @@ import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
 import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
-import { dialog, enter, expect, follow, hold } from './fixtures';
+import { dialog, enter, expect, follow, hold, isAsked } from './fixtures';
 
 /** Something that a user creates, changes or deletes: one row, and every fault is tried on it. */
 export interface Deed {
@@ -82,10 +82,14 @@ async function goOn(page: Page, address: string): Promise<void> {
   }
 }
 
+const changes = (deed: Deed) =>
+  deed.isChange ??
+  /^(PUT|PATCH|update|modify|kickout)/.test(deed.request.action ?? deed.request.method ?? '');
+const pathOf = ({ request }: Deed) => new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
+
 for (const deed of deeds) {
   const { name, address, prepare, open, field, complete, send, gone, said, leave, request, list } = deed;
-  const isChange =
-    deed.isChange ?? /^(PUT|PATCH|update|modify|kickout)/.test(request.action ?? request.method ?? '');
+  const isChange = changes(deed);
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,
@@ -182,7 +186,6 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
     await page.setViewportSize({ width: 1100, height: 2000 });
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await enter(page, 'anna', address);
-    const path = new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
 
     for (const before of [refused, slow]) {
       const words = before.replace('Prima', 'Una volta');
@@ -192,7 +195,7 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
       if (before === refused) {
         await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
       }
-      const answer = await hold(page, path, request.action, request.method);
+      const answer = await hold(page, pathOf(deed), request.action, request.method);
       await send(page, before).click();
       await page.keyboard.press('Escape');
       await expect(field(page)).toHaveCount(0);
@@ -211,5 +214,46 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
       const found = async () => (await list(anna)).filter((row) => (row.content ?? row.name) === words);
       await expect.poll(found).toHaveLength(1);
     }
+  });
+}
+
+// Whoever corrects a slip after a try that got no answer wants one thing, not two.
+const unchangeable = ['an invitation', 'a new role'];
+for (const deed of deeds.filter((one) => one.field && !changes(one) && !unchangeable.includes(one.name))) {
+  const { name, address, prepare, open, complete, send, leave, request, list } = deed;
+  const field = deed.field!;
+  test(`${name}: corrected after a lost answer it is there once, in the new words`, async ({
+    page,
+    signedIn,
+  }) => {
+    const anna = await signedIn('anna');
+    await prepare?.(anna, 'Prima: slow', await signedIn('bruno'));
+    await page.setViewportSize({ width: 1100, height: 2000 });
+    await enter(page, 'anna', address);
+    await open(page, 'Prima: slow');
+    await field(page).fill('Una vlota');
+    await complete?.(page);
+
+    // From the answer on, the line is broken.
+    let isBroken = false;
+    await page.route(/./, async (route) => {
+      if (!isBroken && pathOf(deed).test(route.request().url()) && isAsked(route.request(), request)) {
+        await route.fetch();
+        isBroken = true;
+      }
+      await (isBroken ? route.abort() : route.fallback());
+    });
+    await send(page, 'Prima: slow').click();
+    await expect(page.getByText('Operazione non andata a buon fine').first()).toBeVisible();
+    await page.unroute(/./);
+    await goOn(page, address);
+    await field(page).fill('Una volta');
+    await send(page, 'Prima: slow').click();
+    const found = async () => (await list(anna)).map((row) => row.content ?? row.name);
+    await expect.poll(found).toContain('Una volta');
+    await expect(field(page).or(page.locator('vn-outcome progress'))).toHaveCount(0);
+    await leave?.(page);
+    const names = await found();
+    expect(names.filter((name) => name === 'Una volta' || name === 'Una vlota')).toEqual(['Una volta']);
   });
 }

@@ -169,6 +169,13 @@ export async function follow(page: Page, address: string): Promise<void> {
   }, address);
 }
 
+/** Several things are asked for at one address. */
+export const isAsked = (
+  request: Request,
+  { action, method }: { action?: string; method?: string },
+): boolean =>
+  (!method || request.method() === method) && (!action || request.postDataJSON()?.action === action);
+
 /** Answers the next such request only when it is told to, and waits until that has come. */
 export async function hold(
   page: Page,
@@ -181,9 +188,7 @@ export async function hold(
   let held: Request | undefined;
   await page.route(address, async (route) => {
     const request = route.request();
-    const isIt =
-      (!method || request.method() === method) && (!action || request.postDataJSON().action === action);
-    if (!held && isIt) {
+    if (!held && isAsked(request, { action, method })) {
       held = request;
       await released;
     }

@@ -144,6 +144,24 @@ export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Ro
   }
 }
 
+/**
+ * For things of which a part can't be changed once they are there, told by `fixed`. Whoever corrects that wants another
+ * thing.
+ */
+export function createAnewFor<Words, Made>(
+  fixed: (words: Words) => unknown,
+  begin: (words: Words) => Create<Words, Made>,
+): Create<Words, Made> {
+  let begun: { for: string; create: Create<Words, Made> } | undefined;
+  return (words, arrived) => {
+    const told = JSON.stringify(fixed(words) ?? '');
+    if (begun?.for !== told) {
+      begun = { for: told, create: begin(words) };
+    }
+    return begun.create(words, arrived);
+  };
+}
+
 /** Whoever has waited in vain must not wait as long again: the next try looks, too. */
 const soon = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);

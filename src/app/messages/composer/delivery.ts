@@ -16,6 +16,7 @@ import { ToasterService } from '../../ui/toaster-service';
 export class Delivery {
   private readonly boxRefresh = inject(BoxRefresh);
   private readonly messageService = inject(MessageService);
+  private readonly messageSyncService = inject(MessageSyncService);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
@@ -25,7 +26,7 @@ export class Delivery {
   );
 
   constructor() {
-    inject(MessageSyncService)
+    this.messageSyncService
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
@@ -45,9 +46,13 @@ export class Delivery {
     latest: (told: Extradata) => Promise<Partial<Extradata>>,
     leave: () => void,
   ): Promise<Partial<Message>> {
-    const { objid, to, content, extradata } = message;
+    const { extradata } = message;
+    const corrected = await this.correct(message);
+    if (corrected) {
+      return corrected;
+    }
     return this.once.run(
-      [objid, to.map(({ id }) => id), content, extradata],
+      tellingOf(message),
       async (checkSession) => {
         const complete = { ...extradata, ...(await latest(extradata)) };
         checkSession();
@@ -56,6 +61,23 @@ export class Delivery {
       },
       (row) => this.isSame(row, message),
     );
+  }
+
+  /** What got no answer may have arrived, before its words were corrected. Then they are changed there. */
+  private async correct(message: NewMessage): Promise<Message | undefined> {
+    const { doubt } = this.once;
+    const sent: ReturnType<typeof tellingOf> = doubt && JSON.parse(doubt.what);
+    const before = { ...message, content: sent?.[2] };
+    if (before.content === message.content || JSON.stringify(tellingOf(before)) !== doubt?.what) {
+      return undefined;
+    }
+    const isIt = (row: Message) => this.isSame(row, before);
+    const found = await this.once.run(sent, async () => undefined, isIt);
+    if (found) {
+      await this.messageService.update(found.id, message.content);
+      this.messageSyncService.broadcast('messageChanged', { id: found.id, content: message.content });
+    }
+    return found;
   }
 
   /** That a plan has no places left may be told beside a message that was sent, too. */
@@ -92,3 +114,7 @@ export class Delivery {
     return groups.length === to.length && to.every(({ id }) => groups.some((group) => sameId(group.id, id)));
   }
 }
+
+/** What tells one message from another. */
+const tellingOf = ({ objid, to, content, extradata }: NewMessage) =>
+  [objid, to.map(({ id }) => id), content, extradata] as const;

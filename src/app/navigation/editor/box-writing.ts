@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
-import { Create, CreateOnce, deleteOnce } from '../../core/once';
+import { Create, CreateOnce, createAnewFor, deleteOnce } from '../../core/once';
 import { FIRST_CHOICE } from '../../core/paged-list';
 import { isRefusal } from '../../session/failure-styles';
 import { BoxesService } from '../../stores/boxes-service';
@@ -45,23 +45,18 @@ export class BoxWriting {
 
   /** For a form that opens. What it hands back creates a box in its `home`. */
   creation(): Create<BoxDraft, BoxRow> {
-    let begun: { home: string; create: Create<BoxDraft, BoxRow> } | undefined;
-    return ({ home, ...draft }, arrived) => {
-      const told = JSON.stringify(home);
-      if (begun?.home !== told) {
-        // What was created elsewhere by now doesn't move.
-        const create = 'parentid' in home! ? this.contextCreation(home) : this.oxelCreation(home!);
-        begun = { create, home: told };
-      }
-      return this.watchQuota(begun.create(draft, arrived));
-    };
+    const create = createAnewFor<BoxDraft, BoxRow>(
+      ({ home }) => home,
+      ({ home }) => ('parentid' in home! ? this.contextCreation(home) : this.oxelCreation(home!)),
+    );
+    return (draft, arrived) => this.watchQuota(create(draft, arrived));
   }
 
   private oxelCreation(home: OxelHome): Create<BoxDraft, BoxRow> {
     const once = new CreateOnce(() => this.boxesService.getPlaces(NEWEST));
-    return async ({ icon, ...words }, arrived) => {
-      const form = { ...words, cell_image: icon, ...home };
-      const oxel = await once.run(form, () => this.plcsExplSrv.create(form), hasWords(words), arrived);
+    return async ({ name, descr, image, icon }, arrived) => {
+      const form = { name, descr, image, cell_image: icon, ...home };
+      const oxel = await once.run(form, () => this.plcsExplSrv.create(form), hasWords(form), arrived);
       this.boxesSynchronizer.broadcast('placeAdded', oxel);
       return oxel;
     };

@@ -5,6 +5,7 @@ import { CreateOnce } from '../../core/once';
 import { Auth } from '../../session/auth';
 import { MessageService } from '../../stores/message-service';
 import { Draft } from './draft';
+import { Creation } from '../forms/creations';
 import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
@@ -45,12 +46,19 @@ export class VnReplyComposer {
 
   private begin(id: string): Draft {
     const once = new CreateOnce(() => this.messageService.getReplies(id));
-    return this.messageDrafts.begin('reply', id, '', async (text) => {
-      await once.run(
+    const creation = new Creation((text: string, arrived) =>
+      once.run(
         text,
         () => this.messageService.reply(id, text),
         (reply) => reply.content === text && sameId(reply.author_id, this.user()?.id),
-      );
+        arrived,
+      ),
+    );
+    return this.messageDrafts.begin('reply', id, '', async (text) => {
+      const { thing, words } = await creation.run(text);
+      if (thing && words !== text) {
+        await this.messageService.update(thing.id, text);
+      }
       // The live channel tells it too, but it may be broken just now.
       this.replySynchronizer.tell(id);
     });

@@ -4,7 +4,7 @@ import type { DocCategory, RegistryType } from '../../../../contract/training';
 import { membersBesideOthers } from '../../../core/beside-others';
 import { sameId } from '../../../core/ids';
 import type { Identified } from '../../../core/merged';
-import { Create, CreateOnce } from '../../../core/once';
+import { Create, CreateOnce, createAnewFor } from '../../../core/once';
 import type { ListQuery } from '../../../core/paged-list';
 import { filled, told } from '../../../session/filled';
 import { holdSession } from '../../../session/hold-session';
@@ -62,14 +62,19 @@ export abstract class Traits {
   /** For a form that opens. What it hands back creates one. */
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
-    const once = new CreateOnce(async () => (await this.list(scope)).items);
+    const begin = (): Create<TraitWords, Trait> => {
+      const once = new CreateOnce(async () => (await this.list(scope)).items);
+      return (words, arrived) =>
+        once.run(
+          words,
+          () => this.send(words, scope),
+          ({ title }) => title === words.title.trim(),
+          arrived,
+        );
+    };
+    const create = createAnewFor(({ title }) => !this.canBeRenamed && title, begin);
     return async (words, arrived) => {
-      const made = await once.run(
-        words,
-        () => this.send(words, scope),
-        ({ title }) => title === words.title.trim(),
-        arrived,
-      );
+      const made = await create(words, arrived);
       this.news.broadcast('created');
       return made;
     };

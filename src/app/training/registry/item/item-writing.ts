@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import type { Employee, NewEmployeeSchema } from '../../../../contract/training';
 import { besideOthers } from '../../../core/beside-others';
 import { sameId } from '../../../core/ids';
-import { Create, CreateOnceAmong } from '../../../core/once';
+import { Create, CreateOnceAmong, createAnewFor } from '../../../core/once';
 import { holdSession } from '../../../session/hold-session';
 import { Scope, TrainingScope } from '../../training-scope';
 import { itemName } from '../item-name';
@@ -23,24 +23,23 @@ export class ItemWriting {
   /** For a form that opens. What it hands back creates one. */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
-    const begin = () => new CreateOnceAmong((words: ItemWords) => this.search(itemOf(schema, words), scope));
-    let [once, code] = [begin(), ''];
-    return async (words, arrived) => {
-      const item = itemOf(schema, words);
-      if (code !== textOf(item, 'tax_code')) {
-        // With another one it is somebody else.
-        [once, code] = [begin(), textOf(item, 'tax_code')];
-      }
-      const found = await once.run(
-        words,
-        async () =>
-          void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope)),
-        (one) => isAlike(one, item),
-        arrived,
-      );
-      this.saved.next();
-      return found ?? item;
+    const begin = (): Create<ItemWords, WrittenItem> => {
+      const once = new CreateOnceAmong((words: ItemWords) => this.search(itemOf(schema, words), scope));
+      return async (words, arrived) => {
+        const item = itemOf(schema, words);
+        const found = await once.run(
+          words,
+          async () =>
+            void (await this.kmxEmployeesService.createEmployee(itemFrom(schema, words, 'CREATE'), scope)),
+          (one) => isAlike(one, item),
+          arrived,
+        );
+        this.saved.next();
+        return found ?? item;
+      };
     };
+    // Others know people by it.
+    return createAnewFor((words) => textOf(itemOf(schema, words), 'tax_code'), begin);
   }
 
   async change(

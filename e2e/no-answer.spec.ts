@@ -1,0 +1,62 @@
+import type { Page, Route } from '@playwright/test';
+
+import { test } from './callers';
+import { dialog, enter, expect } from './fixtures';
+import { BOX } from './deeds/steps';
+
+/** All requests to an address stay without an answer, whatever the service does about them. */
+async function silence(page: Page, address: string): Promise<() => Promise<void>> {
+  const act = async (route: Route) => void (await route.fetch().catch(() => undefined));
+  await page.route(address, act);
+  return () => page.unroute(address, act);
+}
+
+test('a message whose answer never comes can be left, is told, and is there once in the end', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', `context/${BOX}`);
+  await page.getByRole('button', { name: 'Scrivi un messaggio' }).click();
+  await dialog(page).getByLabel('Scrivi un messaggio in questo Contesto').fill('Il noce è arrivato');
+  for (const name of ['Ai gruppi', 'Membri', 'Fatto']) {
+    await dialog(page).getByRole('button', { name }).click();
+  }
+  await page.clock.install();
+  const speak = [await silence(page, '**/message/messageUpdate'), await silence(page, '**/messages?*')];
+  await dialog(page).getByRole('button', { name: 'INVIA' }).click();
+  await expect(dialog(page).getByRole('progressbar')).toBeVisible();
+  await expect(dialog(page).getByRole('button', { name: 'Chiudi' })).toBeEnabled();
+  await page.clock.runFor(36_000);
+  await expect(dialog(page).getByRole('alert')).toContainText('Operazione non andata a buon fine');
+
+  await Promise.all(speak.map((end) => end()));
+  await dialog(page).getByRole('button', { name: 'INVIA' }).click();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  const messages: { content: string }[] = await anna.ask('GET', `context/${BOX}/messages`);
+  expect(messages.filter(({ content }) => content === 'Il noce è arrivato')).toHaveLength(1);
+});
+
+for (const { what, address, request, row } of [
+  { what: 'a list', address: `context/${BOX}/group`, request: '**/groups?*', row: 'Membri' },
+  {
+    what: 'a table',
+    address: 'context/30/products/items',
+    request: '**/simple-products',
+    row: 'Cavolo nero',
+  },
+]) {
+  test(`${what} that never comes says so after a while, and comes with the next try`, async ({ page }) => {
+    await page.clock.install();
+    const speak = await silence(page, request);
+    const asked = page.waitForRequest(request);
+    await enter(page, 'anna', address);
+    await asked;
+    await page.clock.runFor(31_000);
+    const main = page.getByRole('main');
+    await expect(main).toContainText('Operazione non andata a buon fine');
+    await speak();
+    await main.getByRole('button', { name: 'Riprova' }).last().click();
+    await expect(main).toContainText(row);
+  });
+}
