@@ -1,6 +1,7 @@
 import { test } from './callers';
 import { WORKSHOP, addJob, editJob, fillTime, jobsOn } from './deeds/morvik';
 import { save } from './deeds/steps';
+import { dayFromNow } from './factory-days';
 import { dialog, enter, expect, follow, showTab, signIn } from './fixtures';
 import { row } from './training';
 
@@ -78,3 +79,36 @@ test('on the last evening of the year, people are counted for the one that has b
   const [{ query }] = await service.requests(/^report\/by-user/);
   expect(query['expiry_on']).toBe('2026-12-31');
 });
+
+for (const timezoneId of ['America/New_York', 'Europe/Rome']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('the day of the factory begins at its own midnight, wherever one reads of its machines', async ({
+      page,
+      service,
+    }) => {
+      await page.clock.setFixedTime(`${dayFromNow(-1)}T23:05:00Z`);
+      await enter(page, 'anna', 'context/130/gorv-lenta');
+      const day = page.getByRole('textbox', { name: 'Dati ricevuti il' });
+      const today = await day.inputValue();
+      await day.fill(dayFromNow(1));
+      await day.press('Enter');
+      await day.blur();
+      await expect(page.getByText(`Non dopo il ${today}`)).toBeVisible();
+      await follow(page, 'context/102/rilvano');
+      await expect(page.getByRole('tab', { name: 'Fermi' })).toBeVisible();
+      // As if nobody had ever chosen one there.
+      await page.evaluate(() => localStorage.removeItem('morvikFilterDate'));
+      await follow(page, `context/${WORKSHOP}/morvik-machines`);
+      await expect(page.getByRole('textbox', { name: 'Inserisci la data' })).toHaveValue(today);
+
+      for (const path of [/^morvik\/lenta1\/list/, /^morvik\/rilvano/, /^list\/machines\/hours/]) {
+        await expect.poll(async () => (await service.requests(path)).length).toBeGreaterThan(0);
+        for (const asked of await service.requests(path)) {
+          expect([asked.path.split('/').at(-1), ...Object.values(asked.query)]).toContain(dayFromNow(0));
+        }
+      }
+    });
+  });
+}

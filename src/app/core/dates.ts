@@ -70,6 +70,9 @@ export function writePeriod(start: Date | undefined, end: Date | undefined): Rec
 /** What the clock of the service shows then, as if it were one here. */
 export const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
 
+/** The day that the service counts now: a factory's may begin hours before the reader's, or after it. */
+export const serviceDay = (now = new Date()): string => getDateString(clockOf(now));
+
 export const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
 
 const areDays = ({ start, end }: Period): boolean =>

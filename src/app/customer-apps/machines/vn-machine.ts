@@ -3,7 +3,7 @@ import { mdiCalendarBlankOutline, mdiCheckBold } from '@mdi/js';
 
 import type { MachineOnOffRecord, MachineParam } from '../../../contract/machines';
 import { Appdatasynch } from '../../core/appdatasynch';
-import { formatDay, formatSecond, getDateString, readTime } from '../../core/dates';
+import { formatDay, formatSecond, readTime, serviceDay } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { PagedList } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
@@ -69,9 +69,10 @@ export class VnMachine {
   protected readonly counterNames = COUNTERS;
   protected readonly icons = { day: mdiCalendarBlankOutline, synced: mdiCheckBold };
 
+  private readonly now = minutes();
   /** A page may stay open until tomorrow. */
-  protected readonly today = minutes();
-  protected readonly day = signal(getDateString(new Date()));
+  protected readonly today = computed(() => readTime(serviceDay(this.now())));
+  protected readonly day = signal(serviceDay());
   protected readonly node = signal(this.machine.nodes?.first ?? '');
   private readonly tabId = signal<TabId>('production-on-off');
   protected readonly tabs = computed(() =>

@@ -26,7 +26,7 @@ import type {
   MorvikUserMonth,
   MorvikUsersHours,
 } from '../../../contract/morvik';
-import { getDateString, isDayString } from '../../core/dates';
+import { isDayString, serviceDay } from '../../core/dates';
 import { MorvikServer } from '../../core/morvik-server';
 import { Auth } from '../../session/auth';
 import { Blank, fill, filled } from '../../session/filled';
@@ -121,7 +121,7 @@ export class MorvikSrv {
   /** The day that all tabs show, also when another window has chosen another one since. Signing out takes it away. */
   getFilterDate(): string {
     const stored = localStorage.getItem(DAY) ?? '';
-    const day = isDayString(stored) ? (this.day ?? stored) : getDateString(new Date());
+    const day = isDayString(stored) ? (this.day ?? stored) : serviceDay();
     if (day !== this.day) {
       this.setFilterDate(day);
     }

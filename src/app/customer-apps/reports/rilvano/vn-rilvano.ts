@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 
 import type { RilvanoRecord } from '../../../../contract/machines';
 import { RILVANO, appWith } from '../../../core/apps';
-import { getDateString } from '../../../core/dates';
+import { serviceDay } from '../../../core/dates';
 import { PagedList } from '../../../core/paged-list';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
@@ -44,7 +44,7 @@ export class VnRilvano {
   private readonly rilvanoListService = inject(RilvanoListService);
   private readonly translations = inject(Translations);
   /** Also past midnight, or pages of two days would follow each other. */
-  private readonly today = getDateString(new Date());
+  private readonly today = serviceDay();
 
   protected readonly app = appWith(RILVANO);
   private readonly lists = [
