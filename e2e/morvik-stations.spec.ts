@@ -6,7 +6,7 @@ import { WORKSHOP, addJob, fillTime } from './deeds/morvik';
 import { addTest, verifyAll } from './deeds/morvik-stations';
 import { ok, save } from './deeds/steps';
 import { factoryDays } from './factory-days';
-import { dialog, enter, expect, press } from './fixtures';
+import { dialog, enter, expect, hold, press } from './fixtures';
 import { row, rows } from './training';
 
 const { today } = factoryDays;
@@ -67,6 +67,29 @@ test("a machine's day is corrected and verified, and nothing that nobody has loo
   await expect(dialog(page)).toHaveCount(0);
   await expect(press15.getByTitle('Verificato', { exact: true })).toBeVisible();
   await expect(press15.getByRole('button', { name: 'Pressa' })).toBeFocused();
+});
+
+test("a machine's day that is refused is told so, also when somebody else has verified it meanwhile", async ({
+  page,
+  service,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await addJob(anna, WORKSHOP, '800421');
+  await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
+  await row(page, 'Pressa').getByRole('button').click();
+  const answer = await hold(page, '**/verify/all/machine/hours/**');
+  await verifyAll(page).click();
+  await ok(page).click();
+  await expect(dialog(page).getByRole('status')).toHaveText('Salvataggio in corso...');
+  const { data } = await anna.askMorvik(WORKSHOP, 'GET', `list/noverified/${today}`);
+  const path = `verify/all/machine/hours/${anna.user.id}/${today}`;
+  await anna.askMorvik(WORKSHOP, 'POST', path, { data: data.map(({ id }: { id: string }) => id) });
+  await service.answer({ base: 'morvik', path, refuse: { error: 'Turno già chiuso' }, times: 1 });
+  await answer();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Turno già chiuso');
+  // What stands there is as the others have left it.
+  await expect(verifyAll(page)).toHaveCount(0);
 });
 
 test('what is missing among the operations of a machine is added before its day can be verified', async ({

@@ -109,12 +109,9 @@ test('hours are confirmed once, as they are by now, and what was typed beside th
   }
 
   const path = 'verify/all/remaining/hours';
-  // A change is sent again by itself, and may be refused then.
-  await service.answer({ base: 'morvik', path, refuse: { error: 'Già confermate' }, times: 1 });
   await service.answer({ base: 'morvik', path, drop: 'answer', times: 1 });
   await hours(lost).press('Enter');
   await expect(lost).toContainText('0:40:00');
-  await expect(page.getByText('Già confermate')).toHaveCount(0);
 
   const others = {
     user_id: '25',

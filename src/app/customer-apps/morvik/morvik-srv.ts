@@ -261,8 +261,9 @@ export class MorvikSrv {
     return this.server.postChange(path`user-working-hours/${uId}` + this.query(), hours);
   }
 
+  /** Once: `settled` finds out what became of a lost answer. */
   validateRemainingDuration(hours: RequiredHours): Promise<MorvikConfirmedHours> {
-    return this.server.patiently.postChange('verify/all/remaining/hours' + this.query(), hours);
+    return this.server.patiently.post('verify/all/remaining/hours' + this.query(), hours);
   }
 
   updateAllowedToSynch(uId: number | string, day: string): Promise<unknown> {
@@ -306,9 +307,10 @@ export class MorvikSrv {
     });
   }
 
+  /** Once, too. */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
-    return this.server.patiently.postChange(address + this.query(), { data: jobIds });
+    return this.server.patiently.post(address + this.query(), { data: jobIds });
   }
 
   getOrdersDuration(day: string): Promise<readonly MorvikOrder[]> {

@@ -21,6 +21,7 @@ import { isEditable } from '../job-rules';
 import { MorvikEditDetailCtrl } from '../morvik-edit-detail-ctrl';
 import { MorvikEvents, onJobsChanged } from '../morvik-events';
 import type { MorvikSrv } from '../morvik-srv';
+import { settled } from '../settled';
 import { VnJobNumber } from '../vn-job-number';
 import { VnMorvikState } from '../vn-morvik-state';
 import { DayRow, rowsOf } from './day-row';
@@ -108,16 +109,16 @@ export class VnMachineDay implements OnInit {
   }
 
   private async verify(ids: readonly string[]): Promise<void> {
+    const send = () => this.morvik().validateMachineDuration(ids, this.day());
+    // What was added since is still to be verified.
+    const isVerified = async () =>
+      !rowsOf(await this.find()).some(({ job }) => job?.checked === '0' && ids.includes(job.id));
     try {
-      await this.morvik().validateMachineDuration(ids, this.day());
+      await settled<unknown>(send, isVerified, 2);
     } catch (failure) {
-      // Its answer may have got lost, or somebody else was quicker. What was added since is still to be verified.
-      const now = await this.find().catch(() => Promise.reject(failure));
-      if (rowsOf(now).some(({ job }) => job?.checked === '0' && ids.includes(job.id))) {
-        // What is refused may stand here no longer as it is there.
-        this.load();
-        throw failure;
-      }
+      // What is refused may stand here no longer as it is there.
+      this.load();
+      throw failure;
     }
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
   }

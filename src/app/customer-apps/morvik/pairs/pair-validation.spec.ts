@@ -35,6 +35,7 @@ const open: MorvikOnOffPair = {
 const validated = { ...open, on_off_validate: true };
 const corrected = { ...open, off: record('2', '2026-03-06 05:00:00', '8'), raw: 25_200 };
 const refused = { error: 'Not now' };
+const lost = { error: 'Not now', unanswered: true };
 
 /** `lists` are what the server tells, look after look. */
 function server(lists: MorvikOnOffPair[], newJobInfo = vi.fn().mockResolvedValue({})) {
@@ -92,11 +93,16 @@ it.each([
 });
 
 it('a lost answer counts as a failure only when there is no job', async () => {
-  const { run, reloads } = server([open, open, open, validated], vi.fn().mockRejectedValue(refused));
-  await expect(run()).rejects.toBe(refused);
+  const { run, reloads } = server([open, open, open, validated], vi.fn().mockRejectedValue(lost));
+  await expect(run()).rejects.toBe(lost);
   expect(reloads).not.toHaveBeenCalled();
   expect(await run()).toBe(true);
   expect(reloads).toHaveBeenCalledOnce();
+});
+
+it('a refusal stays one, also when somebody else has made the pair a job meanwhile', async () => {
+  const { run } = server([open, validated], vi.fn().mockRejectedValue(refused));
+  await expect(run()).rejects.toBe(refused);
 });
 
 it('whoever leaves the list and comes back joins what is still on its way', async () => {

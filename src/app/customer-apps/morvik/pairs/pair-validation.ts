@@ -4,6 +4,7 @@ import type { MorvikOnOffPair } from '../../../../contract/morvik';
 import { holdSession } from '../../../session/hold-session';
 import { MorvikEvents } from '../morvik-events';
 import type { MorvikSrv, ValidatedPair } from '../morvik-srv';
+import { settled } from '../settled';
 import { OnOffGroup, keyOf } from './on-off-row';
 
 /** Asks anew for the list in which a pair is shown. */
@@ -62,14 +63,11 @@ export class PairValidation {
     const isDone = now?.on_off_validate ?? false;
     const isUnchanged = now && canBecomeJob(now) && isSame(jobOf(now), jobOf(pair));
     if (!isDone && isUnchanged) {
-      try {
-        await morvik.newJobInfo(jobOf(pair));
-      } catch (failure) {
-        const after = await find().catch(() => undefined);
-        if (!after?.on_off_validate) {
-          throw failure;
-        }
-      }
+      await settled<unknown>(
+        () => morvik.newJobInfo(jobOf(pair)),
+        async () => (await find())?.on_off_validate,
+        1,
+      );
     }
     this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     return isDone || !!isUnchanged;

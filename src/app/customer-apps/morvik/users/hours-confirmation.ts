@@ -1,6 +1,7 @@
 import type { MorvikUserDay } from '../../../../contract/morvik';
 import { holdSession } from '../../../session/hold-session';
 import type { MorvikSrv } from '../morvik-srv';
+import { settled } from '../settled';
 
 /** What a day is confirmed with. */
 export interface Confirmed {
@@ -29,7 +30,7 @@ export async function confirmHours(
   if (JSON.stringify(now) !== JSON.stringify(shown)) {
     return now;
   }
-  try {
+  const send = async () => {
     const told = await morvik.validateRemainingDuration({
       user_id: uId,
       month_date: shown.day,
@@ -39,11 +40,10 @@ export async function confirmHours(
       remaining_duration: remaining,
     });
     return { ...shown, ...told };
-  } catch (failure) {
-    const after = await find().catch(() => undefined);
-    if (!after?.remaining_duration) {
-      throw failure;
-    }
-    return after;
-  }
+  };
+  const look = async () => {
+    const after = await find();
+    return after?.remaining_duration ? after : undefined;
+  };
+  return settled(send, look, 2);
 }
