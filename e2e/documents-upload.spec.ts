@@ -141,7 +141,10 @@ test('what fails is told in the dialog, and goes on from there', async ({ page, 
   await expect(dialog(page)).toContainText('Caricamento completato');
 });
 
-test('neither a slip nor the way back leaves a file behind unasked', async ({ page }) => {
+test('neither a slip nor the way back leaves a file behind unasked, and whoever stops it stops it', async ({
+  page,
+  service,
+}) => {
   await enter(page, 'anna');
   await openFromDashboard(page);
   const arrive = await hold(page, '**/storage/vontrel-temp/**');
@@ -152,10 +155,33 @@ test('neither a slip nor the way back leaves a file behind unasked', async ({ pa
   await question.getByRole('button', { name: 'Resta qui' }).click();
   await page.keyboard.press('Escape');
   await expect(question).toBeVisible();
-  // There is nothing left to ask then.
+  // It waits for the answer.
   await arrive();
-  await expect(question).toHaveCount(0);
+  await expect(dialog(page)).toContainText('Salvataggio in corso');
+  await question.getByRole('button', { name: 'Resta qui' }).click();
   await expect(dialog(page)).toContainText('Caricamento completato');
+  await close(page).click();
+
+  const attached = () => service.requests(/^kmxdata\/certificates\/.*\/file$/);
+  expect(await attached()).toHaveLength(1);
+  await open(page, row(page));
+  const arriveAgain = await hold(page, '**/storage/vontrel-temp/**');
+  await pick(page);
+  await expect(dialog(page)).toContainText('Caricamento...');
+  await page.keyboard.press('Escape');
+  await expect(question).toBeVisible();
+  await arriveAgain();
+  await expect(dialog(page)).toContainText('Salvataggio in corso');
+  await question.getByRole('button', { name: 'Chiudi' }).click();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  // Whatever had been sent would have come before this.
+  await open(page, row(page));
+  await expect(
+    dialog(page).getByText(
+      'Qui non ci sono ancora file. Quelli inviati con un messaggio compaiono qui automaticamente',
+    ),
+  ).toBeVisible();
+  expect(await attached()).toHaveLength(1);
 });
 
 test('a session that ends in the middle of it leaves the file to the same person', async ({

@@ -17,6 +17,7 @@ export type Deed =
   | 'MISC.DELETED'
   | 'MISC.EXCLUDED'
   | 'MISC.HANDED_IN'
+  | 'MISC.IMPORTED'
   | 'MISC.INVITED'
   | 'MISC.MOVED'
   | 'MISC.SAVED'

@@ -5,7 +5,7 @@ import { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
-import { lastingSending } from '../../ui/dialogs/lasting-sending';
+import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { focusBeside } from '../../ui/focus-beside';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -63,11 +63,25 @@ export class VnImportInvitations {
   protected readonly earlierFile = signal('');
   protected readonly results = new Loading<Sheet<ImportResult>>();
   protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
-  protected readonly sending = lastingSending(this.file);
+  protected readonly written = new LastingWords<{ file: string }>({
+    form: () => 'file of invitations',
+    // Its name alone is soon typed anew.
+    words: () => undefined,
+    name: ({ file }) => file,
+    deed: 'MISC.IMPORTED',
+  });
+
+  constructor() {
+    const { words } = this.written.giveBack() ?? {};
+    if (words) {
+      this.file.set(words.file);
+      this.read();
+    }
+  }
 
   protected read(): void {
     const file = this.file().trim();
-    this.sending.forgive();
+    this.written.sending.forgive();
     void this.found.ask(async () => ({ file, rows: await this.invitationSrv.readFile(file) }));
   }
 
@@ -79,8 +93,11 @@ export class VnImportInvitations {
   /** Some may not have been invited: what came of each is told at once. */
   protected async invite({ file, rows }: Sheet<ImportedInvitation>): Promise<void> {
     const goOn = focusBeside();
-    if (await this.sending.run(() => this.invitationSrv.sendFile(file, rows))) {
+    const send = async () => {
+      await this.invitationSrv.sendFile(file, rows);
       this.peopleSynchronizer.broadcast('invitationsChanged');
+    };
+    if (await this.written.run(send, { file })) {
       this.found.clear();
       this.file.set('');
       this.earlierFile.set(file);

@@ -17,13 +17,12 @@ import { appAddress } from '../../core/app-address';
 import { BoxSyncService } from '../../core/box-sync-service';
 import type { CreateData } from '../../core/create-data';
 import { CreateOnce } from '../../core/once';
-import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { tellsNoPlaces } from '../../stores/box-refresh';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -98,11 +97,10 @@ export class VnInvitePeople {
   protected readonly isAsked = signal(false);
   protected readonly plan = appAddress(this.box.realPlaceId);
 
-  private readonly once = new CreateOnce<OpenInvitation>(() => this.invitationSrv.getOpen(this.objid));
-  protected readonly sending = new Sending();
-  protected readonly unsaved = new UnsavedWords(
-    () => `invitation into ${this.objid}`,
-    () => {
+  private readonly once: CreateOnce<OpenInvitation>;
+  protected readonly written = new LastingWords({
+    form: () => `invitation into ${this.objid}`,
+    words: () => {
       const words = {
         people: this.people(),
         text: this.text(),
@@ -110,14 +108,19 @@ export class VnInvitePeople {
         message: this.message(),
         lang: this.lang(),
         groups: this.groups.wanted(),
+        // What became of a lost answer, the next form finds out.
+        once: this.once,
       };
       const { people, text, name, message, groups } = words;
       return [people, text, name, message, groups].some(({ length }) => length > 0) ? words : undefined;
     },
-  );
+    name: (sent) => namesOf(addressed(sent)),
+    deed: 'MISC.INVITED',
+  });
 
   constructor() {
-    const words = this.unsaved.giveBack();
+    const { words } = this.written.giveBack() ?? {};
+    this.once = words?.once ?? new CreateOnce(() => this.invitationSrv.getOpen(this.objid));
     if (words) {
       this.people.set(words.people);
       this.text.set(words.text);
@@ -136,12 +139,11 @@ export class VnInvitePeople {
       return;
     }
     const invited = this.people();
-    const [first, ...others] = invited;
-    const people = others.length > 0 ? invited : [{ ...first, name: this.name().trim() || first.email }];
+    const people = addressed({ people: invited, name: this.name() });
     const groups = this.groups.chosen().map(({ id }) => id);
     const invitation = { people, groups, message: this.message(), lang: this.lang() };
     let info: string | undefined;
-    if (await this.sending.run(async () => (info = await this.send(invitation)))) {
+    if (await this.written.run(async () => (info = await this.send(invitation)))) {
       this.people.update((now) => now.filter((person) => !invited.includes(person)));
       // Or whoever went on with the next ones meanwhile would lose them.
       if (this.people().length === 0 && !this.text()) {
@@ -151,7 +153,7 @@ export class VnInvitePeople {
         const title = this.translations.get('MISC.INVITED');
         void this.dialogBoxService.showGenericDialog({ title, message: info, hideCancel: true });
       } else {
-        this.toasterService.done('MISC.INVITED', people.map(({ name }) => name).join(', '));
+        this.toasterService.done('MISC.INVITED', namesOf(people));
       }
     }
   }
@@ -174,3 +176,11 @@ export class VnInvitePeople {
     }
   }
 }
+
+/** A single one may have been given another name. */
+function addressed({ people, name }: { people: readonly Addressee[]; name: string }): readonly Addressee[] {
+  const [first, ...others] = people;
+  return others.length > 0 ? people : [{ ...first, name: name.trim() || first.email }];
+}
+
+const namesOf = (people: readonly Addressee[]): string => people.map(({ name }) => name).join(', ');

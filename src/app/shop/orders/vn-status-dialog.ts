@@ -23,9 +23,8 @@ import type {
 } from '../../../contract/orders';
 import { sameId } from '../../core/ids';
 import { Loading } from '../../core/loading';
-import { Sending } from '../../core/sending';
 import { TranslatePipe } from '../../startup/translate-pipe';
-import { UnsavedWords } from '../../ui/dialogs/unsaved-words';
+import { LastingWords } from '../../ui/dialogs/lasting-words';
 import { VnDialog } from '../../ui/dialogs/vn-dialog';
 import { VnHoldFocus } from '../../ui/dialogs/vn-hold-focus';
 import { VnUnsaved } from '../../ui/dialogs/vn-unsaved';
@@ -90,11 +89,12 @@ export class VnStatusDialog implements OnInit {
     return state && !this.isPresent(state) ? state : undefined;
   });
   protected readonly comment = signal('');
-  protected readonly saving = new Sending();
-  protected readonly unsaved = new UnsavedWords(
-    () => `state of ${this.kind()} ${this.present().id}`,
-    () => this.next() && { picked: this.next(), comment: this.comment() },
-  );
+  protected readonly written = new LastingWords({
+    form: () => `state of ${this.kind()} ${this.present().id}`,
+    words: () => this.next() && { picked: this.next(), comment: this.comment() },
+    name: () => this.name(),
+    deed: 'MISC.SAVED',
+  });
 
   protected readonly loading = new Loading<void>();
   protected readonly offered = computed<readonly AvailableStatus[] | undefined>(() =>
@@ -121,14 +121,14 @@ export class VnStatusDialog implements OnInit {
     // A comment or a refusal below the states takes its room from them.
     afterRenderEffect(() => {
       this.chosen();
-      this.saving.failure();
+      this.written.sending.failure();
       const chosen = this.choices().nativeElement.querySelector('label:has(:checked)');
       chosen?.scrollIntoView({ block: 'nearest' });
     });
   }
 
   ngOnInit(): void {
-    const { picked, comment = '' } = this.unsaved.giveBack() ?? {};
+    const { picked, comment = '' } = this.written.giveBack()?.words ?? {};
     this.picked.set(picked);
     this.comment.set(comment);
     if (!this.offered()) {
@@ -139,7 +139,7 @@ export class VnStatusDialog implements OnInit {
   /** Whoever has chosen another one meanwhile goes on from there. */
   protected async save(dialog: VnDialog<unknown>): Promise<void> {
     const next = this.next();
-    if (next && (await this.saving.run(() => this.goOn(next))) && !this.next()) {
+    if (next && (await this.written.run(() => this.goOn(next))) && !this.next()) {
       dialog.close();
     }
   }
@@ -148,7 +148,7 @@ export class VnStatusDialog implements OnInit {
   protected discard(): void {
     this.picked.set(undefined);
     this.comment.set('');
-    this.saving.forgive();
+    this.written.sending.forgive();
     this.choices().nativeElement.querySelector<HTMLElement>('.present input')?.focus();
   }
 

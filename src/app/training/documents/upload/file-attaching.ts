@@ -3,12 +3,13 @@ import { DestroyRef, computed, inject, signal } from '@angular/core';
 import type { DocItem } from '../../../../contract/files';
 import type { Certificate } from '../../../../contract/training';
 import { addressIn } from '../../../core/link-address';
-import { Sending } from '../../../core/sending';
+import type { Sending } from '../../../core/sending';
 import { cleanedName, timedName } from '../../../core/uploads/object-names';
 import type { Upload } from '../../../core/uploads/upload';
 import { Uploader } from '../../../core/uploads/uploader';
 import { Auth } from '../../../session/auth';
 import { holdSession } from '../../../session/hold-session';
+import { LastingWords } from '../../../ui/dialogs/lasting-words';
 import { TrainingScope } from '../../training-scope';
 import { CertificateFile, KmxCertificatesService } from '../kmx-certificates-service';
 import { KmxCertificatesSynchService } from '../kmx-certificates-synch-service';
@@ -17,7 +18,25 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 /** What documents can get: a file of the user's device, one that their box holds already, or a page elsewhere. */
 export type Attachable = { device: File } | { library: DocItem } | { link: string };
 
-/** Brings to documents what was chosen for them, as long as their dialog is open. */
+export function nameOf(attached: Attachable): string {
+  if ('device' in attached) {
+    return attached.device.name;
+  }
+  return 'link' in attached ? attached.link : attached.library.filename;
+}
+
+/** For whoever leaves before the service was asked, and once it has refused. */
+export const UNATTACHED = {
+  title: 'TRAINING.UNATTACHED_TITLE',
+  message: 'TRAINING.UNATTACHED',
+  keep: 'TRAINING.STAY',
+  discard: 'VERBS.CLOSE',
+} as const;
+
+/**
+ * Brings to documents what was chosen for them. As long as a file is still on its way to the storage, that ends with the
+ * dialog. What the service was asked to attach goes on to its end.
+ */
 export class FileAttaching {
   /** Where the dialog was opened, whatever is chosen on the page behind it. */
   private readonly category = inject(KmxCoursesSynchService).category()!.id;
@@ -28,15 +47,33 @@ export class FileAttaching {
   private readonly user = inject(Auth).user;
 
   private readonly upload = signal<Upload | undefined>(undefined);
+  /** Until the user has answered whether to stop it. */
+  private asked: Promise<unknown> = Promise.resolve();
+  private readonly isStopped = signal(false);
 
-  readonly sending = new Sending();
   readonly chosen = signal<Attachable | undefined>(undefined);
+  /** What stands in the field for a page elsewhere. */
+  readonly link = signal('');
   readonly isAttached = signal(false);
   /** In hundredths, while a file is on its way to the storage. */
   readonly progress = computed(() => {
     const upload = this.upload();
     return upload && !upload.fileKey() ? upload.progress() : undefined;
   });
+  readonly written = new LastingWords({
+    form: () => `file of documents ${this.certificates().map(({ id }) => id)}`,
+    words: () => {
+      const [chosen, link] = [this.chosen(), this.link()];
+      // After a lost answer nobody can promise that nothing was attached.
+      const isUnknown = this.progress() === undefined && this.sending.failure()?.unanswered;
+      const isOver = this.isAttached() || this.isStopped() || isUnknown;
+      return (chosen || link) && !isOver ? { chosen, link } : undefined;
+    },
+    name: ({ chosen }) => nameOf(chosen!),
+    deed: 'MISC.SAVED',
+    question: UNATTACHED,
+  });
+  readonly sending: Sending = this.written.sending;
 
   /** `isOne`: the service is told of one document, not of several that happen to be one. */
   constructor(
@@ -46,15 +83,38 @@ export class FileAttaching {
     inject(DestroyRef).onDestroy(() => this.upload()?.cancel());
   }
 
+  /** After a session that ran out in the middle of it, it begins anew. What has failed waits for the user. */
+  begin(): void {
+    const { words, failure } = this.written.giveBack() ?? {};
+    this.link.set(words?.link ?? '');
+    if (words?.chosen) {
+      this.choose(words.chosen);
+      if (!failure) {
+        void this.send();
+      }
+    }
+  }
+
   async attach(chosen: Attachable): Promise<void> {
-    this.chosen.set(chosen);
-    this.upload.set('device' in chosen ? this.prepare(chosen.device) : undefined);
+    this.choose(chosen);
     await this.send();
   }
 
   /** Once more, it goes on where it failed. */
   async send(): Promise<void> {
-    this.isAttached.set(await this.sending.run((left) => this.bring(this.chosen()!, left)));
+    this.isStopped.set(false);
+    let isBrought = false;
+    const isHere = await this.written.run(
+      async (left) => (isBrought = await this.bring(this.chosen()!, left)),
+    );
+    this.isAttached.set(isHere && isBrought);
+  }
+
+  /** The user is being asked whether to stop it. Nothing is attached before the answer. */
+  async mayStop(answer: Promise<boolean>): Promise<boolean> {
+    this.asked = answer.then((isStopped) => this.isStopped.set(isStopped));
+    await this.asked;
+    return answer;
   }
 
   giveUp(): void {
@@ -63,13 +123,19 @@ export class FileAttaching {
     this.sending.forgive();
   }
 
+  private choose(chosen: Attachable): void {
+    this.chosen.set(chosen);
+    this.upload.set('device' in chosen ? this.prepare(chosen.device) : undefined);
+  }
+
   private prepare(file: File): Upload {
     const folder = `cognito/kmxdata/${this.user()!.id}/${this.scope.context_id}/`;
     const owner = this.isOne() ? this.certificates()[0].id : Date.now();
     return this.uploader.prepare(file, timedName(folder, `certificate_${owner}`));
   }
 
-  private async bring(chosen: Attachable, left: AbortSignal): Promise<void> {
+  /** False: it was stopped before. */
+  private async bring(chosen: Attachable, left: AbortSignal): Promise<boolean> {
     if ('library' in chosen) {
       const { content, filename: file_name } = chosen.library;
       // Behind it stands what opens the file for a while.
@@ -79,11 +145,12 @@ export class FileAttaching {
       const file_path = addressIn(chosen.link);
       await this.change({ file_path, file_name: 'N/A', type: 'single', is_url_attachment: true });
     } else {
-      await this.bringUpload(this.upload()!, left);
+      return this.bringUpload(this.upload()!, left);
     }
+    return true;
   }
 
-  private async bringUpload(upload: Upload, left: AbortSignal): Promise<void> {
+  private async bringUpload(upload: Upload, left: AbortSignal): Promise<boolean> {
     const checkSession = holdSession();
     if (!upload.fileKey()) {
       await upload.run();
@@ -93,9 +160,10 @@ export class FileAttaching {
       throw failure;
     }
     const file_path = upload.fileKey();
+    await this.asked;
     // It has ended with its session, or with the dialog.
-    if (!file_path || left.aborted) {
-      return;
+    if (!file_path || this.isStopped() || left.aborted) {
+      return false;
     }
     checkSession();
     const file = { file_path, file_name: cleanedName(upload.file.name) };
@@ -104,6 +172,7 @@ export class FileAttaching {
     } else {
       await this.changeAll(file);
     }
+    return true;
   }
 
   private async change(file: CertificateFile): Promise<void> {

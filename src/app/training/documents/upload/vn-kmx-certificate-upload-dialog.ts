@@ -14,8 +14,8 @@ import type { Certificate } from '../../../../contract/training';
 import { holdsWebAddress } from '../../../core/link-address';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
-import { UnsavedWords } from '../../../ui/dialogs/unsaved-words';
-import { VnDialog } from '../../../ui/dialogs/vn-dialog';
+import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
+import { MayDismiss, VnDialog } from '../../../ui/dialogs/vn-dialog';
 import { VnUnsaved } from '../../../ui/dialogs/vn-unsaved';
 import type { Outcome } from '../../../ui/forms/editing';
 import { VnAddressField } from '../../../ui/forms/vn-address-field';
@@ -27,7 +27,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { documentName } from '../document-name';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
 import { refusalOf, withSmallEnding } from './accepted-file';
-import { Attachable, FileAttaching } from './file-attaching';
+import { Attachable, FileAttaching, UNATTACHED, nameOf } from './file-attaching';
 import { VnLibraryFiles } from './vn-library-files';
 
 /** Attaches a file to a document, or one to several. Whatever is chosen is attached at once. */
@@ -50,6 +50,7 @@ import { VnLibraryFiles } from './vn-library-files';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnKmxCertificateUploadDialog implements OnInit {
+  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly registryType = inject(KmxCoursesSynchService).registryType;
   private readonly translations = inject(Translations);
 
@@ -68,7 +69,6 @@ export class VnKmxCertificateUploadDialog implements OnInit {
   protected readonly attaching = new FileAttaching(this.certificates, this.isOne);
   protected readonly refusal = signal<TextKey | undefined>(undefined);
   protected readonly isLinkOpen = signal(false);
-  protected readonly link = signal('');
 
   /** Stands in the place of the choice. */
   protected readonly outcome = computed<Outcome | undefined>(() => {
@@ -81,33 +81,18 @@ export class VnKmxCertificateUploadDialog implements OnInit {
       : undefined;
   });
   protected readonly name = computed(() => nameOf(this.attaching.chosen()!));
-  protected readonly unsaved = new UnsavedWords(
-    () => `file of documents ${this.certificates().map(({ id }) => id)}`,
-    () => {
-      const [chosen, link] = [this.attaching.chosen(), this.link()];
-      return !this.attaching.isAttached() && (chosen || link) ? { chosen, link } : undefined;
-    },
-    {
-      question: {
-        title: 'TRAINING.UNATTACHED_TITLE',
-        message: 'TRAINING.UNATTACHED',
-        keep: 'TRAINING.STAY',
-        discard: 'VERBS.CLOSE',
-      },
-    },
-  );
+  /** A file that is still on its way can be stopped. */
+  protected readonly mayDismiss: MayDismiss = (_, over) =>
+    !this.attaching.sending.underWay() ||
+    this.attaching.progress() === undefined ||
+    this.attaching.mayStop(this.dialogBoxService.mayDiscard(over, UNATTACHED));
 
   protected readonly holdsWebAddress = holdsWebAddress;
   protected readonly icons = { file: mdiFileUploadOutline, link: mdiLink };
 
-  /** After a session that ran out in the middle of it, it begins anew. */
   ngOnInit(): void {
-    const { chosen, link = '' } = this.unsaved.giveBack() ?? {};
-    this.link.set(link);
-    this.isLinkOpen.set(link !== '');
-    if (chosen) {
-      void this.attaching.attach(chosen);
-    }
+    this.attaching.begin();
+    this.isLinkOpen.set(this.attaching.link() !== '');
   }
 
   protected pick(input: HTMLInputElement): void {
@@ -129,13 +114,6 @@ export class VnKmxCertificateUploadDialog implements OnInit {
     this.refusal.set(undefined);
     void this.attaching.attach(chosen);
   }
-}
-
-function nameOf(attached: Attachable): string {
-  if ('device' in attached) {
-    return attached.device.name;
-  }
-  return 'link' in attached ? attached.link : attached.library.filename;
 }
 
 function doneWords(attached: Attachable): TextKey {

@@ -1,0 +1,201 @@
+import type { Locator, Page } from '@playwright/test';
+
+import type { OpenInvitation } from '../src/contract/invitations';
+import type { Order, OrderHistoryEntry } from '../src/contract/orders';
+import { Caller, test } from './callers';
+import { dialog, enter, expect, hold } from './fixtures';
+import { row, rows } from './training';
+
+/** A dialog with a form of its own, which somebody closes while it is being sent. */
+interface Sent {
+  name: string;
+  by?: string;
+  address: string;
+  open: (page: Page) => Promise<unknown>;
+  /** Fills it in, up to the button that sends it. Files are sent by being chosen. */
+  write: (page: Page) => Promise<unknown>;
+  send?: string;
+  /** What stands in the form again, after a refusal. */
+  there: (page: Page) => Promise<unknown>;
+  /** From there it is sent once more. */
+  again?: string;
+  request: { method: string; path: string };
+  told: string;
+  isThereOnce: (caller: Caller, page: Page) => Promise<unknown>;
+}
+
+const SHEET = '1_2026011201';
+const SCAN = { name: 'firmato.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF firmato') };
+const WORDS = 'Il gallo saluta';
+
+const button = (within: Pick<Page, 'getByRole'>, name: string): Locator =>
+  within.getByRole('button', { name, exact: true });
+
+const ofOrders = {
+  address: '../development/context/1/showcase?name=vn-order-status,',
+  write: async (page: Page) => {
+    await dialog(page).getByRole('radio', { name: 'In preparazione' }).check();
+    await dialog(page).getByLabel('Commenti').fill(WORDS);
+  },
+  send: 'Salva',
+  there: (page: Page) => expect(dialog(page).getByLabel('Commenti')).toHaveValue(WORDS),
+};
+
+const ofDocuments = {
+  address: 'context/501/certificate-bi',
+  write: (page: Page) => dialog(page).getByLabel('Seleziona un file').setInputFiles(SCAN),
+  there: (page: Page) => expect(dialog(page)).toContainText(SCAN.name),
+  again: 'Riprova',
+  told: `Salvato: ${SCAN.name}`,
+};
+
+const table: Sent[] = [
+  {
+    name: 'an invitation',
+    address: 'context/1/people',
+    open: (page) => button(page, 'Invita Persone').first().click(),
+    write: async (page) => {
+      await dialog(page).getByRole('combobox', { name: 'Email' }).fill('zia@posta.example');
+      await dialog(page).getByLabel('Ospiti').check();
+    },
+    send: 'Invita',
+    there: (page) => expect(dialog(page).locator('mat-chip-row')).toContainText('zia@posta.example'),
+    request: { method: 'POST', path: 'context/1/invitations' },
+    told: 'Invito inviato: zia@posta.example',
+    isThereOnce: async (anna) => {
+      const { invitations } = await anna.ask('GET', 'context/1/invitations');
+      const sent = invitations.filter(({ name }: OpenInvitation) => name === 'zia@posta.example');
+      expect(sent).toHaveLength(1);
+    },
+  },
+  {
+    name: 'invitations from a file',
+    by: 'davide',
+    address: 'context/501/people',
+    open: (page) => button(page, 'Invita da un file').click(),
+    write: async (page) => {
+      await dialog(page).getByRole('textbox', { name: 'Nome del file' }).fill(SHEET);
+      await button(dialog(page), 'Leggi il file').click();
+    },
+    send: 'Invita',
+    there: (page) => expect(row(dialog(page), 'Silvia Bertoli')).toBeVisible(),
+    request: { method: 'POST', path: `import/invitation/${SHEET}` },
+    told: `Importato: ${SHEET}`,
+    isThereOnce: async (davide) =>
+      expect(await davide.ask('GET', `saved/import/invitation/${SHEET}`)).not.toEqual([]),
+  },
+  {
+    name: 'the next state of an order',
+    ...ofOrders,
+    open: (page) =>
+      rows(page)
+        .first()
+        .getByRole('button', { name: /^Modifica/ })
+        .click(),
+    request: { method: 'PUT', path: 'v2/store/process-order/*' },
+    told: 'Salvato: ',
+    isThereOnce: async (anna) => {
+      const [order]: Order[] = await anna.ask('GET', 'v2/store/cluster/4/orders');
+      const history = await anna.ask('GET', `v2/store/order/${order.id}/processing-history`);
+      expect(history.filter(({ comment }: OrderHistoryEntry) => comment === WORDS)).toHaveLength(1);
+    },
+  },
+  {
+    name: 'a file for twenty documents',
+    ...ofDocuments,
+    open: async (page) => {
+      await page.getByRole('checkbox', { name: 'Seleziona tutto' }).check();
+      await button(page, 'Carica un file per le righe selezionate').click();
+    },
+    request: { method: 'POST', path: 'kmxdata/certificates/false/file' },
+    isThereOnce: (_, page) => expect(rows(page).getByRole('button', { name: 'Scarica' })).toHaveCount(20),
+  },
+];
+
+for (const {
+  name,
+  by = 'anna',
+  address,
+  open,
+  write,
+  send,
+  there,
+  again = send,
+  request,
+  told,
+  isThereOnce,
+} of table) {
+  test(`${name}: closed while it is sent, it is there once, or its words are there again with the reason`, async ({
+    page,
+    service,
+    signedIn,
+  }) => {
+    const caller = await signedIn(by);
+    await enter(page, by, address);
+    const toasts = page.locator('vn-toasts');
+    const sendAndClose = async (act: () => Promise<unknown>, effect: object) => {
+      await service.answer({ ...request, ...effect, times: 1 });
+      const answer = await hold(page, `**/${request.path}*`);
+      const isSent = page.waitForRequest(`**/${request.path}*`);
+      await act();
+      await isSent;
+      await page.keyboard.press('Escape');
+      await expect(page.locator('dialog')).toHaveCount(0);
+      // One that gets lost never comes.
+      void answer().catch(() => undefined);
+    };
+
+    await open(page);
+    const first = send ? button(dialog(page), send) : undefined;
+    if (first) {
+      await write(page);
+    }
+    await sendAndClose(() => first?.click() ?? write(page), { refuse: { error: 'Non ora' } });
+    await expect(toasts).toContainText('Non ora');
+    await open(page);
+    await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+    await there(page);
+    await sendAndClose(() => button(dialog(page), again!).click(), { drop: 'answer' });
+    await expect(toasts).toContainText(told);
+    await isThereOnce(caller, page);
+  });
+}
+
+test('what was written since the sending began is asked about, and what was sent goes on', async ({
+  page,
+  service,
+}) => {
+  const [{ address, open, write, there, request, told }] = table;
+  const emails = dialog(page).getByRole('combobox', { name: 'Email' });
+  const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Annulla modifiche' });
+  const sendAndWriteOn = async () => {
+    const answer = await hold(page, `**/${request.path}`, 'invite');
+    await button(dialog(page), 'Invita').click();
+    await emails.fill('dopo@posta.example');
+    await page.keyboard.press('Escape');
+    await expect(discard).toBeVisible();
+    return answer;
+  };
+  await enter(page, 'anna', address);
+  await open(page);
+  await write(page);
+  await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
+  const refuse = await sendAndWriteOn();
+  // Nobody reads that behind the question.
+  await refuse();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
+  await discard.click();
+  await expect(page.locator('vn-toasts')).toContainText('Non ora');
+  await open(page);
+  await there(page);
+  await expect(emails).toHaveValue('');
+
+  const answer = await sendAndWriteOn();
+  await discard.click();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await answer();
+  await expect(page.locator('vn-toasts')).toContainText(told);
+  await open(page);
+  await expect(emails).toHaveValue('');
+  await expect(dialog(page).locator('mat-chip-row')).toHaveCount(0);
+});

@@ -1,0 +1,103 @@
+import { DestroyRef, inject } from '@angular/core';
+
+import { Sending } from '../../core/sending';
+import { Auth } from '../../session/auth';
+import type { RequestFailure } from '../../session/failure-styles';
+import { Deed, ToasterService } from '../toaster-service';
+import type { Discarding } from './dialog-box-service';
+import { UnsavedWords } from './unsaved-words';
+
+interface Written<Words> {
+  /** Tells its form from others. */
+  form: () => string;
+  /** None while there is nothing to send. */
+  words: () => Words | undefined;
+  /** What is told of, once the form is gone. */
+  name: (sent: Words) => string;
+  deed: Deed;
+  /** For what is no text. */
+  question?: Discarding;
+}
+
+interface Kept<Words> {
+  readonly words: Words;
+  /** Why they could not be sent, if the form was gone by then. */
+  readonly failure?: RequestFailure;
+}
+
+/**
+ * What is written in a dialog that can be closed while it is being sent. That goes on to its end, and nothing is asked
+ * unless more was written since. A toast tells how it ended. After a failure the next such form has what was sent.
+ */
+export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>> {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly toasterService = inject(ToasterService);
+  private readonly user = inject(Auth).user;
+  private sent?: Words;
+  private failed?: Kept<Words>;
+
+  readonly sending = new Sending((failure) => {
+    if (this.destroyRef.destroyed) {
+      this.leaveBehind(failure);
+    }
+  });
+
+  constructor(private readonly written: Written<Words>) {
+    const unsaved = () => {
+      const words = written.words();
+      return this.failed ?? (words && { words });
+    };
+    const isSent = () =>
+      this.sending.underWay() && JSON.stringify(written.words()) === JSON.stringify(this.sent);
+    super(written.form, unsaved, { isSent, question: written.question });
+  }
+
+  /**
+   * True when it went well, and whoever sent it still looks at the form. `send` hands back `false` when nothing was done, or
+   * a text when there is something particular to say.
+   */
+  run(
+    send: (left: AbortSignal) => Promise<unknown>,
+    words: Words | undefined = this.written.words(),
+  ): Promise<boolean> {
+    const sender = this.user()?.id;
+    return this.sending.run(async (left) => {
+      this.sent = words;
+      const told = await send(left);
+      if (told === false || !left.aborted || this.user()?.id !== sender) {
+        return;
+      }
+      if (told && typeof told === 'string') {
+        this.toasterService.success(told);
+      } else {
+        this.toasterService.done(this.written.deed, this.written.name(words!));
+      }
+    });
+  }
+
+  override async mayDiscard(over: AbortSignal): Promise<boolean> {
+    const wasUnderWay = this.sending.underWay();
+    const isDiscarded = await super.mayDiscard(over);
+    const failure = this.sending.failure();
+    if (isDiscarded && wasUnderWay && failure) {
+      // It came behind the question, where nobody has read it.
+      this.leaveBehind(failure);
+    }
+    return isDiscarded;
+  }
+
+  /** Why it was not sent is told in this form as well. */
+  override giveBack(): Kept<Words> | undefined {
+    const left = super.giveBack();
+    if (left?.failure) {
+      void this.sending.run(() => Promise.reject(left.failure!));
+    }
+    return left;
+  }
+
+  private leaveBehind(failure: RequestFailure): void {
+    this.failed = { words: this.sent!, failure };
+    this.keep();
+    this.toasterService.failed(this.written.name(this.sent!), failure.error);
+  }
+}
