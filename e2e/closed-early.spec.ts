@@ -169,7 +169,7 @@ test('what was written since the sending began is asked about, and what was sent
   const emails = dialog(page).getByRole('combobox', { name: 'Email' });
   const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Annulla modifiche' });
   const sendAndWriteOn = async () => {
-    const answer = await hold(page, `**/${request.path}`, 'invite');
+    const answer = await hold(page, `**/${request.path}`);
     await button(dialog(page), 'Invita').click();
     await emails.fill('dopo@posta.example');
     await page.keyboard.press('Escape');
