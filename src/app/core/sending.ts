@@ -25,9 +25,9 @@ export class Sending {
 
   /**
    * True when it went well, and whoever sent it is still here to go on. The next user hears nothing of a failure.
-   * `left` is aborted when the view goes; `late` is called when it goes well after that.
+   * `left` is aborted when the view goes.
    */
-  async run(send: (left: AbortSignal) => Promise<unknown>, late?: () => void): Promise<boolean> {
+  async run(send: (left: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending()) {
       return false;
     }
@@ -36,14 +36,7 @@ export class Sending {
     this.forgive();
     try {
       await send(this.left.signal);
-      if (this.user()?.id !== sender) {
-        return false;
-      }
-      if (this.left.signal.aborted) {
-        late?.();
-        return false;
-      }
-      return true;
+      return this.user()?.id === sender && !this.left.signal.aborted;
     } catch (failure) {
       const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (this.user()?.id === sender) {

@@ -14,7 +14,7 @@ interface Written<Words> {
   words: () => Words | undefined;
   /** What is told of, once the form is gone. */
   name: (sent: Words) => string;
-  deed: Deed;
+  deed?: Deed;
   /** For what is no text. */
   question?: Discarding;
 }
@@ -38,7 +38,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
 
   readonly sending = new Sending((failure) => {
     if (this.destroyRef.destroyed) {
-      this.leaveBehind(failure);
+      this.tellLate(failure);
     }
   });
 
@@ -63,14 +63,23 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const sender = this.user()?.id;
     return this.sending.run(async (left) => {
       this.sent = words;
-      const told = await send(left);
+      const told = await send(left).catch((failure: unknown) => {
+        if (left.aborted && !this.user()) {
+          // The session has ended as well: its user may come back.
+          this.leaveBehind();
+        }
+        throw failure;
+      });
+      if (told !== false) {
+        this.forget();
+      }
       if (told === false || !left.aborted || this.user()?.id !== sender) {
         return;
       }
       if (told && typeof told === 'string') {
         this.toasterService.success(told);
       } else {
-        this.toasterService.done(this.written.deed, this.written.name(words!));
+        this.toasterService.done(this.written.deed ?? 'MISC.SAVED', this.written.name(words!));
       }
     });
   }
@@ -81,7 +90,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const failure = this.sending.failure();
     if (isDiscarded && wasUnderWay && failure) {
       // It came behind the question, where nobody has read it.
-      this.leaveBehind(failure);
+      this.tellLate(failure);
     }
     return isDiscarded;
   }
@@ -95,9 +104,13 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     return left;
   }
 
-  private leaveBehind(failure: RequestFailure): void {
+  private leaveBehind(failure?: RequestFailure): void {
     this.failed = { words: this.sent!, failure };
     this.keep();
+  }
+
+  private tellLate(failure: RequestFailure): void {
+    this.leaveBehind(failure);
     this.toasterService.failed(this.written.name(this.sent!), failure.error);
   }
 }

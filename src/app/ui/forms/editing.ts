@@ -1,6 +1,5 @@
 import {
   ApplicationRef,
-  DestroyRef,
   Signal,
   WritableSignal,
   computed,
@@ -12,11 +11,9 @@ import {
 
 import { changesIn } from '../../core/beside-others';
 import type { Create } from '../../core/once';
-import { Sending } from '../../core/sending';
-import { Auth } from '../../session/auth';
 import { isRefusal } from '../../session/failure-styles';
 import { TextKey, Translations } from '../../startup/translations';
-import { UnsavedWords } from '../dialogs/unsaved-words';
+import { LastingWords } from '../dialogs/lasting-words';
 import { ToasterService } from '../toaster-service';
 import { Creation, LostCreations } from './creations';
 
@@ -60,6 +57,13 @@ export interface Edited<Words extends object, Thing> {
   outcome?: Outcome;
 }
 
+interface Kept<Words> {
+  readonly before: Words;
+  readonly words: Words;
+  /** Sent to create something, without an answer. */
+  readonly tried?: Words;
+}
+
 export type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
 
 /** Each of the words by itself, for its control. What is set there is written at once. */
@@ -87,11 +91,9 @@ export function fieldsOf<Words extends object>(
  */
 export class Editing<Words extends object, Thing = Words> {
   private readonly application = inject(ApplicationRef);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
-  private readonly user = inject(Auth).user;
   private creation?: Creation<Words, NonNullable<Thing>>;
   /** Sent to create something, without an answer. */
   private tried?: Words;
@@ -107,30 +109,24 @@ export class Editing<Words extends object, Thing = Words> {
   readonly fields = fieldsOf(this.words, (words) => this.write(words));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
-  readonly saving = new Sending(({ error }) => {
-    if (this.destroyRef.destroyed) {
-      this.toasterService.failed(this.edited.name(this.words()), error);
-    }
+  readonly unsaved = new LastingWords<Kept<Words>>({
+    form: () => this.edited.key(this.thing()),
+    // With those from before, or nobody would notice what others have written since.
+    words: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
+    name: ({ words }) => this.edited.name(words),
   });
+  readonly saving = this.unsaved.sending;
   private readonly gone = signal(false);
   /** There is nothing to change any more. What was written can still be copied. */
   readonly isGone = this.gone.asReadonly();
   private readonly isSaved = signal(false);
-  private readonly sent = signal<Words | undefined>(undefined);
+  private readonly isSent = signal(false);
   /** What there is to say in the place of the form, once it was sent. */
   readonly outcome = computed(() =>
-    this.saving.underWay() || this.saving.failure() || this.isSaved() ? this.edited.outcome : undefined,
+    this.isSent() && (this.saving.underWay() || this.saving.failure() || this.isSaved())
+      ? this.edited.outcome
+      : undefined,
   );
-  readonly unsaved = new UnsavedWords(
-    () => this.edited.key(this.thing()),
-    // With those from before, or nobody would notice what others have written since.
-    () =>
-      this.changes() || this.isBusy()
-        ? { before: this.before(), words: this.words(), tried: this.tried }
-        : undefined,
-    { isSent: () => this.saving.underWay() && !changesIn(this.sent()!, this.words()) },
-  );
-
   constructor(readonly edited: Edited<Words, Thing>) {}
 
   isBusy(): boolean {
@@ -144,14 +140,16 @@ export class Editing<Words extends object, Thing = Words> {
   /** The form opens, with the words that the last session has left behind, if any. */
   begin(): void {
     this.reset();
-    const { tried, ...kept } = this.unsaved.giveBack() ?? {};
-    this.start.update((start) => ({ ...start, ...kept }));
+    const kept = this.unsaved.giveBack()?.words;
+    if (kept) {
+      this.start.update((start) => ({ ...start, before: kept.before, words: kept.words }));
+    }
     const thing = this.thing();
     if (thing) {
       void this.readAnew(thing);
     } else if (this.edited.create) {
       this.creation =
-        (tried && this.lostCreations.take(this.edited.key(thing), tried)) ??
+        (kept && this.lostCreations.take(this.edited.key(thing), kept.tried ?? kept.words)) ??
         new Creation(this.edited.create());
     }
   }
@@ -160,6 +158,7 @@ export class Editing<Words extends object, Thing = Words> {
   reset(): void {
     this.saving.forgive();
     this.isSaved.set(false);
+    this.isSent.set(false);
     this.start.set(this.startWith(this.edited.thing()));
   }
 
@@ -170,10 +169,14 @@ export class Editing<Words extends object, Thing = Words> {
     if (this.isGone() || this.edited.isComplete?.() === false) {
       return false;
     }
-    let isSent: unknown;
-    const send = async () => (isSent = await this.send(before, words));
-    const tell = () => isSent !== false && this.tellSaved(words, isNew);
-    if (!(await this.saving.run(() => this.keepingWords(send), tell)) || isSent === false) {
+    const notice = this.edited.notice && this.translations.get(this.edited.notice(isNew));
+    let isDone = true;
+    this.isSent.set(true);
+    const send = async () => {
+      isDone = (await this.send(before, words)) !== false;
+      return isDone && notice;
+    };
+    if (!(await this.unsaved.run(send, this.kept())) || !isDone) {
       return false;
     }
     this.before.set(words);
@@ -181,35 +184,19 @@ export class Editing<Words extends object, Thing = Words> {
       this.isSaved.set(true);
       return false;
     }
-    this.tellSaved(words, isNew);
-    return !this.changes();
-  }
-
-  private tellSaved(words: Words, isNew: boolean): void {
-    if (this.edited.notice) {
-      this.toasterService.success(this.translations.get(this.edited.notice(isNew)));
+    if (notice) {
+      this.toasterService.success(notice);
     } else {
       this.toasterService.done('MISC.SAVED', this.edited.name(words));
     }
+    return !this.changes();
   }
 
-  /** When the form is gone by the time that it fails. Whoever has signed in meanwhile finds nothing of them. */
-  private async keepingWords(send: () => Promise<unknown>): Promise<void> {
-    const writer = this.user()?.id;
-    let isSaved = false;
-    try {
-      isSaved = (await send()) !== false;
-    } finally {
-      if (isSaved) {
-        this.unsaved.forget();
-      } else if (this.destroyRef.destroyed && [writer, undefined].includes(this.user()?.id)) {
-        this.unsaved.keep();
-      }
-    }
+  private kept(): Kept<Words> {
+    return { before: this.before(), words: this.words(), tried: this.tried };
   }
 
   private async send(before: Words, words: Words): Promise<unknown> {
-    this.sent.set(words);
     const thing = this.thing();
     return !thing && this.creation
       ? this.create(words, this.creation)
