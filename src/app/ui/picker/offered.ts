@@ -53,7 +53,10 @@ export class Offered<Thing> {
     if (this.fitting().length > MOST_OFFERED) {
       return 'more';
     }
-    return this.words() && this.fitting().length === 0 ? 'none' : undefined;
+    if (this.words() && this.fitting().length === 0) {
+      return this.growing() ? 'awaited' : 'none';
+    }
+    return undefined;
   });
 
   constructor(
@@ -61,6 +64,7 @@ export class Offered<Thing> {
     private readonly shown: (thing: Thing) => Pickable,
     private readonly picked: () => readonly Thing[],
     private readonly text: () => string,
+    private readonly growing: () => boolean,
   ) {
     effect((onCleanup) => {
       const find = this.source();

@@ -78,6 +78,8 @@ export class VnPicker<Thing> {
   readonly label = input.required<string>();
   /** Absent as long as it is not known. What is typed then is chosen once it has come. */
   readonly from = input.required<Source<Thing> | undefined>();
+  /** They are asked for anew: what is missing may still come. */
+  readonly growing = input(false);
   readonly shown = input.required<(thing: Thing) => Pickable>();
   readonly picked = model.required<readonly Thing[]>();
   /** The next one takes the place of the one before. */
@@ -108,6 +110,7 @@ export class VnPicker<Thing> {
     (thing) => this.shown()(thing),
     () => this.picked(),
     () => this.text(),
+    () => this.growing(),
   );
   /** A slow device would draw all of them anew with each letter: the others come for whoever goes further down. */
   private readonly due = linkedSignal({ source: () => this.offered.list(), computation: () => IN_SIGHT });
