@@ -9,8 +9,8 @@ import { save } from './steps';
 /** "Orto Frandoli". */
 const FARM = 9;
 
-/** A new size of the first product there. */
-export async function createItem(anna: Caller, title: string): Promise<void> {
+/** A new size of a product, or of the first one there. */
+export async function createItem(anna: Caller, title: string, id?: number): Promise<void> {
   const { items }: { items: ConfigurableProduct[] } = await anna.ask('GET', `context/${FARM}/store`);
   const product: SimpleProductForm['product'] = {
     title: { it: title },
@@ -23,7 +23,7 @@ export async function createItem(anna: Caller, title: string): Promise<void> {
     currency: 'EUR',
     marketing_fee: 120,
     logistics_fee: 500,
-    configurable_id: items[0].id,
+    configurable_id: id ?? items[0].id,
     cluster: '4',
     group_id: 'NEW',
     group_name: title,
@@ -60,7 +60,7 @@ export const itemDeeds: Deed[] = [
   {
     name: 'an item, changed',
     ...ofItems,
-    prepare: createItem,
+    prepare: (anna, before) => createItem(anna, before),
     open: (page, before) =>
       page.getByRole('button', { name: new RegExp(`^Modifica: .*, ${before}$`) }).click(),
     request: { method: 'PUT', path: 'store/product/type/simple/id/*' },

@@ -49,11 +49,9 @@ export class StoreLists {
     );
   }
 
-  /** Asks for what a dialog needs. Sellers are approved every day: those known from before stand there meanwhile. */
+  /** Asks for what a dialog needs. Sellers are approved every day: what is known from before stands there meanwhile. */
   prepare(): void {
-    if (!this.categories.answer()) {
-      void this.categories.ask(() => this.requestCategories());
-    }
+    void this.categories.ask(() => this.requestCategories());
     void this.providers.ask(() => this.serviceProviderService.getSPByPlace(this.boxId()));
   }
 
@@ -99,11 +97,9 @@ export class ProductLists extends StoreLists {
     });
   }
 
-  /** The same for everybody, and known for good once it has come. */
-  async askShippingCost(): Promise<void> {
-    if (!this.shippingCost.answer() && !this.shippingCost.underWay()) {
-      await this.shippingCost.ask(() => this.productSrv.getShippingCost());
-    }
+  /** The same for everybody. */
+  askShippingCost(): Promise<void> {
+    return this.shippingCost.ask(() => this.productSrv.getShippingCost());
   }
 }
 

@@ -1,13 +1,18 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 
-import type { ConfigurableProduct, SimpleProduct, SimpleProductForm } from '../../../../../contract/store';
+import type {
+  ConfigurableProduct,
+  SimpleProduct,
+  SimpleProductForm,
+  StoreShippingCost,
+} from '../../../../../contract/store';
 import { BoxSyncService } from '../../../../core/box-sync-service';
 import { sameId } from '../../../../core/ids';
 import { Loading } from '../../../../core/loading';
 import { Create, CreateOnce } from '../../../../core/once';
 import type { RequestFailure } from '../../../../session/failure-styles';
 import { holdSession } from '../../../../session/hold-session';
-import { TextKey, Translations } from '../../../../startup/translations';
+import { Translations } from '../../../../startup/translations';
 import { readDecimal } from '../../../../ui/text/decimal';
 import { textsToSend } from '../../../offers/language-texts';
 import { ServicesSrv } from '../../../offers/services-srv';
@@ -23,22 +28,27 @@ export class ItemWriting {
   private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
-  /** What the form needs has come, or has failed to. */
-  private prepared?: Promise<unknown>;
+  /** The rates have come, or have failed to. */
+  private prepared?: Promise<void>;
 
-  /** Those to choose from. An item that is there already belongs to one of them. */
-  readonly products = new Loading<readonly ConfigurableProduct[]>();
+  readonly loadingProducts = new Loading<readonly ConfigurableProduct[]>();
+  /** Those to choose from. Until they have come, the page beside may know them from before. */
+  readonly products = computed(() => this.loadingProducts.answer() ?? this.listedProducts());
 
-  /** Asks for what the form and its fees need. */
+  /** Asks for what the form and its fees need. An item that is there already belongs to a product. */
   prepare(item?: ListedItem): void {
-    this.prepared = Promise.all([
-      this.lists.askShippingCost(),
-      this.products.ask(() => this.productsFor(item)),
-    ]);
+    this.prepared = this.lists.askShippingCost();
+    void this.loadingProducts.ask(async () => {
+      const products = await this.allProducts();
+      if (item) {
+        this.among(products, Number(item.entity.configurable_id));
+      }
+      return products;
+    });
   }
 
   productWith(id: number | undefined): ConfigurableProduct | undefined {
-    return id === undefined ? undefined : this.products.answer()?.find((product) => sameId(product.id, id));
+    return id === undefined ? undefined : this.products()?.find((product) => sameId(product.id, id));
   }
 
   async find({ id }: ListedItem): Promise<ListedItem | undefined> {
@@ -53,18 +63,20 @@ export class ItemWriting {
 
   async change(before: ItemWords, after: ItemWords, item: ListedItem): Promise<void> {
     const checkSession = holdSession();
-    const now = (await this.find(item)) ?? item;
+    const [now = item, product] = await Promise.all([this.find(item), this.productNow(after)]);
     const words = itemBesideOthers(before, after, itemWords(now, this.translations.lang()));
     const { entity, price, general } = now;
-    const product: SimpleProductForm['product'] = {
-      ...(await this.fields(words)),
+    const changed: SimpleProductForm['product'] = {
+      ...(await this.fields(words, product)),
       price: { ...price, price: readDecimal(words.price)!, currency: CURRENCY },
       group_id: entity.group_id,
       hide_total_seats: entity.hide_total_seats,
       max_storage_duration: general?.max_storage_duration,
     };
     checkSession();
-    this.lists.items.change(listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product })));
+    this.lists.items.change(
+      listedItem(await this.servicesSrv.updateSimpleProduct(item.id, { product: changed })),
+    );
   }
 
   private async create(
@@ -73,9 +85,10 @@ export class ItemWriting {
     arrived?: () => void,
   ): Promise<ListedItem> {
     const checkSession = holdSession();
-    const fields = await this.fields(words);
+    const configurable = await this.productNow(words);
+    const fields = await this.fields(words, configurable);
     checkSession();
-    const { default_language } = this.productWith(words.configurable_id)!;
+    const { default_language } = configurable;
     const title = fields.title[default_language]!;
     const product: SimpleProductForm['product'] = {
       ...fields,
@@ -88,7 +101,7 @@ export class ItemWriting {
       Number(price.price) === product.price &&
       text[default_language]?.title === title;
     const item = listedItem(
-      await once.run(product, () => this.servicesSrv.createSimpleProduct({ product }), isIt, arrived),
+      await once.run(words, () => this.servicesSrv.createSimpleProduct({ product }), isIt, arrived),
     );
     // Another box may have opened meanwhile, with a list of its own.
     if (sameId(this.boxId, this.openBox()?.objid)) {
@@ -98,10 +111,8 @@ export class ItemWriting {
   }
 
   /** What new ones and old ones have. Both fees are those of this very moment, whatever was shown before. */
-  private async fields(words: ItemWords) {
-    await this.needed(this.products);
-    const product = this.productWith(words.configurable_id)!;
-    const rates = await this.needed(this.lists.shippingCost, 'MISC.NO_SHIPPING_RATES');
+  private async fields(words: ItemWords, product: ConfigurableProduct) {
+    const rates = await this.rates();
     const dimension = packageOf(words);
     const languages = languagesOf(product).filter((language) => language in words.texts);
     return {
@@ -118,37 +129,46 @@ export class ItemWriting {
     };
   }
 
-  /** It may be on its way, or is asked for once more. Without it nothing is saved, and the user hears why. */
-  private async needed<Answer>(loading: Loading<Answer>, why?: TextKey): Promise<Answer> {
+  /** They may be on their way, or are asked for once more. Without them nothing is saved, and the user hears why. */
+  private async rates(): Promise<StoreShippingCost> {
+    const { shippingCost } = this.lists;
     await this.prepared;
-    if (!loading.answer()) {
-      await loading.retry();
+    if (!shippingCost.answer()) {
+      await shippingCost.retry();
     }
-    const answer = loading.answer();
-    if (!answer) {
-      const reason = loading.failure()?.error ?? this.translations.get('NOTIFICATIONS.ON_ERROR');
-      throw { error: why ? `${this.translations.get(why)} ${reason}` : reason } satisfies RequestFailure;
+    const rates = shippingCost.answer();
+    if (!rates) {
+      const reason = shippingCost.failure()?.error ?? this.translations.get('NOTIFICATIONS.ON_ERROR');
+      const error = `${this.translations.get('MISC.NO_SHIPPING_RATES')} ${reason}`;
+      throw { error } satisfies RequestFailure;
     }
-    return answer;
+    return rates;
   }
 
-  private async productsFor(item?: ListedItem): Promise<readonly ConfigurableProduct[]> {
-    const products = await this.allProducts();
-    if (item && !products.some(({ id }) => sameId(id, item.entity.configurable_id))) {
-      // Nobody could say how it is written, nor what it costs to sell it.
+  /** Its languages say which texts are sent, its category what selling it costs: others may have changed both. */
+  private async productNow({ configurable_id }: ItemWords): Promise<ConfigurableProduct> {
+    return this.among(await this.allProducts(), configurable_id);
+  }
+
+  private among(products: readonly ConfigurableProduct[], id: number | undefined): ConfigurableProduct {
+    const found = products.find((product) => sameId(product.id, id));
+    if (!found) {
+      // Nobody could say how the item is written, nor what it costs to sell it.
       throw { error: this.translations.get('NOTIFICATIONS.ON_ERROR') } satisfies RequestFailure;
     }
-    return products;
+    return found;
+  }
+
+  private async allProducts(): Promise<readonly ConfigurableProduct[]> {
+    return (await this.servicesSrv.getConfigurableProductList(this.boxId, {})).data;
   }
 
   /** The page beside may show only what somebody has searched for. */
-  private async allProducts(): Promise<readonly ConfigurableProduct[]> {
+  private listedProducts(): readonly ConfigurableProduct[] | undefined {
     const { offers } = this.lists;
     const { answer, failure, underWay } = offers.loading;
     const isWhole = answer() && !failure() && !underWay() && !offers.isNarrowed();
-    return isWhole
-      ? offers.items()
-      : (await this.servicesSrv.getConfigurableProductList(this.boxId, {})).data;
+    return isWhole ? offers.items() : undefined;
   }
 
   private async allItems(): Promise<ListedItem[]> {

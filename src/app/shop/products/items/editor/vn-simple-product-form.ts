@@ -58,7 +58,7 @@ export class VnSimpleProductForm {
   /** The one that is sold so. It may come later than all else. */
   readonly configurableProduct = input.required<ConfigurableProduct | undefined>();
 
-  protected readonly products = inject(ItemWriting).products;
+  protected readonly loadingProducts = inject(ItemWriting).loadingProducts;
   protected readonly shippingCost = inject(productSynchronizer).shippingCost;
   protected readonly leastPrice = LEAST_PRICE;
   protected readonly sizes = sizes;
