@@ -169,7 +169,7 @@ interface OfferFields {
 }
 
 export interface CourseForm {
-  product: OfferFields & { description: Record<string, never> };
+  product: OfferFields & { description: TextByLanguage };
   /** Whether it gets contexts of its own. */
   acceptedRule: 'yes' | 'no';
 }

@@ -1,39 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 
-import type { Language } from '../../../contract/basics';
 import type { ConfigurableProduct, CourseForm, ProductForm } from '../../../contract/store';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { sameId } from '../../core/ids';
 import { Create, CreateOnce } from '../../core/once';
-import { LanguageTexts, textsToSend } from './language-texts';
+import { holdSession } from '../../session/hold-session';
+import { withNewPictures } from './new-pictures';
 import { ServicesSrv } from './services-srv';
 import type { StoreLists } from './store-lists';
 
-/** What every form of an offer asks for, with the texts that its kind has in each language. */
-export interface OfferWords<Text extends string> {
-  /** Nobody yet, when that was left open. */
-  provider_id: number | undefined;
-  category_id: string;
-  languages: readonly Language[];
-  default_language: Language;
-  texts: LanguageTexts<Readonly<Record<Text, string>>>;
-}
-
-/** As they are sent. */
-export const offerFields = <Text extends string>(
-  { provider_id, category_id, default_language, languages, texts }: OfferWords<Text>,
-  context_id: number,
-) => ({
-  ...textsToSend(texts, languages),
-  default_language,
-  category_id: Number(category_id),
-  provider_id,
-  context_id,
-});
-
 const NEWEST = { page: 1, per_page: 20 };
 
-/** Brings new offers to the service and into the list of their box. */
+/** Brings offers to the service and into the list of their box. */
 @Injectable({ providedIn: 'root' })
 export class OfferWriting {
   private readonly openBox = inject(BoxSyncService).value;
@@ -60,6 +38,19 @@ export class OfferWriting {
       }
       return offer;
     };
+  }
+
+  /** `formOf` is handed the offer as others have left it by now: their words stay. */
+  async change(
+    offer: ConfigurableProduct,
+    lists: StoreLists,
+    formOf: (now: ConfigurableProduct) => CourseForm | ProductForm,
+  ): Promise<void> {
+    const checkSession = holdSession();
+    const now = (await this.find(offer)) ?? offer;
+    checkSession();
+    const saved = await this.servicesSrv.updateConfigurableProduct(offer.id, formOf(now));
+    lists.offers.change(withNewPictures(saved));
   }
 
   /** As others have left it by now. Only the list of its box tells. */

@@ -22,7 +22,7 @@ import { VnEditing } from '../../ui/forms/vn-editing';
 import { VnSellerChoice } from '../sellers/vn-seller-choice';
 import { NewSeller, keepWayBack } from '../sellers/way-back';
 import { mayOfferHere } from './may-offer';
-import type { OfferWords } from './offer-writing';
+import type { OfferWords } from './offer-words';
 import type { StoreLists } from './store-lists';
 
 /** Why a dialog was closed: its user is on the way to a seller of their own, and must not be led elsewhere. */

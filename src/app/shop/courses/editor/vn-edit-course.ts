@@ -20,7 +20,7 @@ import { VnLanguageTexts } from '../../offers/vn-language-texts';
 import { FOR_A_SELLER, VnOfferForm } from '../../offers/vn-offer-form';
 import { VnTextsIn } from '../../offers/vn-texts-in';
 import { takeNewSeller } from '../../sellers/way-back';
-import { CourseWords, CourseWriting } from './course-writing';
+import { CourseWords, CourseWriting, courseWords } from './course-writing';
 
 const LONGEST_SUMMARY = 200;
 /** Whoever listens hears how many characters are left when it gets tight, and then at every tenth. */
@@ -68,17 +68,10 @@ export class VnEditCourse {
     key: () => `course in ${this.box()?.objid}`,
     // One that was written on after it was saved.
     thing: () => this.newSeller?.offer,
-    words: () => ({
-      provider_id: undefined,
-      category_id: '',
-      languages: ['it'],
-      default_language: 'it',
-      texts: { it: { title: '', summary: '' }, en: { title: '', summary: '' } },
-      acceptedRule: 'yes',
-    }),
+    words: courseWords,
     name: ({ texts, default_language }) => texts[default_language].title,
     create: () => this.courseWriting.create,
-    change: (_, words, course) => this.courseWriting.change(course, words),
+    change: (before, after, course) => this.courseWriting.change(before, after, course),
   });
 
   protected readonly placements = placements;

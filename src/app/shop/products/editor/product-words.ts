@@ -1,7 +1,5 @@
 import type { ConfigurableProduct, ProductForm, ProductText } from '../../../../contract/store';
-import { besideOthers } from '../../../core/beside-others';
-import { contentLanguages, textsBesideOthers, textsBy } from '../../offers/language-texts';
-import { OfferWords, offerFields } from '../../offers/offer-writing';
+import { OfferWords, offerBesideOthers, offerFields, offerWords } from '../../offers/offer-words';
 
 export interface ProductWords extends OfferWords<keyof ProductText> {
   byCourier: boolean;
@@ -20,37 +18,18 @@ const NO_TEXTS: Readonly<Required<ProductText>> = {
   allergens: '',
 };
 
-/** What stands in the form of a product. A new one has nothing but a language. */
-export function productWords(product?: ConfigurableProduct): ProductWords {
-  const languages = product?.text.languages ?? ['it'];
-  return {
-    provider_id: Number(product?.provider_id) || undefined,
-    category_id: String(product?.category_id ?? ''),
-    languages,
-    default_language: product?.default_language ?? 'it',
-    texts: textsBy([...contentLanguages.map(({ id }) => id), ...languages], (language) => ({
-      ...NO_TEXTS,
-      ...product?.text[language],
-    })),
-    // It may come as text.
-    byCourier: Number(product?.allow_any_caps) > 0,
-  };
-}
+/** What stands in the form of a product. */
+export const productWords = (product?: ConfigurableProduct): ProductWords => ({
+  ...offerWords(NO_TEXTS, product),
+  // It may come as text.
+  byCourier: Number(product?.allow_any_caps) > 0,
+});
 
-/** What is to be saved of a product that others may have changed meanwhile, each text by itself. */
-export function productBesideOthers(
+export const productBesideOthers = (
   before: ProductWords,
   after: ProductWords,
   now: ProductWords,
-): ProductWords {
-  const words = besideOthers(before, after, now);
-  return {
-    ...words,
-    // One that others have taken out comes back with what was written in it here. Without a word none is sent.
-    languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
-    texts: textsBesideOthers(before.texts, after.texts, now.texts, NO_TEXTS),
-  };
-}
+): ProductWords => offerBesideOthers(before, after, now, NO_TEXTS);
 
 export const productForm = (words: ProductWords, boxId: number, id?: number): ProductForm => ({
   product: {

@@ -5,7 +5,6 @@ import type { ConfigurableProduct, ProductText } from '../../../../contract/stor
 import { PRODUCTS, appWith } from '../../../core/apps';
 import { BoxSyncService } from '../../../core/box-sync-service';
 import type { CreateData } from '../../../core/create-data';
-import { holdSession } from '../../../session/hold-session';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import type { TextKey } from '../../../startup/translations';
 import { VnDialog } from '../../../ui/dialogs/vn-dialog';
@@ -14,9 +13,7 @@ import { VnControl } from '../../../ui/forms/vn-control';
 import { VnField } from '../../../ui/forms/vn-field';
 import { VnTick } from '../../../ui/forms/vn-tick';
 import { CapitalPipe } from '../../../ui/text/capital-pipe';
-import { withNewPictures } from '../../offers/new-pictures';
 import { OfferWriting } from '../../offers/offer-writing';
-import { ServicesSrv } from '../../offers/services-srv';
 import { productSynchronizer } from '../../offers/store-lists';
 import { VnCategoryField } from '../../offers/vn-category-field';
 import { VnLanguageTexts } from '../../offers/vn-language-texts';
@@ -58,7 +55,6 @@ const details: readonly { name: keyof ProductText; label: TextKey }[] = [
 })
 export class VnEditProduct {
   private readonly offerWriting = inject(OfferWriting);
-  private readonly servicesSrv = inject(ServicesSrv);
   private readonly boxId = Number(inject(BoxSyncService).value()?.objid);
 
   readonly data = input<CreateData>();
@@ -78,16 +74,11 @@ export class VnEditProduct {
     words: productWords,
     name: ({ texts, default_language }) => texts[default_language].title,
     find: (product) => this.offerWriting.find(product),
-    change: async (before, after, product) => {
-      const { id } = product;
-      const checkSession = holdSession();
-      const now = (await this.offerWriting.find(product)) ?? product;
-      checkSession();
-      const words = productBesideOthers(before, after, productWords(now));
-      const form = productForm(words, now.context_id, id);
-      const saved = await this.servicesSrv.updateConfigurableProduct(id, form);
-      this.lists.offers.change(withNewPictures(saved));
-    },
+    change: (before, after, product) =>
+      this.offerWriting.change(product, this.lists, (now) => {
+        const words = productBesideOthers(before, after, productWords(now));
+        return productForm(words, now.context_id, product.id);
+      }),
     create: () => {
       const offer = this.offerWriting.creation(this.boxId, this.lists);
       return (words, arrived) => offer(productForm(words, this.boxId), arrived);
