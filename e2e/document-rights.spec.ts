@@ -45,7 +45,7 @@ test('what Anna lets a group do, Bruno can do, until she takes it back', async (
 
   await tick(viewers(page));
   await category(elsewhere).selectOption('Sorveglianza sanitaria');
-  await expect(elsewhere).toHaveURL(/category=/);
+  await expect(elsewhere).toHaveURL(new RegExp(`category=${await offered.getAttribute('value')}`));
   await expect(tools).toHaveCount(0);
 
   await tick(editors(page));

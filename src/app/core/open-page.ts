@@ -88,11 +88,11 @@ export class OpenPage {
   }
 
   /** Puts into the address what is wanted now. A value of `null` goes from there. */
-  async want(query: Params): Promise<void> {
+  async want(query: Params, way: { replaceUrl?: boolean } = {}): Promise<void> {
     // A page that is being left may still be there, under the address of the next one.
     const isHere = sameValues(paramsOf(this.stateRouter.route), this.params());
     if (isHere && !this.says(query)) {
-      await this.stateRouter.changeQuery(query);
+      await this.stateRouter.changeQuery(query, way);
     }
   }
 }

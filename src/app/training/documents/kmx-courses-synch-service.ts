@@ -47,16 +47,19 @@ export class KmxCoursesSynchService {
   });
 
   private readonly isList = computed(() => !this.openPage.tab()?.id);
-  /** Where the address names none. */
-  private readonly first = signal<unknown>(undefined);
-  /** Once one is chosen, or something is looked for in it, the address names it: who gets that sees the same. */
+  /** Chosen last, also in another window. An address without any, such as the link of the app, leads there. */
+  private readonly last = computed<unknown>(() => {
+    this.openPage.visit();
+    return Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id;
+  });
+  /** What is said of all tabs together. */
   readonly inAddress = computed<Params>(() => {
     const { category } = this.openPage.query();
     return { category };
   });
   /** As the service tells of it now: title and rights may have changed since it was chosen. */
   readonly category = computed(() => {
-    const wanted = this.inAddress()['category'] ?? this.first();
+    const wanted = this.inAddress()['category'] ?? this.last();
     return this.categories().find(({ id }) => sameId(id, wanted)) ?? this.categories().at(0);
   });
 
@@ -101,11 +104,6 @@ export class KmxCoursesSynchService {
   /** Categories may lack it: then dialogs would call people "items", and refuse the files of models. */
   learnType(type: RegistryType | undefined): void {
     this.toldType.update((known) => type ?? known);
-  }
-
-  /** Begins with the one that was chosen last. */
-  recallCategory(): void {
-    this.first.set(Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id);
   }
 
   /** Rights come and go while somebody works here. */

@@ -42,14 +42,21 @@ export class VnKmxCourse {
 
   constructor() {
     inject(CreatePermission).decideBy(this.open.mayCreate);
-    this.open.recallCategory();
     effect(() => {
       this.openTab();
       untracked(() => this.open.loadCategories());
     });
     effect(() => {
+      this.openPage.visit();
       this.open.categoryId();
       untracked(() => this.open.loadDocTypes());
+    });
+    effect(() => {
+      const category = this.open.categoryId();
+      if (category !== undefined && !this.open.inAddress()['category']) {
+        // Whoever gets the address sees the same, and the browser's way back leads to what was open there.
+        untracked(() => void this.openPage.want({ category }, { replaceUrl: true }));
+      }
     });
   }
 
