@@ -117,8 +117,8 @@ test('the table tells what went wrong, and shows no rows of another category as 
   await page.getByRole('button', { name: 'Riprova' }).click();
   await expect(page.getByText('Pagina 1/25')).toBeVisible();
 
-  // Nothing but the search needs the doc types.
-  await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Tipi chiusi' }, times: 1 });
+  // Nothing but the search needs the doc types, and asks for them once more.
+  await service.answer({ path: 'kmxdata/courses', refuse: { error: 'Tipi chiusi' }, times: 2 });
   await category(page).selectOption('Antincendio ed emergenze');
   await expect(page.getByText('Pagina 1/50')).toBeVisible();
   await openSearch(page);

@@ -76,14 +76,18 @@ export class KmxCoursesSynchService {
   });
   readonly mayCreate = computed(() => this.mayEdit() && this.category()?.id !== ALL_CATEGORIES);
 
-  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number }>();
+  readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
   /** Over when they have come, or have failed to. */
   docTypesAsked: Promise<void> = Promise.resolve();
-  /** Those of another category say nothing of this one. */
+  /** To choose from, also while they are asked for anew. Those of another category say nothing of this one. */
   readonly knownDocTypes = computed(() => {
     const answer = this.loadingDocTypes.answer();
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
+  /** What is not among them can't be looked for. Those from before this visit may lack what its address asks for. */
+  readonly currentDocTypes = computed(() =>
+    this.loadingDocTypes.answer()?.visit === this.openPage.visit() ? this.knownDocTypes() : undefined,
+  );
 
   /** Whether each doc type tells how many still need it. Whoever records a document on another tab comes back to see. */
   readonly showsTodo = signal(false);
@@ -118,12 +122,15 @@ export class KmxCoursesSynchService {
     void this.openPage.want({ category: category.id, page: null, courses: null });
   }
 
+  /** For each tab and each dialog: colleagues add some while somebody works here. */
   loadDocTypes(): void {
     const category = this.category();
+    const visit = this.openPage.visit();
     if (category) {
       this.docTypesAsked = this.loadingDocTypes.ask(async () => ({
         ...(await this.kmxCoursesService.getCourses(category.id)),
         category: category.id,
+        visit,
       }));
     }
   }

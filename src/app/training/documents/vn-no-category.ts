@@ -11,6 +11,7 @@ import { KmxCoursesSynchService } from './kmx-courses-synch-service';
  */
 export function dialogCategory(thing: () => unknown): Signal<DocCategory | undefined> {
   const open = inject(KmxCoursesSynchService);
+  open.loadDocTypes();
   return linkedSignal<DocCategory | undefined, DocCategory | undefined>({
     source: () => (thing() || open.mayCreate() ? open.category() : undefined),
     computation: (now, before) => before?.value ?? now,

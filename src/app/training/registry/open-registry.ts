@@ -1,8 +1,9 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, effect, inject, untracked } from '@angular/core';
 
 import type { EmployeeSchemaView, RegistryTabs } from '../../../contract/training';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Loading } from '../../core/loading';
+import { OpenPage } from '../../core/open-page';
 import { KmxSrv } from '../kmx-srv';
 import { EmployeeSchema } from './employee-schema';
 
@@ -22,7 +23,12 @@ export class OpenRegistry {
 
   constructor() {
     void this.loadingTabs.ask(() => this.kmxSrv.getTabs());
-    this.loadSchema();
+    const openPage = inject(OpenPage);
+    effect(() => {
+      // It tells the roles as well, of which colleagues add some.
+      openPage.visit();
+      untracked(() => this.loadSchema());
+    });
   }
 
   loadSchema(): void {

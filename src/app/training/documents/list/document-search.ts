@@ -103,7 +103,14 @@ export class DocumentSearch {
   constructor() {
     effect(() => {
       const { sid, eid } = this.applied();
-      untracked(() => this.loadChoices({ shops: !!sid, items: !!eid }));
+      untracked(() => {
+        if (sid && !this.shops.answer()) {
+          this.loadShops();
+        }
+        if (eid && !this.items.answer()) {
+          this.loadItems();
+        }
+      });
     });
   }
 
@@ -117,21 +124,18 @@ export class DocumentSearch {
     void this.list.widen();
   }
 
-  /** Thousands may have to come, for a form that is seldom opened. */
-  loadChoices({ shops = this.hasShops(), items = true } = {}): void {
-    if (shops && !this.shops.answer() && !this.shops.underWay()) {
-      void this.shops.ask(async () =>
-        (await this.kmxEmployeesService.getShops()).map(({ ref_id, title }) => ({ id: ref_id, name: title })),
-      );
+  /**
+   * All that its form offers, each time that it opens: colleagues add some of it. What is known from before stands there
+   * meanwhile.
+   */
+  loadChoices(): void {
+    this.open.loadDocTypes();
+    // It tells the roles. Without an answer those from before stay.
+    this.askRegistry().catch(() => undefined);
+    if (this.hasShops()) {
+      this.loadShops();
     }
-    if (items && !this.items.answer() && !this.items.underWay()) {
-      void this.items.ask(async () =>
-        (await this.kmxEmployeesService.getEmployees()).map((item) => ({
-          id: item.id,
-          name: itemName(item),
-        })),
-      );
-    }
+    this.loadItems();
   }
 
   /** A file with all that the list has on its pages. */
@@ -155,17 +159,41 @@ export class DocumentSearch {
     return found;
   }
 
-  /** It tells which columns there are. */
-  private async knowRegistry(): Promise<void> {
-    if (!this.registry()) {
-      const registry = await this.employeeSchema.getSchemaView();
-      this.open.learnType(registry.registryType);
-      this.registry.set(registry);
+  private loadShops(): void {
+    if (!this.shops.underWay()) {
+      void this.shops.ask(async () =>
+        (await this.kmxEmployeesService.getShops()).map(({ ref_id, title }) => ({ id: ref_id, name: title })),
+      );
     }
   }
 
+  /** Thousands may have to come. */
+  private loadItems(): void {
+    if (!this.items.underWay()) {
+      void this.items.ask(async () =>
+        (await this.kmxEmployeesService.getEmployees()).map((item) => ({
+          id: item.id,
+          name: itemName(item),
+        })),
+      );
+    }
+  }
+
+  /** It tells which columns there are. */
+  private async knowRegistry(): Promise<void> {
+    if (!this.registry()) {
+      await this.askRegistry();
+    }
+  }
+
+  private async askRegistry(): Promise<void> {
+    const registry = await this.employeeSchema.getSchemaView();
+    this.open.learnType(registry.registryType);
+    this.registry.set(registry);
+  }
+
   private fitting(filters: DocumentFilters = {}): DocumentFilters {
-    return fittingFilters(filters, this.registry() ?? {}, this.open.knownDocTypes());
+    return fittingFilters(filters, this.registry() ?? {}, this.open.currentDocTypes());
   }
 
   /** Whoever is not known by name is there all the same, and can be taken away. */

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 
 import type { EmployeeSchemaView, EmployeeStatsRow } from '../../../../contract/training';
-import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
+import { ListChoice, ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { ENVIRONMENT_GLOBALS } from '../../../startup/environment-globals';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
@@ -55,9 +55,7 @@ export class StatsList {
   });
 
   /** Those in the list are found by it. */
-  readonly applied = computed(() => this.here() && searchOf(this.list.choice(), this.here()!), {
-    equal: isSame,
-  });
+  readonly applied = computed(() => this.here() && this.searchOf(this.list.choice()), { equal: isSame });
   /** What is chosen now. Some of it says nothing before the rest is chosen as well. */
   readonly draft = linkedSignal(() => this.applied());
 
@@ -71,6 +69,10 @@ export class StatsList {
     if (isComplete(search)) {
       void this.list.restart(choiceOf(search));
     }
+  }
+
+  private searchOf(choice: ListChoice): StatsSearch {
+    return searchOf(choice, { ...this.here()!, docTypes: this.open.currentDocTypes() });
   }
 
   private async find(query: ListQuery): Promise<ListReply<StatsRow>> {
@@ -88,7 +90,7 @@ export class StatsList {
       // Only then it is sure whether it can be looked for here.
       await this.open.docTypesAsked;
     }
-    const search = askedSearch(searchOf(query, this.here()!), this.here()!.modules);
+    const search = askedSearch(this.searchOf(query), this.here()!.modules);
     const before = this.found();
     // The count is made once, with the first page.
     const known =

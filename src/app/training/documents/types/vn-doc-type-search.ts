@@ -36,6 +36,7 @@ import { KmxCoursesSynchService } from '../kmx-courses-synch-service';
             autofocus
             [label]="'TRAINING.DOC_TYPES' | translate"
             [from]="docTypes"
+            [growing]="open.loadingDocTypes.underWay()"
             [shown]="shown"
             [(picked)]="picked"
           />
@@ -66,4 +67,8 @@ export class VnDocTypeSearch {
   );
   protected readonly picked = linkedSignal(() => this.chosen());
   protected readonly shown = (choice: Pickable): Pickable => choice;
+
+  constructor() {
+    this.open.loadDocTypes();
+  }
 }
