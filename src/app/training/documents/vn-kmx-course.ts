@@ -43,7 +43,7 @@ export class VnKmxCourse {
   constructor() {
     inject(CreatePermission).decideBy(this.open.mayCreate);
     effect(() => {
-      this.openTab();
+      this.openPage.visit();
       untracked(() => this.open.loadCategories());
     });
     effect(() => {
