@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 
+import type { Service } from './fixtures';
+
 export const GOOD_CARD = '4242 4242 4242 4242';
 
 /** Chooses one that can also be tried first, and goes on to where it is paid. */
@@ -17,4 +19,10 @@ export async function typeCard(page: Page, number = GOOD_CARD): Promise<void> {
   await field.getByLabel('Numero di carta').fill(number);
   await field.getByLabel('Scadenza').fill('12 / 99');
   await field.getByLabel('Codice CVC').fill('012');
+}
+
+/** Ids of the plans that cards were charged for, as the service knows it. */
+export async function charged(service: Service): Promise<number[]> {
+  const reply = await fetch(`${service.address}/local/charges`);
+  return ((await reply.json()) as { product_ref_id: number }[]).map((charge) => charge.product_ref_id);
 }

@@ -6,6 +6,7 @@ import { forgetPushes, latestPushes, push } from './push/pushes';
 import { fileResponse } from './requests/file-response';
 import { NodeEnv, forgetRequests, notedRequests } from './requests/noted';
 import { addSwitch, endAllSwitches, endSwitch } from './requests/switches';
+import { charges } from './subjects/billing/payment-requests';
 import { endTalk, startTalk } from './subjects/messages/talk';
 import { personFor } from './subjects/people/data';
 import { sheetsToTry } from './subjects/training/first-data/sheets';
@@ -40,6 +41,7 @@ local.get('/sheets/:name', (c) => {
   return sheet ? fileResponse(new File([sheet], name)) : c.json({ error: 'No such sheet' }, 404);
 });
 local.get('/requests', (c) => c.json(notedRequests()));
+local.get('/charges', (c) => c.json(charges()));
 local.get('/pushes', (c) => c.json(latestPushes()));
 local.post('/push', async (c) => {
   const { user, title, message } = await c.req.json();

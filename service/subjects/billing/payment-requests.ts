@@ -77,6 +77,15 @@ export const paymentRequests: Requests = {
   },
 };
 
+/** What cards were charged, oldest first. One that asks its owner is charged once that has led to a payment. */
+export const charges = (): { order_id: number; organization_id: number; product_ref_id: number }[] =>
+  intents.all.flatMap((intent) => {
+    const order = planOrders.all.find(({ id }) => id === intent.orderId)!;
+    return isWithoutQuestion(intent) || order.payment?.by === intent.id
+      ? [{ order_id: order.id, organization_id: order.organizationId, product_ref_id: order.planId }]
+      : [];
+  });
+
 const isWithoutQuestion = ({ method }: StoredIntent): boolean => method.startsWith('pm_ok');
 
 const isCharged = ({ id }: StoredPlanOrder): boolean =>

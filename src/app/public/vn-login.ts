@@ -17,7 +17,7 @@ import { AddressPipe } from '../session/address-pipe';
 import { Auth } from '../session/auth';
 import { otherWindows } from '../session/other-windows';
 import { StateRouter } from '../session/state-router';
-import { takeTargetState } from '../session/target-state';
+import { PURCHASE, takeTargetState } from '../session/target-state';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { noticedSending } from '../ui/dialogs/noticed-sending';
@@ -70,6 +70,8 @@ export class VnLogin {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (this.auth.isLoggedIn() && !this.sending.underWay()) {
+          // Somebody else finds nothing of what was left here.
+          this.auth.restore();
           void this.goOn();
         }
       });
@@ -106,7 +108,7 @@ export class VnLogin {
 
   private goOn(): void | Promise<void> {
     if (!this.embedded()) {
-      return this.stateRouter.resume();
+      return this.stateRouter.resume(sessionStorage.getItem(PURCHASE));
     }
     // Or the onboarding that a first login keeps would come with the next one.
     takeTargetState();

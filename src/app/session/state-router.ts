@@ -1,12 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import {
-  ActivatedRouteSnapshot,
-  NavigationEnd,
-  PRIMARY_OUTLET,
-  Params,
-  Router,
-  UrlTree,
-} from '@angular/router';
+import { ActivatedRouteSnapshot, NavigationEnd, Params, Router, UrlTree } from '@angular/router';
 import { Observable, filter, map } from 'rxjs';
 
 import { StateName, StateParams, addressOf, states } from './states';
@@ -83,25 +76,17 @@ export class StateRouter {
     return this.router.currentNavigation()?.extras.info === SAME_PAGE;
   }
 
-  /** Whether the way that is being taken is the browser's own, back or forward: its history has done that step already. */
-  isBrowsersStep(): boolean {
-    return this.router.currentNavigation()?.trigger === 'popstate';
-  }
-
-  /** Whether the way that is being taken ends at this address or below it. */
-  staysBelow(address: (string | number)[]): boolean {
-    const going = this.router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];
-    return address.slice(1).every((word, at) => String(word) === going?.segments[at]?.path);
-  }
-
   /**
    * To where the user was going when something else came first, else to the client's home. What leads to another
-   * application is opened from there, which is where its user then comes back to.
+   * application is opened from there, which is where its user then comes back to. `first` is an address that comes
+   * before all that.
    */
-  async resume(): Promise<void> {
+  async resume(first?: string | null): Promise<void> {
     const { state, toParams } = takeTargetState() ?? { state: { name: 'vontrelApp' }, toParams: {} };
-    if (state.name in states) {
-      await this.router.navigate(addressOf(state.name as StateName, toParams as StateParams<StateName>));
+    if (first) {
+      await this.router.navigateByUrl(first);
+    } else if (state.name in states) {
+      await this.go(state.name as StateName, toParams as StateParams<StateName>);
     } else {
       await this.go('vontrelApp', {});
       await this.openOutside(state.name, toParams);

@@ -22,3 +22,9 @@ export function takeTargetState(): TargetState | undefined {
   sessionStorage.removeItem(TARGET);
   return target;
 }
+
+/**
+ * In session storage, which the next user finds empty: the address where a plan is being bought. For whoever signs in again
+ * it comes before wherever else they were going.
+ */
+export const PURCHASE = 'purchase';

@@ -21,6 +21,14 @@ export class DiscountCode {
     this.discount.clear();
   }
 
+  /** Goes on with one that was typed before, and accepted perhaps. */
+  take(text: string, discount?: Discount): void {
+    this.type(text);
+    if (discount) {
+      void this.discount.ask(async () => discount);
+    }
+  }
+
   /** An accepted code goes with its plan. One that was only typed still waits to be tried. */
   leavePlan(): void {
     this.type(this.discount.answer() ? '' : this.typed());

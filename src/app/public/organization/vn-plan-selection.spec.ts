@@ -68,6 +68,8 @@ describe('the choice of a plan', () => {
   };
   const accepted = { discounted_price: 3.92, discount_amount: 0.98, percentage: 20 };
 
+  beforeEach(() => sessionStorage.clear());
+
   async function open(plans: Plan[] | { error: string }, settings = readSettings()): Promise<void> {
     TestBed.configureTestingModule({
       providers: [
@@ -82,8 +84,15 @@ describe('the choice of a plan', () => {
     fixture.componentRef.setInput('cluster', 'pallido');
     fixture.componentRef.setInput('organizationId', 21);
     selected = [];
-    fixture.componentInstance.planSelected.subscribe((one) => selected.push(one));
+    fixture.componentInstance.planSelected.subscribe(({ plan, discount }) =>
+      selected.push({ plan, discount }),
+    );
     fixture.detectChanges();
+    await tellPlans(plans);
+  }
+
+  async function tellPlans(plans: Plan[] | { error: string }): Promise<void> {
+    service.expectOne(({ url }) => url.endsWith('organization/21/resources')).flush({ error: 'None' });
     await answer(
       service.expectOne(({ url }) => url.endsWith('cluster/pallido/plans')),
       plans,
@@ -181,10 +190,7 @@ describe('the choice of a plan', () => {
     await open({ error: 'Not now.' });
     expect(alerts()).toEqual(['Not now.']);
     await press('vn-loading button');
-    await answer(
-      service.expectOne(({ url }) => url.endsWith('plans')),
-      [solo],
-    );
+    await tellPlans([solo]);
     expect(chosen()).toBeUndefined();
     expect(offered()).toHaveLength(1);
   });

@@ -4,6 +4,7 @@ import {
   ElementRef,
   OnInit,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -19,10 +20,11 @@ import { VnForm } from '../../ui/forms/vn-form';
 import { BytesToXPipe } from '../../ui/text/bytes-to-x-pipe';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnLoading } from '../../ui/vn-loading';
-import { ChosenPlan, isFree } from '../payment/subscription';
+import { PlanSrv } from '../payment/plan-srv';
+import { keepPurchase, readPurchase } from '../payment/purchases';
+import { ChosenPlan, Discount, isFree, isYearly } from '../payment/subscription';
 import { VnSubmit } from '../vn-submit';
 import { DiscountCode } from './discount-code';
-import { PlanSrv } from './plan-srv';
 import { VnDiscountCode } from './vn-discount-code';
 import { VnPlanOffer } from './vn-plan-offer';
 
@@ -54,10 +56,20 @@ export class VnPlanSelection implements OnInit {
   readonly cluster = input.required<string>();
   /** For whom the plan is. */
   readonly organizationId = input.required<number>();
+  /** Id of the one that the address names. */
+  readonly named = input<string>();
   readonly planSelected = output<ChosenPlan>();
 
   protected readonly plans = new Loading<Plan[]>();
-  protected readonly period = signal<Period>('MONTHLY');
+  /** Chosen before, on another step or before a reload. */
+  private readonly before = computed(() => {
+    const id = readPurchase(this.organizationId()).ticked?.plan ?? this.named();
+    return this.plans.answer()?.find((plan) => String(plan.id) === String(id));
+  });
+  protected readonly period = linkedSignal<Period>(() => {
+    const before = this.before();
+    return before && isYearly(before) ? 'YEARLY' : 'MONTHLY';
+  });
   protected readonly offered = computed(() =>
     this.plans
       .answer()
@@ -68,7 +80,7 @@ export class VnPlanSelection implements OnInit {
     this.offered()?.find(({ plan_short_name }) => plan_short_name === 'FREE'),
   );
 
-  private readonly picked = linkedSignal(() => this.plans.answer()?.find(isFree));
+  private readonly picked = linkedSignal(() => this.before() ?? this.plans.answer()?.find(isFree));
   /** Paid by the month or by the year, it is the same plan to the user. One that is not in sight is never bought. */
   protected readonly chosen = computed(() => {
     const picked = this.picked();
@@ -87,8 +99,21 @@ export class VnPlanSelection implements OnInit {
   });
   protected readonly isMissed = signal(false);
 
+  constructor() {
+    effect(() => {
+      const chosen = this.chosen();
+      if (chosen) {
+        this.keep(chosen, this.code.discount.answer());
+      }
+    });
+  }
+
   ngOnInit(): void {
-    void this.plans.ask(() => this.planSrv.requestPlans(this.cluster()));
+    const { ticked } = readPurchase(this.organizationId());
+    if (ticked) {
+      this.code.take(ticked.code, ticked.discount);
+    }
+    void this.plans.ask(() => this.planSrv.requestPlans(this.cluster(), this.organizationId()));
   }
 
   protected showPeriod(period: Period): void {
@@ -108,12 +133,21 @@ export class VnPlanSelection implements OnInit {
     } else if (isFree(plan)) {
       this.planSelected.emit({ plan });
     } else {
-      this.code.settle(plan, (discount) => this.planSelected.emit({ plan, discount }));
+      const active = this.plans.answer()!.flatMap(({ id, is_active }) => (is_active ? [id] : []));
+      this.code.settle(plan, (discount) => {
+        this.keep(plan, discount);
+        this.planSelected.emit({ plan, discount, active });
+      });
     }
   }
 
   protected missPlan(): void {
     this.isMissed.set(true);
     this.host.querySelector<HTMLElement>("input[name='plan']:enabled")?.focus();
+  }
+
+  /** For whoever comes back from the next step, or loads the page anew. */
+  private keep({ id }: Plan, discount?: Discount): void {
+    keepPurchase(this.organizationId(), { ticked: { plan: id, code: this.code.text(), discount } });
   }
 }

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   computed,
   effect,
   inject,
@@ -11,6 +12,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { Router } from '@angular/router';
 
 import type { Organization } from '../../../contract/tenant';
 import { Loading } from '../../core/loading';
@@ -19,10 +21,12 @@ import { OrganizationSrv } from '../../session/organization-srv';
 import { SAME_PAGE, StateRouter } from '../../session/state-router';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { TextKey, Translations } from '../../startup/translations';
+import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
-import { readBegun } from '../payment/begun-payment';
+import { isBrowsersStep } from '../payment/browsers-step';
+import { keepPurchase, leavePurchase, readPurchase } from '../payment/purchases';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
@@ -42,6 +46,14 @@ const steps: readonly TextKey[] = [
   'VERBS.DONE',
 ];
 
+/** A payment in doubt may have gone through: whoever chooses another plan could pay for both. */
+const otherPlan = {
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_OTHER',
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.FINISH',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.CHOOSE_OTHER',
+} as const;
+
 /** The way from no account to an organization with a plan. How far one has come follows from what there is. */
 @Component({
   selector: 'vn-user-create-wizard',
@@ -60,7 +72,9 @@ const steps: readonly TextKey[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
+  private readonly dialogBoxService = inject(DialogBoxService);
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
 
@@ -81,24 +95,28 @@ export class VnUserCreateWizard {
   protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
   private readonly named = new Loading<Organization>();
   /** None where the address names somebody else's, or none that there is. The plans don't wait for that answer. */
-  protected readonly organizationId = computed(() => {
+  private readonly organizationId = computed(() => {
     const failure = this.named.failure();
     return failure && !failure.unanswered ? undefined : Number(this.org()) || undefined;
   });
-  /** At first the one whose payment was begun before the page was left. */
+  /** For which organization somebody is here to buy a plan. */
+  protected readonly buyer = computed(() => (this.isSignedIn() ? this.organizationId() : undefined));
+  /** At first what was chosen before the page was left. */
   protected readonly chosen = linkedSignal<ChosenPlan | undefined>(() => {
-    const organizationId = this.organizationId();
-    return organizationId ? readBegun(organizationId)?.chosen : undefined;
+    const { begun, chosen } = readPurchase(this.buyer());
+    return begun?.chosen ?? chosen;
   });
-  protected readonly paid = signal<PaidPlan | undefined>(undefined);
+  /** Its receipt stays until its buyer leaves. */
+  protected readonly bought = linkedSignal(() => readPurchase(this.buyer()).bought);
   private isBehindPlans = false;
+  private readonly left = new AbortController();
 
   protected readonly step = computed(() => {
-    const plan = this.chosen()?.plan;
-    if (plan && (this.paid() || isFree(plan))) {
+    if (this.bought()) {
       return steps.length;
     }
-    if (this.isSignedIn() && this.organizationId()) {
+    if (this.buyer()) {
+      const plan = this.chosen()?.plan;
       return plan && this.plan() === String(plan.id) ? 3 : 2;
     }
     return this.isSignedIn() ? 1 : 0;
@@ -106,11 +124,34 @@ export class VnUserCreateWizard {
   protected readonly steps = computed(() => steps.map((key) => capital(this.translations.get(key))));
 
   constructor() {
+    const auth = inject(Auth);
     const organizationSrv = inject(OrganizationSrv);
     effect(() => {
       const id = Number(this.org());
       if (id && this.isSignedIn()) {
         untracked(() => void this.named.ask(() => organizationSrv.requestOrganizationInfo(id)));
+      }
+    });
+    effect(() => {
+      const org = this.buyer();
+      if (org) {
+        const query = { cluster: PALLIDO, org, plan: this.plan(), action: this.action() };
+        const address = this.stateRouter.address('createOrganization', {}, query);
+        keepPurchase(org, { address: String(address) });
+      }
+    });
+    effect(() => {
+      const { begun, bought } = readPurchase(this.buyer());
+      if (begun && !bought) {
+        untracked(() => this.openPayment(begun.chosen));
+      }
+    });
+    inject(DestroyRef).onDestroy(() => {
+      this.left.abort();
+      const organizationId = this.buyer();
+      // After a session that ended by itself the same person is led back here.
+      if (organizationId && !auth.hasRunOut()) {
+        leavePurchase(organizationId);
       }
     });
     beginStepsAtTop(this.step);
@@ -131,22 +172,46 @@ export class VnUserCreateWizard {
     void this.stateRouter.go(this.state(), {}, { queryParams, replaceUrl: true, info: SAME_PAGE });
   }
 
-  protected choose(chosen: ChosenPlan): void {
-    this.chosen.set(chosen);
-    if (this.step() < steps.length) {
-      const { id } = chosen.plan;
-      // After a reload the address names it already.
-      this.isBehindPlans ||= this.plan() !== String(id);
-      void this.stateRouter.changeQuery({ plan: id });
+  protected async choose(chosen: ChosenPlan): Promise<void> {
+    const organizationId = this.buyer()!;
+    const { begun, bought } = readPurchase(organizationId);
+    if (bought) {
+      // Its payment was left behind, and went through after all.
+      this.bought.set(bought);
+      return;
+    }
+    if (begun && begun.chosen.plan.id !== chosen.plan.id) {
+      if (!(await this.dialogBoxService.mayDiscard(this.left.signal, otherPlan))) {
+        this.openPayment(begun.chosen);
+        return;
+      }
+      keepPurchase(organizationId, { begun: undefined });
+    }
+    if (isFree(chosen.plan)) {
+      keepPurchase(organizationId, { bought: { plan: chosen.plan } });
+      this.bought.set({ plan: chosen.plan });
+    } else {
+      // Whether to try it first was decided for this price.
+      const isSame = isSamePrice(chosen, this.chosen());
+      keepPurchase(organizationId, { chosen, ...(!isSame && { mode: undefined }) });
+      this.openPayment(chosen);
     }
   }
 
   protected finish(paid: PaidPlan): void {
-    this.paid.set(paid);
+    this.bought.set({ plan: this.chosen()!.plan, paid });
     // One way back less: nobody shall come to the plans again when they leave. Whoever was just going there is there.
-    if (this.isBehindPlans && !this.stateRouter.isBrowsersStep()) {
+    if (this.isBehindPlans && !isBrowsersStep(this.router)) {
       this.location.back();
     }
+  }
+
+  private openPayment(chosen: ChosenPlan): void {
+    const { id } = chosen.plan;
+    this.chosen.set(chosen);
+    // After a reload the address names it already.
+    this.isBehindPlans ||= this.plan() !== String(id);
+    void this.stateRouter.changeQuery({ plan: id });
   }
 
   /** The browser's way back leads past all this. */
@@ -156,3 +221,6 @@ export class VnUserCreateWizard {
     void this.stateRouter.go(isForOxel ? 'vontrelApp.appdetails.action' : 'vontrelApp', {}, way);
   }
 }
+
+const isSamePrice = (one: ChosenPlan, other?: ChosenPlan): boolean =>
+  one.plan.id === other?.plan.id && one.discount?.discountCode === other.discount?.discountCode;

@@ -1,4 +1,4 @@
-import { computed, signal } from '@angular/core';
+import { WritableSignal, computed, signal } from '@angular/core';
 
 import type { BillingType, InvoiceKey, ProfileField } from '../../../contract/billing';
 import type { Country } from '../../ui/forms/countries';
@@ -8,6 +8,25 @@ type Entry = [InvoiceKey, string];
 
 /** Stands for "by certified mail, or none" in the Italian exchange of invoices. */
 const NO_SDI = '0000000';
+
+const fields = [
+  'clientType',
+  'country',
+  'wantsInvoice',
+  'firstname',
+  'surname',
+  'companyName',
+  'vat',
+  'fiscalCode',
+  'street',
+  'postalCode',
+  'city',
+  'sdi',
+  'pec',
+] as const;
+
+/** All that stands in the form. */
+export type InvoiceWords = { readonly [Field in (typeof fields)[number]]?: ReturnType<InvoiceForm[Field]> };
 
 /** What somebody has chosen and typed, and what of it counts. The rest stays for whoever changes their mind again. */
 export class InvoiceForm {
@@ -25,6 +44,10 @@ export class InvoiceForm {
   readonly city = signal('');
   readonly sdi = signal('');
   readonly pec = signal('');
+
+  readonly words = computed(
+    () => Object.fromEntries(fields.map((field) => [field, this[field]()])) as InvoiceWords,
+  );
 
   readonly isCompany = computed(() => this.clientType() === 'COMPANY');
   readonly isItalian = computed(() => this.country()?.code === 'IT');
@@ -50,6 +73,16 @@ export class InvoiceForm {
     }));
     return details.every(({ key, value }) => value || key === 'invoice_pec') ? details : undefined;
   });
+
+  /** Goes on with what was typed before. */
+  take(words: InvoiceWords): void {
+    for (const field of fields) {
+      const word = words[field];
+      if (word !== undefined) {
+        (this[field] as WritableSignal<typeof word>).set(word);
+      }
+    }
+  }
 
   private invoice({ code }: Country): Entry[] {
     const company: Entry[] = [

@@ -7,6 +7,7 @@ import { Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { CardPayment } from './card-payment';
 import { PlanPayment } from './plan-payment';
+import { readPurchase } from './purchases';
 
 const lost = { error: 'No answer', unanswered: true };
 const refused = { error: 'Not now' };
@@ -18,11 +19,32 @@ interface Body {
   billing?: { value: unknown }[];
 }
 
+/** Who is paying right now, in any window. */
+const turns = new Set<string>();
+
+/** As the browser does it, which has one turn for all its windows. */
+async function request(name: string, _: object, act: (lock: object | null) => unknown): Promise<void> {
+  if (turns.has(name)) {
+    await act(null);
+  } else {
+    turns.add(name);
+    await act({});
+    turns.delete(name);
+  }
+}
+
 /**
  * A service that notes what it is asked. `fails` breaks the next such step. With `needsOwner` cards are confirmed by
- * their owners.
+ * their owners. `plans` are those of the organization.
  */
-function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } = {}) {
+function step({
+  trial = 0,
+  price = 19.99,
+  needsOwner = false,
+  isBroke = false,
+  plans = [] as Partial<Plan>[],
+  known = [] as number[],
+} = {}) {
   const asked: string[] = [];
   const bodies: Record<string, object> = {};
   const fails = new Map<string, object>();
@@ -38,7 +60,11 @@ function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } 
   };
   const answer = async (path: string, body: Body = {}): Promise<object> => {
     bodies[path] = body;
-    if (path === 'store/order') {
+    if (path === 'cluster/pallido/plans') {
+      return plans;
+    } else if (path === 'organization/5/resources') {
+      return {};
+    } else if (path === 'store/order') {
       note('order');
       return { order_details: { order_id: 7, expiry_date: '2027-01-25' } };
     } else if (path.startsWith('store/payment/charge/7')) {
@@ -66,6 +92,10 @@ function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } 
     note('dialog');
     return { id: ++cards };
   };
+  const mayDiscard = async () => {
+    note('question');
+    return false;
+  };
   TestBed.configureTestingModule({
     providers: [
       {
@@ -73,7 +103,7 @@ function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } 
         useValue: { get: answer, post: answer, postChange: answer, patiently: { post: answer } },
       },
       { provide: CardPayment, useValue: { handleCardAction, isDeclined } },
-      { provide: DialogBoxService, useValue: { open } },
+      { provide: DialogBoxService, useValue: { open, mayDiscard } },
       { provide: Translations, useValue: { get: (key: string) => key } },
       { provide: Auth, useValue: { user: () => user, currentUser: () => user } },
     ],
@@ -82,8 +112,9 @@ function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } 
   const payment = TestBed.runInInjectionContext(
     () =>
       new PlanPayment(
+        () => 'pallido',
         () => 5,
-        () => ({ plan }),
+        () => ({ plan, active: known }),
       ),
   );
   const pay = () =>
@@ -96,8 +127,14 @@ function step({ trial = 0, price = 19.99, needsOwner = false, isBroke = false } 
   return { payment, pay, since, fails, charge, bodies };
 }
 
-const forget = () => [localStorage, sessionStorage].forEach((storage) => storage.clear());
-beforeEach(forget);
+const forget = () => {
+  [localStorage, sessionStorage].forEach((storage) => storage.clear());
+  turns.clear();
+};
+beforeEach(() => {
+  forget();
+  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
+});
 afterEach(forget);
 
 describe('after a failure the next try pays once', () => {
@@ -164,7 +201,8 @@ describe('after a failure the next try pays once', () => {
     ]);
     await later.pay();
     expect(later.since()).toBe(next);
-    expect(sessionStorage).toHaveLength(0);
+    expect(readPurchase(5)).toMatchObject({ bought: { paid: { mode: 'normal' } } });
+    expect(readPurchase(5).begun).toBeUndefined();
   });
 
   it.each([
@@ -187,6 +225,35 @@ it.each([0, 19.99])('pays once, however often it is asked to: %d', async (price)
   const paid = await Promise.all([pay(), pay()]);
   expect([...paid, await pay()].filter(Boolean)).toHaveLength(1);
   expect(since().match(/payment/g)).toHaveLength(1);
+});
+
+it.each([
+  { what: 'the same one', plans: [{ id: 3, plan_cost: '19.99', is_active: true }], known: [3], asks: true },
+  { what: 'one that came since', plans: [{ id: 4, plan_cost: '9', is_active: true }], asks: true },
+  {
+    what: 'one to be replaced',
+    plans: [{ id: 4, plan_cost: '9', is_active: true }],
+    known: [4],
+    asks: false,
+  },
+  { what: 'a free one', plans: [{ id: 1, plan_cost: '0', is_active: true }], asks: false },
+])('an organization has a plan already: $what', async ({ plans, known, asks }) => {
+  const { payment, pay, since } = step({ plans, known });
+  await payment.open();
+  const paid = await pay();
+  expect([!paid, since().includes('question'), payment.isLocked()]).toEqual([asks, asks, !asks]);
+});
+
+it('charges nothing while another window pays for the same organization', async () => {
+  const { payment, pay, since } = step();
+  await payment.open();
+  turns.add('payment for 5');
+  await pay();
+  expect(since()).toBe('order, price');
+  expect(payment.sending.failure()?.error).toMatch(/OTHER_WINDOW$/);
+  turns.clear();
+  expect(await pay()).toBeDefined();
+  expect(turns).toEqual(new Set());
 });
 
 it('orders once, and pays nothing without a price', async () => {

@@ -1,30 +1,33 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 
 import type { BillingType, InvoiceKey, PlanReceipt, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
-import { StateRouter } from '../../session/state-router';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
-import { forgetBegun, keepBegun, readBegun } from './begun-payment';
+import { isBrowsersStep } from './browsers-step';
 import { CardIntent, CardPayment, CardToken } from './card-payment';
+import { OneWindow } from './one-window';
 import { PaymentSrv } from './payment-srv';
 import { OrderedPrice, PlanPrice } from './plan-price';
+import { PlanSrv } from './plan-srv';
+import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
-import type { ChosenPlan, PaidPlan, PaymentMode } from './subscription';
+import { ChosenPlan, PaidPlan, PaymentMode, isFree } from './subscription';
 
 /** What the service can hand over a plan for. */
 type Proof = { readonly intent: CardIntent } | { readonly savedCard: number };
 
 /** Until it is refused it may have been paid: then it is ended with all that it was begun with. */
 export interface Begun {
+  readonly chosen: ChosenPlan;
   readonly mode: PaymentMode;
   readonly price: OrderedPrice;
   readonly receipt: BillingType;
-  readonly discountCode?: string;
   readonly means: Proof | { readonly method: CardToken };
 }
 
@@ -36,16 +39,26 @@ const unfinished = {
   discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.LEAVE',
 } as const;
 
+/** Whoever goes on pays for a plan although there is one, from another window perhaps. */
+const again = {
+  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
+  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
+  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.DO_NOT_PAY',
+  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PAY_AGAIN',
+} as const;
+
 /** Pays for the chosen plan: once, and never another price than the one on the screen. */
 export class PlanPayment {
   private readonly cardPayment = inject(CardPayment);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly paymentSrv = inject(PaymentSrv);
+  private readonly planSrv = inject(PlanSrv);
   private readonly settingsSrv = inject(SettingsSrv);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
   private readonly begun = signal<Begun | undefined>(undefined);
   private readonly isPaid = signal(false);
+  private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
 
   readonly price: PlanPrice;
   readonly sending = new Sending();
@@ -63,13 +76,14 @@ export class PlanPayment {
   });
 
   constructor(
+    private readonly cluster: () => string,
     private readonly organizationId: () => number,
     private readonly chosen: () => ChosenPlan,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
     const isOpen = () => this.isLocked() && !this.isPaid();
     const leaving = inject(Leaving);
-    const stateRouter = inject(StateRouter);
+    const router = inject(Router);
     const release = leaving.hold(isOpen);
     const over = new AbortController();
     const stay = leaving.join(
@@ -77,27 +91,36 @@ export class PlanPayment {
         !isOpen() ||
         (await this.dialogBoxService.mayDiscard(over.signal, unfinished)) ||
         // Paid meanwhile: the step back only leaves the plans behind, and the receipt stays in sight.
-        (this.isPaid() && stateRouter.isBrowsersStep()),
+        (this.isPaid() && isBrowsersStep(router)),
     );
     inject(DestroyRef).onDestroy(() => {
       release();
       stay();
       over.abort();
+      if (!this.sending.underWay()) {
+        this.oneWindow.leave();
+      }
     });
   }
 
   /** Orders the chosen plan, or goes on with a payment that was begun before the page was left. */
   async open(): Promise<void> {
-    const kept = readBegun(this.organizationId());
-    if (kept?.chosen.plan.id !== this.chosen().plan.id) {
+    const { begun, mode } = readPurchase(this.organizationId());
+    this.price.mode.set(begun?.mode ?? mode);
+    if (begun?.chosen.plan.id !== this.chosen().plan.id) {
       await this.price.ask();
       return;
     }
-    const { begun } = kept;
     this.begun.set(begun);
     this.isResumed.set(true);
+    // For the other windows to know; here it goes on in any case.
+    void this.oneWindow.begin();
     await this.price.loading.ask(async () => begun.price);
-    this.price.mode.set(begun.mode);
+  }
+
+  choose(mode: PaymentMode): void {
+    this.price.mode.set(mode);
+    keepPurchase(this.organizationId(), { mode });
   }
 
   /** Hands back what was bought. When it was not, `sending` tells why, unless the user thought better of it. */
@@ -114,12 +137,21 @@ export class PlanPayment {
           throw this.failure('NOTIFICATIONS.ON_ERROR');
         }
       };
-      if (!this.begun()) {
-        this.keep(await this.begin(details, createPaymentMethod, checkHere));
+      if (!(await this.oneWindow.begin())) {
+        throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.OTHER_WINDOW');
       }
-      const begun = this.begun();
-      if (begun && !this.isPaid()) {
-        paid = await this.finish(begun, checkHere, checkSession);
+      try {
+        if (!this.begun()) {
+          this.keep(await this.begin(details, createPaymentMethod, checkHere, left));
+        }
+        const begun = this.begun();
+        if (begun && !this.isPaid()) {
+          paid = await this.finish(begun, checkHere, checkSession);
+        }
+      } finally {
+        if (!this.begun() || this.isPaid() || left.aborted) {
+          this.oneWindow.leave();
+        }
       }
     });
     return isHere ? paid : undefined;
@@ -129,6 +161,7 @@ export class PlanPayment {
     details: readonly ProfileField<InvoiceKey>[],
     createPaymentMethod: () => Promise<CardToken>,
     checkHere: () => void,
+    left: AbortSignal,
   ): Promise<Begun | undefined> {
     const price = this.price.loading.answer();
     const mode = this.price.mode();
@@ -140,17 +173,29 @@ export class PlanPayment {
     if (!(await this.price.holds(price))) {
       throw this.failure('INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.PRICE_CHANGED');
     }
+    if ((await this.hasPlan()) && !(await this.dialogBoxService.mayDiscard(left, again))) {
+      return undefined;
+    }
     checkHere();
     const means = mode === 'normal' ? { method: await createPaymentMethod() } : await this.askForCard();
     checkHere();
     return (
       means && {
+        chosen: this.chosen(),
         mode,
         price,
         receipt: saved.billing_type ?? 'RECEIPT',
-        discountCode: this.chosen().discount?.discountCode,
         means,
       }
+    );
+  }
+
+  /** One that costs, and that is the chosen one or has come since that was chosen. */
+  private async hasPlan(): Promise<boolean> {
+    const { plan, active = [] } = this.chosen();
+    const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());
+    return plans.some(
+      (one) => one.is_active && !isFree(one) && (one.id === plan.id || !active.includes(one.id)),
     );
   }
 
@@ -172,8 +217,14 @@ export class PlanPayment {
       }
       const receipt = await this.submit(begun, means);
       this.isPaid.set(true);
-      forgetBegun(this.organizationId());
-      return { mode, charge: price.charge, receipt };
+      const paid = { mode, charge: price.charge, receipt };
+      // What belongs to another session by now stays as it is: the same person is led here again, and gets this receipt.
+      checkSession();
+      keepPurchase(this.organizationId(), {
+        begun: undefined,
+        bought: { plan: begun.chosen.plan, paid },
+      });
+      return paid;
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
         this.keep(undefined);
@@ -184,11 +235,9 @@ export class PlanPayment {
 
   private keep(begun: Begun | undefined): void {
     this.begun.set(begun);
-    if (begun) {
-      keepBegun(this.organizationId(), { chosen: this.chosen(), begun });
-    } else {
+    keepPurchase(this.organizationId(), { begun });
+    if (!begun) {
       this.isResumed.set(false);
-      forgetBegun(this.organizationId());
     }
   }
 
@@ -223,7 +272,8 @@ export class PlanPayment {
     return { id: intent!.id };
   }
 
-  private submit({ price, receipt, discountCode }: Begun, means: Proof): Promise<PlanReceipt> {
+  private submit({ chosen, price, receipt }: Begun, means: Proof): Promise<PlanReceipt> {
+    const discountCode = chosen.discount?.discountCode;
     const card =
       'intent' in means
         ? [{ name: 'stripeToken', value: means.intent.id }]

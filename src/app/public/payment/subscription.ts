@@ -12,14 +12,22 @@ export interface Discount extends DiscountReply {
 export interface ChosenPlan {
   readonly plan: Plan;
   readonly discount?: Discount;
+  /** Ids of those that the organization had at that time, as its user has seen. */
+  readonly active?: readonly number[];
 }
 
 /** Paid by card now, tried first, or free with a discount: the last two need a card all the same. */
 export type PaymentMode = 'normal' | 'trial' | 'free';
 
-/** What was bought. */
+/** How it was paid. */
 export interface PaidPlan {
   readonly mode: PaymentMode;
   readonly charge: Charge;
   readonly receipt: PlanReceipt;
+}
+
+export interface BoughtPlan {
+  readonly plan: Plan;
+  /** None for a free plan. */
+  readonly paid?: PaidPlan;
 }

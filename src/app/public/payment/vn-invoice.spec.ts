@@ -12,7 +12,7 @@ const pay = vi.fn();
   imports: [VnForm, VnInvoice],
   template: `
     <form vnForm (complete)="pay()">
-      <vn-invoice />
+      <vn-invoice [organizationId]="21" />
       <button>Paga</button>
     </form>
   `,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, booleanAttribute, effect, input } from '@angular/core';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnControl } from '../../ui/forms/vn-control';
@@ -8,6 +8,7 @@ import { VnTick } from '../../ui/forms/vn-tick';
 import { VnVatField } from '../../ui/forms/vn-vat-field';
 import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { InvoiceForm } from './invoice-form';
+import { keepPurchase, readPurchase } from './purchases';
 
 /** Who pays, and where the invoice goes: fields of the form around it. */
 @Component({
@@ -17,11 +18,21 @@ import { InvoiceForm } from './invoice-form';
   styleUrl: './vn-invoice.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class VnInvoice {
+export class VnInvoice implements OnInit {
+  /** Who gets it. */
+  readonly organizationId = input.required<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
   protected readonly form = new InvoiceForm();
 
   /** As the service keeps them; none as long as something is missing. */
   readonly details = this.form.details;
+
+  constructor() {
+    effect(() => keepPurchase(this.organizationId(), { invoice: this.form.words() }));
+  }
+
+  ngOnInit(): void {
+    this.form.take(readPurchase(this.organizationId()).invoice ?? {});
+  }
 }

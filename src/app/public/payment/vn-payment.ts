@@ -49,11 +49,12 @@ export class VnPayment implements OnInit {
   private readonly cardBox = viewChild(VnCardBox);
   private readonly submit = viewChild(VnSubmit, { read: ElementRef<HTMLElement> });
 
+  readonly cluster = input.required<string>();
   readonly organizationId = input.required<number>();
   readonly chosen = input.required<ChosenPlan>();
   readonly paid = output<PaidPlan>();
 
-  protected readonly payment = new PlanPayment(this.organizationId, this.chosen);
+  protected readonly payment = new PlanPayment(this.cluster, this.organizationId, this.chosen);
   protected readonly price = this.payment.price;
 
   ngOnInit(): void {

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
+import { PRIMARY_OUTLET, Router } from '@angular/router';
 
-import { StateRouter } from '../../session/state-router';
 import { Leaving } from './leaving';
 import type { UnsavedWords } from './unsaved-words';
 
@@ -12,15 +12,21 @@ export function askBeforeLeaving(
   unsaved: UnsavedWords<object>,
   here: () => (string | number)[],
 ): () => boolean {
-  const stateRouter = inject(StateRouter);
+  const router = inject(Router);
   const over = new AbortController();
   let isLeft = false;
   const stay = inject(Leaving).join(
-    async () => stateRouter.staysBelow(here()) || (isLeft = await unsaved.mayDiscard(over.signal)),
+    async () => staysBelow(here(), router) || (isLeft = await unsaved.mayDiscard(over.signal)),
   );
   inject(DestroyRef).onDestroy(() => {
     stay();
     over.abort();
   });
   return () => isLeft;
+}
+
+/** Whether the way that is being taken ends at this address or below it. */
+function staysBelow(address: (string | number)[], router: Router): boolean {
+  const going = router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];
+  return address.slice(1).every((word, at) => String(word) === going?.segments[at]?.path);
 }

@@ -1,0 +1,179 @@
+import type { Page } from '@playwright/test';
+
+import { charged, choosePlan, typeCard } from './buying';
+import { enter, expect, follow, test } from './fixtures';
+
+/** "Squadra" by the month and by the year. */
+const [TEAM, TEAM_BY_YEAR] = [303, 353];
+
+const ADDRESS = 'create-organization?cluster=pallido&org=22';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const plan = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
+const receipt = (page: Page) => page.getByText('ID transazione');
+const question = (page: Page) => page.getByRole('alertdialog');
+
+async function fillIn(page: Page): Promise<void> {
+  await page.getByLabel('Scegli il Paese').selectOption('Italia');
+  await typeCard(page);
+}
+
+async function comeBack(page: Page, name = 'anna'): Promise<void> {
+  await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+}
+
+test('what was chosen and typed outlives the way back, a reload and the session, and is what is paid', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  await page.getByRole('radio', { name: 'Annuale' }).check();
+  await choosePlan(page, 'BENVENUTO20');
+  await page.getByLabel('Tipo di cliente').selectOption('Azienda');
+  await page.getByLabel('Scegli il Paese').selectOption('Germania');
+  await page.getByLabel('Ragione sociale *').fill('Muster GmbH');
+  await page.getByLabel('Tipo di cliente').selectOption('Privato');
+
+  await page.goBack();
+  const expectChoice = async () => {
+    await expect(plan(page, /Squadra.*199,90/)).toBeChecked();
+    await expect(page.getByLabel('Codice sconto')).toHaveValue('BENVENUTO20');
+    await expect(page.getByRole('status').filter({ hasText: '159,92' })).toBeVisible();
+  };
+  await expectChoice();
+  await page.reload();
+  await expectChoice();
+  await press(page, 'Procedi');
+
+  const due = page.getByRole('status').filter({ hasText: 'Da pagare ora' });
+  const expectPayment = async () => {
+    await expect(due).toContainText('195,10');
+    await expect(page.getByLabel('Scegli il Paese')).toHaveValue('DE');
+  };
+  await expectPayment();
+  await page.reload();
+  await expectPayment();
+  await typeCard(page);
+  await service.answer({ path: 'organization/update', status: 401, times: 1 });
+  await press(page, 'Conferma');
+  await comeBack(page);
+  await expectPayment();
+  await page.getByLabel('Tipo di cliente').selectOption('Azienda');
+  await expect(page.getByLabel('Ragione sociale *')).toHaveValue('Muster GmbH');
+  await page.getByLabel('Tipo di cliente').selectOption('Privato');
+  await typeCard(page);
+  await press(page, 'Conferma');
+  // The price was that of Italy.
+  await expect(page.getByRole('alert')).toContainText('Nessun addebito');
+  await press(page, 'Conferma');
+  await expect(receipt(page)).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM_BY_YEAR]);
+});
+
+for (const { fault, effect } of [
+  { fault: 'the answer to the charge is lost', effect: { path: 'stripe/payment-intent', drop: 'answer' } },
+  { fault: 'the plan is refused', effect: { path: 'store/payment', refuse: { error: 'Un momento' } } },
+  { fault: 'the service breaks', effect: { path: 'store/payment', status: 500 } },
+  { fault: 'the receipt is lost', effect: { path: 'store/payment', drop: 'answer' } },
+  { fault: 'the session ends', effect: { path: 'store/payment', status: 401 } },
+]) {
+  test(`a charged card pays for one plan, whatever its owner does next: ${fault}`, async ({
+    page,
+    service,
+  }) => {
+    await enter(page, 'anna', ADDRESS);
+    await choosePlan(page);
+    await fillIn(page);
+    await service.answer({ ...effect, times: 1 });
+    await press(page, 'Conferma');
+    if (effect.status === 401) {
+      await comeBack(page);
+    }
+    const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
+    await expect(doubt).toBeVisible();
+
+    // Back among the plans, another one is chosen.
+    // After a login the way back leads past them.
+    await (effect.status === 401 ? follow(page, ADDRESS) : page.goBack());
+    await question(page).getByRole('button', { name: 'Esci' }).click();
+    await plan(page, 'Solo').check();
+    await press(page, 'Procedi');
+    await question(page).getByRole('button', { name: 'Concludi il pagamento' }).click();
+    await expect(doubt).toBeVisible();
+
+    // Neither the address nor a link has to name the payment.
+    page.on('dialog', (dialog) => dialog.accept());
+    await page.goto(ADDRESS);
+    await expect(doubt).toBeVisible();
+    await press(page, 'Conferma');
+    await expect(receipt(page)).toBeVisible();
+    expect(await charged(service)).toEqual([TEAM]);
+  });
+}
+
+test('a payment in doubt waits for whoever began it, and for nobody else', async ({ page, service }) => {
+  await enter(page, 'anna', ADDRESS);
+  await choosePlan(page);
+  await fillIn(page);
+  await service.answer({ path: 'store/payment', status: 401, times: 1 });
+  await press(page, 'Conferma');
+  await expect(page).toHaveURL(/login/);
+  await comeBack(page, 'bruno');
+  await expect(page.getByRole('heading', { name: 'Bruno' })).toBeVisible();
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('pallido');
+});
+
+test('a receipt stays until its reader leaves, and the plans tell which one is active', async ({
+  page,
+  service,
+}) => {
+  // Another organization than the one that the list of plans is told for.
+  const address = 'create-organization?cluster=pallido&org=21';
+  await enter(page, 'anna', address);
+  await expect(plan(page, /Studio/)).toHaveAccessibleName(/Attivo/);
+  await choosePlan(page);
+  await fillIn(page);
+  await press(page, 'Conferma');
+  await expect(receipt(page)).toBeVisible();
+  await page.reload();
+  await expect(receipt(page)).toBeVisible();
+  await service.answer({ path: 'organization/21', status: 401, times: 1 });
+  await page.reload();
+  await comeBack(page);
+  await expect(receipt(page)).toBeVisible();
+  await press(page, 'Torna a Vontrel');
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
+
+  await page.goto(address);
+  await expect(plan(page, /Squadra/)).toHaveAccessibleName(/Attivo/);
+  await expect(plan(page, /Attivo/)).toHaveCount(1);
+  expect(await charged(service)).toEqual([TEAM]);
+});
+
+test('of two windows one pays, and the other is told of it before it does', async ({ page, service }) => {
+  await enter(page, 'anna', ADDRESS);
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  for (const one of [page, other]) {
+    await choosePlan(one);
+    await fillIn(one);
+  }
+  await service.answer({ path: 'store/payment', drop: true, times: 1 });
+  await press(page, 'Conferma');
+  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+  await press(other, 'Conferma');
+  await expect(other.getByRole('alert')).toContainText("un'altra finestra sta già pagando");
+  await press(page, 'Conferma');
+  await expect(receipt(page)).toBeVisible();
+
+  await press(other, 'Conferma');
+  await question(other).getByRole('button', { name: 'Non pagare' }).click();
+  await expect(question(other)).toHaveCount(0);
+  expect(await charged(service)).toEqual([TEAM]);
+  await press(other, 'Conferma');
+  await question(other).getByRole('button', { name: 'Paga comunque' }).click();
+  await expect(receipt(other)).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM, TEAM]);
+});

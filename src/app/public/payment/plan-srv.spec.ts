@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { Plan } from '../../../contract/billing';
+import { Auth } from '../../session/auth';
+import { HttpHandler } from '../../session/http-handler';
+import { PlanSrv } from './plan-srv';
+
+const plan = (id: number, members: number, is_active = false): Partial<Plan> => ({
+  id,
+  is_active,
+  allowed_global_members: members,
+  allowed_place_members: 5,
+  allowed_global_spaces: 1024,
+  allowed_place_spaces: 512,
+});
+
+const quota = (members: number | string) => ({
+  quota: {
+    allowed_members: members,
+    allowed_members_place: 5,
+    allowed_space: 1024,
+    allowed_space_place: 512,
+  },
+});
+
+const refused = { error: 'No' };
+const lost = { error: 'No answer', unanswered: true };
+
+it.each([
+  {
+    what: 'of another organization',
+    plans: [plan(1, 10), plan(2, 20, true)],
+    resources: quota(10),
+    active: [1],
+  },
+  { what: 'by the year', plans: [plan(1, 10), plan(11, 10, true)], resources: quota('10'), active: [11] },
+  {
+    what: 'with more than it allows',
+    plans: [plan(1, 10), plan(2, 20, true)],
+    resources: quota(25),
+    active: [2],
+  },
+  { what: 'of unknown limits', plans: [plan(1, 10, true)], resources: refused, active: [1] },
+  { what: 'without an answer', plans: [plan(1, 10, true)], resources: lost, active: undefined },
+])('tells which plan an organization has: $what', async ({ plans, resources, active }) => {
+  const get = async (path: string) => {
+    if (path.startsWith('cluster/')) {
+      return plans;
+    }
+    if ('error' in resources) {
+      throw resources;
+    }
+    return resources;
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpHandler, useValue: { get } },
+      { provide: Auth, useValue: {} },
+    ],
+  });
+  const found = await TestBed.inject(PlanSrv)
+    .requestPlans('pallido', 5)
+    .catch(() => undefined);
+  expect(found?.filter(({ is_active }) => is_active).map(({ id }) => id)).toEqual(active);
+});

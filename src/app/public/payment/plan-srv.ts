@@ -1,0 +1,70 @@
+import { Injectable, inject } from '@angular/core';
+
+import type { Plan } from '../../../contract/billing';
+import type { QuotaResources } from '../../../contract/plans';
+import type { RequestFailure } from '../../session/failure-styles';
+import { filled } from '../../session/filled';
+import { HttpHandler } from '../../session/http-handler';
+import { path } from '../../session/path';
+import { PlcsExplSrv } from '../../stores/plcs-expl-srv';
+
+/** Defaults for fields that the service may leave out. */
+const blankPlan = {
+  type: '',
+  plan_title: '',
+  plan_icon: '',
+  plan_cost: '',
+  plan_duration: '',
+  trial_duration: 0,
+  is_active: false,
+  allowed_global_members: 0,
+  allowed_place_members: 0,
+  allowed_global_guests: 0,
+  allowed_global_spaces: 0,
+  allowed_place_spaces: 0,
+  allowed_global_spaces_unit: '',
+  allowed_place_spaces_unit: '',
+  assistance_name: '',
+  assistance_description: '',
+};
+
+@Injectable({ providedIn: 'root' })
+export class PlanSrv {
+  private readonly httpHandler = inject(HttpHandler);
+  private readonly plcsExplSrv = inject(PlcsExplSrv);
+
+  /** The plans of a brand, of which those are active that this organization has. */
+  async requestPlans(cluster: string, organizationId: number): Promise<Plan[]> {
+    const [plans, resources] = await Promise.all([
+      filled(this.httpHandler.get<Plan[]>(path`cluster/${cluster}/plans`), [blankPlan]),
+      this.plcsExplSrv.requestOrgGlobalQuota(organizationId).catch((failure: RequestFailure) => {
+        // Without an answer nobody knows what the organization has, and it could pay for that again.
+        if (failure.unanswered) {
+          throw failure;
+        }
+        return undefined;
+      }),
+    ]);
+    return activeFor(resources?.quota, plans);
+  }
+}
+
+/**
+ * The list is told for the user, who may have several organizations: by what this one may use its own plan is known. Plans
+ * that allow the same differ only in their period, and the list tells which of them it is, if it means this organization.
+ */
+function activeFor(quota: QuotaResources['quota'] | undefined, plans: Plan[]): Plan[] {
+  const fitting = plans.filter(
+    (plan) =>
+      Number(quota?.allowed_members) === plan.allowed_global_members &&
+      Number(quota?.allowed_members_place) === plan.allowed_place_members &&
+      Number(quota?.allowed_space) === plan.allowed_global_spaces &&
+      Number(quota?.allowed_space_place) === plan.allowed_place_spaces,
+  );
+  if (fitting.length === 0) {
+    return plans;
+  }
+  const named = fitting.filter(({ is_active }) => is_active);
+  const active = named.length > 0 ? named : fitting;
+  return plans.map((plan) => ({ ...plan, is_active: active.includes(plan) }));
+}
