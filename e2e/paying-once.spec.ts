@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { charged, choosePlan, typeCard } from './buying';
-import { enter, expect, follow, test } from './fixtures';
+import { enter, expect, follow, hold, test } from './fixtures';
 
 /** "Squadra" by the month and by the year. */
 const [TEAM, TEAM_BY_YEAR] = [303, 353];
@@ -112,6 +112,34 @@ for (const { fault, effect } of [
     expect(await charged(service)).toEqual([TEAM]);
   });
 }
+
+test('whoever loads the page anew or leaves it while they pay hears how that ended', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  await choosePlan(page);
+  await fillIn(page);
+  const isCharged = new Promise((tell) =>
+    page.route('**/stripe/payment-intent', (route) => route.fetch().then(tell), { times: 1 }),
+  );
+  await press(page, 'Conferma');
+  await isCharged;
+  page.once('dialog', (dialog) => dialog.accept());
+  await page.reload();
+  await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
+
+  const answer = await hold(page, '**/store/payment');
+  await press(page, 'Conferma');
+  await page.goBack();
+  await question(page).getByRole('button', { name: 'Esci' }).click();
+  await plan(page, 'Solo').check();
+  await answer();
+  await expect(page.getByText("Hai attivato l'abbonamento Squadra")).toBeVisible();
+  await press(page, 'Procedi');
+  await expect(receipt(page)).toBeVisible();
+  expect(await charged(service)).toEqual([TEAM]);
+});
 
 test('a payment in doubt waits for whoever began it, and for nobody else', async ({ page, service }) => {
   await enter(page, 'anna', ADDRESS);

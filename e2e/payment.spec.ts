@@ -49,6 +49,8 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
   for (const [path, effect, reason] of [
     ['organization/update', { refuse }, 'Un momento'],
     ['store/payment/charge/*', { drop: true }, 'Operazione non andata'],
+    ['cluster/*/plans', { status: 500 }, 'Operazione non andata'],
+    ['organization/*/resources', { drop: true }, 'Operazione non andata'],
     ['stripe/payment-intent', { refuse }, 'Un momento'],
     ['stripe/payment-intent', { drop: 'answer' }, 'non pagherai due volte'],
     ['store/payment', { refuse }, 'Un momento'],

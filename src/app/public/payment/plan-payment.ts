@@ -1,5 +1,4 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
 
 import type { BillingType, InvoiceKey, PlanReceipt, ProfileField } from '../../../contract/billing';
 import { Sending } from '../../core/sending';
@@ -8,8 +7,7 @@ import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { holdSession } from '../../session/hold-session';
 import { TextKey, Translations } from '../../startup/translations';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
-import { Leaving } from '../../ui/dialogs/leaving';
-import { isBrowsersStep } from './browsers-step';
+import { ToasterService } from '../../ui/toaster-service';
 import { CardIntent, CardPayment, CardToken } from './card-payment';
 import { OneWindow } from './one-window';
 import { PaymentSrv } from './payment-srv';
@@ -17,6 +15,7 @@ import { OrderedPrice, PlanPrice } from './plan-price';
 import { PlanSrv } from './plan-srv';
 import { keepPurchase, readPurchase } from './purchases';
 import { SettingsSrv } from './settings-srv';
+import { stayWhilePaying } from './stay-while-paying';
 import { ChosenPlan, PaidPlan, PaymentMode, isFree } from './subscription';
 
 /** What the service can hand over a plan for. */
@@ -31,14 +30,6 @@ export interface Begun {
   readonly means: Proof | { readonly method: CardToken };
 }
 
-/** Whoever leaves may think that nothing was paid. */
-const unfinished = {
-  title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
-  message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED',
-  keep: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.STAY',
-  discard: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.LEAVE',
-} as const;
-
 /** Whoever goes on pays for a plan although there is one, from another window perhaps. */
 const again = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
@@ -50,10 +41,12 @@ const again = {
 /** Pays for the chosen plan: once, and never another price than the one on the screen. */
 export class PlanPayment {
   private readonly cardPayment = inject(CardPayment);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly paymentSrv = inject(PaymentSrv);
   private readonly planSrv = inject(PlanSrv);
   private readonly settingsSrv = inject(SettingsSrv);
+  private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
   private readonly user = inject(Auth).user;
   private readonly begun = signal<Begun | undefined>(undefined);
@@ -61,7 +54,14 @@ export class PlanPayment {
   private readonly oneWindow = new OneWindow(() => `payment for ${this.organizationId()}`);
 
   readonly price: PlanPrice;
-  readonly sending = new Sending();
+  readonly sending = new Sending(({ error }) => {
+    // Whoever has left hears all the same how it ended.
+    if (this.destroyRef.destroyed) {
+      const inDoubt = 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT';
+      const reason = this.begun() ? this.translations.get(inDoubt) : error;
+      this.toasterService.failed(this.chosen().plan.plan_title, reason);
+    }
+  });
   /** What is seen is what is paid with. */
   readonly isLocked = computed(() => this.sending.underWay() || this.begun() !== undefined);
   /** Nobody knows what became of the last try. */
@@ -81,22 +81,8 @@ export class PlanPayment {
     private readonly chosen: () => ChosenPlan,
   ) {
     this.price = new PlanPrice(organizationId, chosen);
-    const isOpen = () => this.isLocked() && !this.isPaid();
-    const leaving = inject(Leaving);
-    const router = inject(Router);
-    const release = leaving.hold(isOpen);
-    const over = new AbortController();
-    const stay = leaving.join(
-      async () =>
-        !isOpen() ||
-        (await this.dialogBoxService.mayDiscard(over.signal, unfinished)) ||
-        // Paid meanwhile: the step back only leaves the plans behind, and the receipt stays in sight.
-        (this.isPaid() && isBrowsersStep(router)),
-    );
-    inject(DestroyRef).onDestroy(() => {
-      release();
-      stay();
-      over.abort();
+    stayWhilePaying(this.isLocked, this.isPaid);
+    this.destroyRef.onDestroy(() => {
       if (!this.sending.underWay()) {
         this.oneWindow.leave();
       }
@@ -224,6 +210,10 @@ export class PlanPayment {
         begun: undefined,
         bought: { plan: begun.chosen.plan, paid },
       });
+      if (this.destroyRef.destroyed) {
+        const subscribed = this.translations.get('INSIDE_PAGE.ORGANIZATIONS.CONFIRMATION_PANEL.SUBSCRIBED');
+        this.toasterService.success(`${subscribed} ${begun.chosen.plan.plan_title}`);
+      }
       return paid;
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered && !(await this.mayBeCharged())) {
