@@ -134,7 +134,8 @@ export class VnUserCreateWizard {
     });
     effect(() => {
       const org = this.buyer();
-      if (org) {
+      // Nobody is led to an organization that is not theirs.
+      if (org && this.named.answer()) {
         const query = { cluster: PALLIDO, org, plan: this.plan(), action: this.action() };
         const address = this.stateRouter.address('createOrganization', {}, query);
         keepPurchase(org, { address: String(address) });
@@ -181,7 +182,11 @@ export class VnUserCreateWizard {
       return;
     }
     if (begun && begun.chosen.plan.id !== chosen.plan.id) {
-      if (!(await this.dialogBoxService.mayDiscard(this.left.signal, otherPlan))) {
+      const isOther = await this.dialogBoxService.mayDiscard(this.left.signal, otherPlan);
+      if (this.left.signal.aborted) {
+        return;
+      }
+      if (!isOther) {
         this.openPayment(begun.chosen);
         return;
       }
