@@ -145,6 +145,19 @@ test('a payment in doubt waits for whoever began it, and for nobody else', async
   await enter(page, 'anna', ADDRESS);
   await choosePlan(page);
   await fillIn(page);
+  await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
+  await press(page, 'Conferma');
+  const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
+  await expect(doubt).toBeVisible();
+  // The session has run out over night.
+  page.once('dialog', (dialog) => dialog.accept());
+  await page.clock.setSystemTime(Date.now() + 13 * 60 * 60 * 1000);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Accedi' })).toBeVisible();
+  await page.clock.setSystemTime(Date.now());
+  await comeBack(page);
+  await expect(doubt).toBeVisible();
+
   await service.answer({ path: 'store/payment', status: 401, times: 1 });
   await press(page, 'Conferma');
   await expect(page).toHaveURL(/login/);

@@ -72,6 +72,7 @@ const otherPlan = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnUserCreateWizard {
+  private readonly auth = inject(Auth);
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly location = inject(Location);
   private readonly router = inject(Router);
@@ -90,9 +91,10 @@ export class VnUserCreateWizard {
   readonly action = input<string>();
 
   protected readonly brand = PALLIDO;
-  protected readonly hasAccount = signal(false);
+  /** Whose session has just run out has one. */
+  protected readonly hasAccount = signal(this.auth.hasRunOut());
   protected readonly registration = viewChild(VnRegistration);
-  protected readonly isSignedIn = signal(inject(Auth).isLoggedIn());
+  protected readonly isSignedIn = signal(this.auth.isLoggedIn());
   private readonly named = new Loading<Organization>();
   /** None where the address names somebody else's, or none that there is. The plans don't wait for that answer. */
   private readonly organizationId = computed(() => {
@@ -124,7 +126,6 @@ export class VnUserCreateWizard {
   protected readonly steps = computed(() => steps.map((key) => capital(this.translations.get(key))));
 
   constructor() {
-    const auth = inject(Auth);
     const organizationSrv = inject(OrganizationSrv);
     effect(() => {
       const id = Number(this.org());
@@ -151,7 +152,7 @@ export class VnUserCreateWizard {
       this.left.abort();
       const organizationId = this.buyer();
       // After a session that ended by itself the same person is led back here.
-      if (organizationId && !auth.hasRunOut()) {
+      if (organizationId && !this.auth.hasRunOut()) {
         leavePurchase(organizationId);
       }
     });
