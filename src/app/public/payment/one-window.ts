@@ -10,7 +10,8 @@ export class OneWindow {
   /** False while it is another window's turn. */
   begin(): Promise<boolean> {
     return new Promise((tell, fail) => {
-      if (this.end) {
+      // A page that came without encryption knows nothing of the others.
+      if (this.end || !('locks' in navigator)) {
         return tell(true);
       }
       navigator.locks

@@ -136,7 +136,7 @@ it('what others have written is there at the opening, unless somebody writes alr
 });
 
 it('goes on with the words that the last session has left behind, and knows what they change', async () => {
-  TestBed.inject(TakenWords).keep('course', { before: { title: 'Gru' }, words: { title: 'Carrello' } });
+  TestBed.inject(TakenWords).keep('course', { words: { before: { title: 'Gru' }, words: { title: 'Carrello' } } });
   find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
   await open({ id: 7, title: 'Gru a torre' });
   expect([field()!.value, page().querySelector('h2')!.textContent]).toEqual(['Carrello', 'Carrello']);
