@@ -251,3 +251,22 @@ test('a picture that is pasted alone into a note of before is told to stay behin
   });
   await expect(page.getByText('Alcune immagini non si sono potute incollare.')).toBeVisible();
 });
+
+test('whoever opens a note that somebody else has deleted reads so before they write a word', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  await share(bruno, 'Misure', '<p>Noce</p>');
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  const note = page.locator('li.card', { hasText: 'Misure' });
+  await expect(note).toBeVisible();
+  await bruno.ask('POST', 'blog/updateBlog', { action: 'delete-blg', msgid: (await stored(bruno)).id });
+  await note.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica', exact: true }).click();
+  await expect(editor(page).getByRole('alert')).toContainText("Nel frattempo qualcuno l'ha eliminato");
+  await expect(save(page)).toHaveCount(0);
+  await editor(page).getByText('Chiudi').click();
+  await expect(editor(page)).toHaveCount(0);
+  await expect(note).toHaveCount(0);
+});

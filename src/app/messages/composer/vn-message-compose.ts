@@ -152,9 +152,9 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
-  /** No slip closes it, except while it is being sent. The phone's way back at least leaves the drawer. */
+  /** No slip closes it, except while one can only wait. The phone's way back at least leaves the drawer. */
   protected readonly mayDismiss: MayDismiss = async (by, over) => {
-    if (by === 'slip' && !this.sending.underWay()) {
+    if (by === 'slip' && !this.isBusy()) {
       this.contextType.set(undefined);
       return false;
     }

@@ -17,6 +17,8 @@ const close = vi.fn();
 const find = vi.fn();
 const change = vi.fn();
 const create = vi.fn();
+/** For each form that opens. */
+const begin = vi.fn(() => create);
 let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
 
 @Component({
@@ -31,7 +33,7 @@ let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
     </form>
   `,
   providers: [
-    { provide: ToasterService, useValue: { done: vi.fn() } },
+    { provide: ToasterService, useValue: { done: vi.fn(), failed: vi.fn() } },
     { provide: VnDialog, useValue: { close, isOver: true } },
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,7 +45,7 @@ class VnCourse {
     name: ({ title }) => title,
     find,
     change: (_, { title }, course) => change(course.id, title),
-    create: () => create,
+    create: begin,
     ...edited,
   });
 }
@@ -136,7 +138,9 @@ it('what others have written is there at the opening, unless somebody writes alr
 });
 
 it('goes on with the words that the last session has left behind, and knows what they change', async () => {
-  TestBed.inject(TakenWords).keep('course', { words: { before: { title: 'Gru' }, words: { title: 'Carrello' } } });
+  TestBed.inject(TakenWords).keep('course', {
+    words: { before: { title: 'Gru' }, words: { title: 'Carrello' } },
+  });
   find.mockResolvedValue({ id: 7, title: 'Gru a torre' });
   await open({ id: 7, title: 'Gru a torre' });
   expect([field()!.value, page().querySelector('h2')!.textContent]).toEqual(['Carrello', 'Carrello']);
@@ -165,6 +169,27 @@ it('can give way to what becomes of it, until that is closed, and comes back aft
   expect(close).not.toHaveBeenCalled();
   await press('Chiudi');
   expect(close).toHaveBeenCalled();
+});
+
+it('two forms whose answers got lost give back their words one after the other, each with its own try', async () => {
+  const tries = ['Gru', 'Carrello'].map((title) => ({ title, answer: new Subject<Course>(), send: vi.fn() }));
+  for (const { title, answer, send } of tries) {
+    send.mockReturnValueOnce(firstValueFrom(answer)).mockResolvedValue({ id: 7, title });
+    begin.mockReturnValueOnce(send);
+    await open(undefined);
+    await write(title);
+    await press('Salva');
+    fixture.destroy();
+  }
+  tries.forEach(({ answer }) => answer.error({ error: 'Nessuna risposta', unanswered: true }));
+  await vi.waitFor(() => expect(TestBed.inject(TakenWords).has('course')).toBe(true));
+
+  for (const { title, send } of tries.reverse()) {
+    await open(undefined);
+    expect(field()!.value).toBe(title);
+    await press('Salva');
+    await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2));
+  }
 });
 
 it('the Enter key finds the button ready, however early it comes after the last letter', async () => {

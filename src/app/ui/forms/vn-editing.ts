@@ -41,7 +41,9 @@ import { VnSaveBar } from './vn-save-bar';
       }
       <ng-content />
       @if (editing.isGone()) {
-        <button type="button" class="vn-button" (click)="cancel()">{{ 'VERBS.CLOSE' | translate }}</button>
+        <button type="button" class="vn-button" (click)="dialog.dismiss('cross')">
+          {{ 'VERBS.CLOSE' | translate }}
+        </button>
       } @else if (!editing.isBusy()) {
         <vn-save-bar
           [sending]="editing.saving"
@@ -70,7 +72,7 @@ import { VnSaveBar } from './vn-save-bar';
     }
 
     .gone ~ .vn-button {
-      justify-self: end;
+      place-self: end;
     }
   `,
   hostDirectives: [VnForm],
