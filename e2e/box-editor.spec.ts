@@ -125,13 +125,14 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
   await (await isAsked).dismiss();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('R&D <b>');
 
-  // The question about unsaved words goes when they are saved.
+  // What is on its way is not lost: only what was written since is worth a question.
   const saved = await hold(page, '**/context/update/*');
   await dialog(page).getByLabel('Nome').press('Enter');
+  await dialog(page).getByLabel('Nome').fill('R&D <b> e altro');
   await page.keyboard.press('Escape');
-  await expect(page.getByRole('alertdialog')).toBeVisible();
-  await saved();
+  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
   await expect(page.locator('dialog')).toHaveCount(0);
+  await saved();
   await expect(cards(page).filter({ hasText: 'R&D <b>' })).toBeVisible();
   await expect(before).toHaveCount(0);
   const [{ body }] = (await service.requests('context/update/105')).filter(({ method }) => method === 'PUT');

@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { OpenInvitation } from '../src/contract/invitations';
 import type { Order, OrderHistoryEntry } from '../src/contract/orders';
 import { Caller, test } from './callers';
-import { dialog, enter, expect, hold } from './fixtures';
+import { dialog, enter, expect, follow, hold } from './fixtures';
 import { row, rows } from './training';
 
 /** A dialog with a form of its own, which somebody closes while it is being sent. */
@@ -198,4 +198,28 @@ test('what was written since the sending began is asked about, and what was sent
   await open(page);
   await expect(emails).toHaveValue('');
   await expect(dialog(page).locator('mat-chip-row')).toHaveCount(0);
+});
+
+test('what is refused because its session has ended waits for the same person, wherever they go first', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', 'context/110/group');
+  await button(page, 'Nuovo Gruppo').click();
+  await dialog(page).getByLabel('Nome').fill('Posatori');
+  await dialog(page).getByLabel('Descrizione').fill('Chi posa il parquet');
+  const request = { path: 'group/update', action: 'create' };
+  await service.answer({ ...request, status: 401, times: 1 });
+  const answer = await hold(page, `**/${request.path}`, request.action);
+  await button(dialog(page), 'Salva').click();
+  await button(dialog(page), 'Chiudi').last().click();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await answer();
+  await page.getByLabel('La tua email').fill('anna@vontrel.example');
+  await page.getByLabel('La tua password').fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Ciao, Anna' })).toBeVisible();
+  await follow(page, 'context/110/group');
+  await button(page, 'Nuovo Gruppo').click();
+  await expect(dialog(page).getByLabel('Nome')).toHaveValue('Posatori');
 });

@@ -1,8 +1,9 @@
 import type { Page, Route } from '@playwright/test';
 
+import type { Group } from '../src/contract/groups';
 import { test } from './callers';
-import { dialog, enter, expect } from './fixtures';
-import { BOX } from './deeds/steps';
+import { BOX, describe, name, save } from './deeds/steps';
+import { dialog, enter, expect, isAsked } from './fixtures';
 
 /** All requests to an address stay without an answer, whatever the service does about them. */
 async function silence(page: Page, address: string): Promise<() => Promise<void>> {
@@ -60,3 +61,33 @@ for (const { what, address, request, row } of [
     await expect(main).toContainText(row);
   });
 }
+
+test('whoever gives a form up after a lost answer and writes the same once more has one thing', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  await enter(page, 'anna', `context/${BOX}/group`);
+  const write = async () => {
+    await page.getByRole('button', { name: 'Nuovo Gruppo' }).click();
+    await name(page).fill('Posatori');
+    await describe(page);
+    await save(page).click();
+  };
+  let isBroken = false;
+  await page.route(/./, async (route) => {
+    if (!isBroken && isAsked(route.request(), { method: 'POST', action: 'create' })) {
+      await route.fetch();
+      isBroken = true;
+    }
+    await (isBroken ? route.abort() : route.fallback());
+  });
+  await write();
+  await expect(dialog(page).getByRole('alert')).toBeVisible();
+  await page.unroute(/./);
+  await dialog(page).getByRole('button', { name: 'Annulla' }).click();
+  await write();
+  await expect(page.locator('dialog')).toHaveCount(0);
+  const { groups }: { groups: Group[] } = await anna.ask('GET', `context/${BOX}/groups`);
+  expect(groups.filter((group) => group.name === 'Posatori')).toHaveLength(1);
+});

@@ -237,7 +237,6 @@ test('a product that comes late stays out of the next shop, and guests read why 
   await offer('In ritardo');
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await follow(page, `${NEW_SHOP}/products`);
-  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
   await expect(page.getByText('In questo contesto non ci sono ancora prodotti.')).toBeVisible();
   await answer();
   await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();

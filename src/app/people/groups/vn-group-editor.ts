@@ -26,7 +26,7 @@ const NEW_GROUP: GroupWords = { name: '', descr: '', category: GUESTS };
 })
 export class VnGroupEditor {
   private readonly groupSrv = inject(GroupSrv);
-  private readonly openBox = inject(BoxSyncService).value;
+  private readonly openId = inject(BoxSyncService).value()?.objid;
   private readonly peopleSynchronizer = inject(PeopleSynchronizer);
 
   readonly data = input<CreateData>();
@@ -34,7 +34,7 @@ export class VnGroupEditor {
   readonly group = input<Group>();
   readonly closed = output<unknown>();
 
-  private readonly contextId = computed(() => Number(this.data()?.parent ?? this.openBox()?.objid));
+  private readonly contextId = computed(() => Number(this.data()?.parent ?? this.openId));
 
   protected readonly editing = new Editing<GroupWords, Group | undefined>({
     key: (group) => `group ${group?.id ?? `in ${this.contextId()}`}`,

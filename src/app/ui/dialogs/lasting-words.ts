@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 
 import { Sending } from '../../core/sending';
 import { Auth } from '../../session/auth';
-import type { RequestFailure } from '../../session/failure-styles';
+import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
 import type { Discarding } from './dialog-box-service';
 import { UnsavedWords } from './unsaved-words';
@@ -34,11 +34,13 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
   private readonly toasterService = inject(ToasterService);
   private readonly user = inject(Auth).user;
   private sent?: Words;
+  /** By the time that it fails, another box may be open, or none. */
+  private sentFrom?: string;
   private failed?: Kept<Words>;
 
   readonly sending = new Sending((failure) => {
     if (this.destroyRef.destroyed) {
-      this.tellLate(failure);
+      this.tell(failure);
     }
   });
 
@@ -49,7 +51,10 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     };
     const isSent = () =>
       this.sending.underWay() && JSON.stringify(written.words()) === JSON.stringify(this.sent);
-    super(written.form, unsaved, { isSent, question: written.question });
+    super(() => (this.failed && this.sentFrom) ?? written.form(), unsaved, {
+      isSent,
+      question: written.question,
+    });
   }
 
   /**
@@ -63,10 +68,11 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const sender = this.user()?.id;
     return this.sending.run(async (left) => {
       this.sent = words;
+      this.sentFrom = this.written.form();
       const told = await send(left).catch((failure: unknown) => {
-        if (left.aborted && !this.user()) {
-          // The session has ended as well: its user may come back.
-          this.leaveBehind();
+        // Also when the session ends with it: its user may come back.
+        if (left.aborted && [sender, undefined].includes(this.user()?.id)) {
+          this.leaveBehind(isRefusal(failure) ? failure : undefined);
         }
         throw failure;
       });
@@ -90,7 +96,8 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const failure = this.sending.failure();
     if (isDiscarded && wasUnderWay && failure) {
       // It came behind the question, where nobody has read it.
-      this.tellLate(failure);
+      this.leaveBehind(failure);
+      this.tell(failure);
     }
     return isDiscarded;
   }
@@ -109,8 +116,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     this.keep();
   }
 
-  private tellLate(failure: RequestFailure): void {
-    this.leaveBehind(failure);
+  private tell(failure: RequestFailure): void {
     this.toasterService.failed(this.written.name(this.sent!), failure.error);
   }
 }
