@@ -141,7 +141,7 @@ for (const {
       await isSent;
       await page.keyboard.press('Escape');
       await expect(page.locator('dialog')).toHaveCount(0);
-      // One that gets lost never comes.
+      // An answer that gets lost never comes.
       void answer().catch(() => undefined);
     };
 

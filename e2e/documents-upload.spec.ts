@@ -155,7 +155,7 @@ test('neither a slip nor the way back leaves a file behind unasked, and whoever 
   await question.getByRole('button', { name: 'Resta qui' }).click();
   await page.keyboard.press('Escape');
   await expect(question).toBeVisible();
-  // It waits for the answer.
+  // The file has arrived, and is not attached before its user has answered.
   await arrive();
   await expect(dialog(page)).toContainText('Salvataggio in corso');
   await question.getByRole('button', { name: 'Resta qui' }).click();

@@ -17,7 +17,7 @@ import { shopDeeds } from './deeds/shop';
 import { ok, yes } from './deeds/steps';
 import { taskDeeds } from './deeds/tasks';
 import { trainingDeeds } from './deeds/training';
-import { dialog, enter, expect, follow, hold, isAsked } from './fixtures';
+import { breakLine, dialog, enter, expect, follow, hold } from './fixtures';
 
 /** Something that a user creates, changes or deletes: one row, and every fault is tried on it. */
 export interface Deed {
@@ -87,23 +87,34 @@ const changes = (deed: Deed) =>
   /^(PUT|PATCH|update|modify|kickout)/.test(deed.request.action ?? deed.request.method ?? '');
 const pathOf = ({ request }: Deed) => new RegExp(`/${request.path.replaceAll('*', '[^/]+')}([?]|$)`);
 
+/** Makes what each of them changes or deletes, and opens the page with room for all at once. */
+async function begin(
+  page: Page,
+  signedIn: (name: string) => Promise<Caller>,
+  { address, prepare }: Deed,
+  all: readonly string[],
+): Promise<Caller> {
+  const anna = await signedIn('anna');
+  const bruno = await signedIn('bruno');
+  for (const before of all) {
+    await prepare?.(anna, before, bruno);
+  }
+  await page.setViewportSize({ width: 1100, height: 2000 });
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await enter(page, 'anna', address);
+  return anna;
+}
+
 for (const deed of deeds) {
-  const { name, address, prepare, open, field, complete, send, gone, said, leave, request, list } = deed;
+  const { name, address, open, field, complete, send, gone, said, leave, request, list } = deed;
   const isChange = changes(deed);
   test(`${name}: whatever happens, no word is lost and nothing is done twice`, async ({
     page,
     service,
     signedIn,
   }) => {
-    const anna = await signedIn('anna');
-    const bruno = await signedIn('bruno');
-    for (const { fault } of faults) {
-      await prepare?.(anna, `Prima: ${fault}`, bruno);
-    }
-    // Room for all of them at once.
-    await page.setViewportSize({ width: 1100, height: 2000 });
-    await page.emulateMedia({ reducedMotion: 'reduce' });
-    await enter(page, 'anna', address);
+    const all = faults.map(({ fault }) => `Prima: ${fault}`);
+    const anna = await begin(page, signedIn, deed, all);
 
     for (const { fault, effect, isMadeAgain, ...each } of faults) {
       await test.step(fault, async () => {
@@ -150,13 +161,10 @@ for (const deed of deeds) {
 }
 
 // Whoever has closed the question meanwhile must not believe that it is gone.
-for (const { name, address, prepare, open, send, request } of deeds.filter(
-  ({ send, request }) => send === yes && request.action !== 'kickout-user',
-)) {
+for (const deed of deeds.filter(({ send, request }) => send === yes && request.action !== 'kickout-user')) {
+  const { name, open, send, request } = deed;
   test(`${name}: a refusal is told after the dialog was closed, too`, async ({ page, service, signedIn }) => {
-    await prepare?.(await signedIn('anna'), 'Prima: refused', await signedIn('bruno'));
-    await page.setViewportSize({ width: 1100, height: 2000 });
-    await enter(page, 'anna', address);
+    await begin(page, signedIn, deed, ['Prima: refused']);
     await open(page, 'Prima: refused');
     await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
     const answer = await hold(page, `**/${request.path}`, request.action);
@@ -171,21 +179,15 @@ for (const { name, address, prepare, open, send, request } of deeds.filter(
 
 // A slow line is no reason to wait: whoever has closed the form meanwhile loses nothing, and hears how it ended.
 for (const deed of deeds.filter(({ field }) => field && field !== written)) {
-  const { name, address, prepare, open, complete, send, leave, request, list } = deed;
+  const { name, address, open, complete, send, leave, request, list } = deed;
   const field = deed.field!;
   test(`${name}: closed on its way it is there once, or its words are`, async ({
     page,
     service,
     signedIn,
   }) => {
-    const anna = await signedIn('anna');
-    const bruno = await signedIn('bruno');
     const [refused, slow] = ['Prima: refused', 'Prima: slow'];
-    await prepare?.(anna, refused, bruno);
-    await prepare?.(anna, slow, bruno);
-    await page.setViewportSize({ width: 1100, height: 2000 });
-    await page.emulateMedia({ reducedMotion: 'reduce' });
-    await enter(page, 'anna', address);
+    const anna = await begin(page, signedIn, deed, [refused, slow]);
 
     for (const before of [refused, slow]) {
       const words = before.replace('Prima', 'Una volta');
@@ -220,32 +222,21 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
 // Whoever corrects a slip after a try that got no answer wants one thing, not two.
 const unchangeable = ['an invitation', 'a new role'];
 for (const deed of deeds.filter((one) => one.field && !changes(one) && !unchangeable.includes(one.name))) {
-  const { name, address, prepare, open, complete, send, leave, request, list } = deed;
+  const { name, address, open, complete, send, leave, request, list } = deed;
   const field = deed.field!;
   test(`${name}: corrected after a lost answer it is there once, in the new words`, async ({
     page,
     signedIn,
   }) => {
-    const anna = await signedIn('anna');
-    await prepare?.(anna, 'Prima: slow', await signedIn('bruno'));
-    await page.setViewportSize({ width: 1100, height: 2000 });
-    await enter(page, 'anna', address);
+    const anna = await begin(page, signedIn, deed, ['Prima: slow']);
     await open(page, 'Prima: slow');
     await field(page).fill('Una vlota');
     await complete?.(page);
 
-    // From the answer on, the line is broken.
-    let isBroken = false;
-    await page.route(/./, async (route) => {
-      if (!isBroken && pathOf(deed).test(route.request().url()) && isAsked(route.request(), request)) {
-        await route.fetch();
-        isBroken = true;
-      }
-      await (isBroken ? route.abort() : route.fallback());
-    });
+    const mend = await breakLine(page, pathOf(deed), request);
     await send(page, 'Prima: slow').click();
     await expect(page.getByText('Operazione non andata a buon fine').first()).toBeVisible();
-    await page.unroute(/./);
+    await mend();
     await goOn(page, address);
     await field(page).fill('Una volta');
     await send(page, 'Prima: slow').click();

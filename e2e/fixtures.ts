@@ -170,10 +170,7 @@ export async function follow(page: Page, address: string): Promise<void> {
 }
 
 /** Several things are asked for at one address. */
-export const isAsked = (
-  request: Request,
-  { action, method }: { action?: string; method?: string },
-): boolean =>
+const isAsked = (request: Request, { action, method }: { action?: string; method?: string }): boolean =>
   (!method || request.method() === method) && (!action || request.postDataJSON()?.action === action);
 
 /** Answers the next such request only when it is told to, and waits until that has come. */
@@ -199,6 +196,23 @@ export async function hold(
     release();
     await (await answer).finished();
   };
+}
+
+/** The service does the next such thing. Its answer and all that follow get lost, until the line is mended. */
+export async function breakLine(
+  page: Page,
+  address: RegExp,
+  request: { action?: string; method?: string },
+): Promise<() => Promise<void>> {
+  let isBroken = false;
+  await page.route(/./, async (route) => {
+    if (!isBroken && address.test(route.request().url()) && isAsked(route.request(), request)) {
+      await route.fetch();
+      isBroken = true;
+    }
+    await (isBroken ? route.abort() : route.fallback());
+  });
+  return () => page.unroute(/./);
 }
 
 /** Changes what came with a message, on its way to the viewer. */

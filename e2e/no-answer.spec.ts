@@ -3,7 +3,7 @@ import type { Page, Route } from '@playwright/test';
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { BOX, describe, name, save } from './deeds/steps';
-import { dialog, enter, expect, isAsked } from './fixtures';
+import { breakLine, dialog, enter, expect } from './fixtures';
 
 /** All requests to an address stay without an answer, whatever the service does about them. */
 async function silence(page: Page, address: string): Promise<() => Promise<void>> {
@@ -74,17 +74,10 @@ test('whoever gives a form up after a lost answer and writes the same once more 
     await describe(page);
     await save(page).click();
   };
-  let isBroken = false;
-  await page.route(/./, async (route) => {
-    if (!isBroken && isAsked(route.request(), { method: 'POST', action: 'create' })) {
-      await route.fetch();
-      isBroken = true;
-    }
-    await (isBroken ? route.abort() : route.fallback());
-  });
+  const mend = await breakLine(page, /group\/update$/, { action: 'create' });
   await write();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
-  await page.unroute(/./);
+  await mend();
   await dialog(page).getByRole('button', { name: 'Annulla' }).click();
   await write();
   await expect(page.locator('dialog')).toHaveCount(0);

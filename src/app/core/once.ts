@@ -162,7 +162,7 @@ export function createAnewFor<Words, Made>(
   };
 }
 
-/** Whoever has waited in vain must not wait as long again: the next try looks, too. */
+/** What came of a lost answer is not looked for as long as the answer was waited for: the next try looks, too. */
 const soon = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 

@@ -15,7 +15,7 @@ import { decoded } from './decoded';
 export interface BoxDraft extends BoxWords {
   /** A small version of the picture. */
   icon: string;
-  /** Of a new one. */
+  /** Where a new box belongs. One that is there already stays where it is. */
   home?: OxelHome | ContextHome;
 }
 

@@ -65,7 +65,7 @@ export class VnImportInvitations {
   protected readonly outcomes = new HeldList(this.results, () => numbered(this.results.answer()?.rows));
   protected readonly written = new LastingWords<{ file: string }>({
     form: () => 'file of invitations',
-    // Its name alone is soon typed anew.
+    // The name of a file alone is soon typed anew.
     words: () => undefined,
     name: ({ file }) => file,
     deed: 'MISC.IMPORTED',

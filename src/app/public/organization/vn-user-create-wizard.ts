@@ -108,7 +108,7 @@ export class VnUserCreateWizard {
     const { begun, chosen } = readPurchase(this.buyer());
     return begun?.chosen ?? chosen;
   });
-  /** Its receipt stays until its buyer leaves. */
+  /** The plan whose receipt is shown, until its buyer leaves. */
   protected readonly bought = linkedSignal(() => readPurchase(this.buyer()).bought);
   private isBehindPlans = false;
   private readonly left = new AbortController();
@@ -178,7 +178,7 @@ export class VnUserCreateWizard {
     const organizationId = this.buyer()!;
     const { begun, bought } = readPurchase(organizationId);
     if (bought) {
-      // Its payment was left behind, and went through after all.
+      // A payment that had been left behind went through after all.
       this.bought.set(bought);
       return;
     }

@@ -30,7 +30,7 @@ export interface Begun {
   readonly means: Proof | { readonly method: CardToken };
 }
 
-/** Whoever goes on pays for a plan although there is one, from another window perhaps. */
+/** Asked before a card is charged for an organization that has a paid plan already, from another window perhaps. */
 const again = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.ACTIVE',
@@ -55,7 +55,7 @@ export class PlanPayment {
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
-    // Whoever has left hears all the same how it ended.
+    // Whoever has left the payment hears all the same how it ended.
     if (this.destroyRef.destroyed) {
       const inDoubt = 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT';
       const reason = this.begun() ? this.translations.get(inDoubt) : error;
