@@ -1,9 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 
+import type { Group } from '../src/contract/groups';
 import type { OpenInvitation } from '../src/contract/invitations';
 import type { Order, OrderHistoryEntry } from '../src/contract/orders';
 import { Caller, test } from './callers';
-import { dialog, enter, expect, follow, hold } from './fixtures';
+import { dialog, enter, expect, follow, hold, signOut } from './fixtures';
 import { row, rows } from './training';
 
 /** A dialog with a form of its own, which somebody closes while it is being sent. */
@@ -222,4 +223,23 @@ test('what is refused because its session has ended waits for the same person, w
   await follow(page, 'context/110/group');
   await button(page, 'Nuovo Gruppo').click();
   await expect(dialog(page).getByLabel('Nome')).toHaveValue('Posatori');
+});
+
+test('whoever closes a form and signs out at once has saved it all the same', async ({ page, signedIn }) => {
+  const bruno = await signedIn('bruno');
+  await enter(page, 'anna', 'context/110/group');
+  const group = page.locator('vn-group', { hasText: 'Architette' });
+  await group.getByRole('button', { name: 'Opzioni' }).click();
+  await page.getByRole('menuitem', { name: 'Modifica gruppo' }).click();
+  await dialog(page).getByLabel('Nome').fill('Architetti');
+  // Before it is changed, it is read once more.
+  const answer = await hold(page, '**/context/110/groups');
+  await button(dialog(page), 'Salva').click();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await signOut(page);
+  await answer();
+  await expect(page.getByRole('heading', { name: 'Accedi' })).toBeVisible();
+  const { groups }: { groups: Group[] } = await bruno.ask('GET', 'context/110/groups');
+  expect(groups.map(({ name }) => name)).toContain('Architetti');
 });

@@ -5,7 +5,13 @@ import { Auth } from '../../session/auth';
 import { RequestFailure, isRefusal } from '../../session/failure-styles';
 import { Deed, ToasterService } from '../toaster-service';
 import type { Discarding } from './dialog-box-service';
+import { Leaving } from './leaving';
 import { UnsavedWords } from './unsaved-words';
+
+/** In milliseconds: who signs out doesn't wait longer for what is still being sent. */
+const LONGEST_WAY_OUT = 5000;
+
+const pause = (time: number) => new Promise((done) => setTimeout(done, time));
 
 interface Written<Words> {
   /** Tells its form from others. */
@@ -31,6 +37,7 @@ interface Kept<Words> {
  */
 export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>> {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly leaving = inject(Leaving);
   private readonly toasterService = inject(ToasterService);
   private readonly user = inject(Auth).user;
   private sent?: Words;
@@ -61,10 +68,26 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
    * True when it went well, and whoever sent it still looks at the form. `send` hands back `false` when nothing was done, or
    * a text when there is something particular to say.
    */
-  run(
+  async run(
     send: (left: AbortSignal) => Promise<unknown>,
     words: Words | undefined = this.written.words(),
   ): Promise<boolean> {
+    const sending = this.send(send, words);
+    const release = this.leaving.hold(() => this.destroyRef.destroyed);
+    // What takes several steps would end with the session in the middle of them.
+    const stay = this.leaving.join(async (isSigningOut) => {
+      await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(LONGEST_WAY_OUT)]));
+      return true;
+    });
+    try {
+      return await sending;
+    } finally {
+      release();
+      stay();
+    }
+  }
+
+  private send(send: (left: AbortSignal) => Promise<unknown>, words?: Words): Promise<boolean> {
     const sender = this.user()?.id;
     return this.sending.run(async (left) => {
       this.sent = words;
