@@ -127,6 +127,7 @@ export class Editing<Words extends object, Thing = Words> {
       ? this.edited.outcome
       : undefined,
   );
+
   constructor(readonly edited: Edited<Words, Thing>) {}
 
   isBusy(): boolean {
