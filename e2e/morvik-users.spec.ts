@@ -143,6 +143,7 @@ test('hours are confirmed once, as they are by now, and what was typed beside th
 
 test('a day lies over its month until Escape, and typed hours are not lost by a slip', async ({
   page,
+  service,
   signedIn,
 }) => {
   await work(await signedIn('anna'));
@@ -161,6 +162,17 @@ test('a day lies over its month until Escape, and typed hours are not lost by a 
 
   await page.keyboard.press('Escape');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a scrivere' }).click();
+  await expect(dialog(page).getByLabel(/^Ore,/)).toHaveValue('9');
+
+  const path = 'verify/all/remaining/hours';
+  await service.answer({ base: 'morvik', path, refuse: { error: 'Non ora' }, times: 1 });
+  const answer = await hold(page, `**/${path}?*`);
+  await dialog(page).getByLabel(/^Ore,/).press('Enter');
+  await page.keyboard.press('Escape');
+  await expect(page.locator('dialog')).toHaveCount(0);
+  await answer();
+  await expect(page.locator('vn-toasts')).toContainText('Non ora');
+  await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
   await expect(dialog(page).getByLabel(/^Ore,/)).toHaveValue('9');
 });
 

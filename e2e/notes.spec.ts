@@ -264,7 +264,9 @@ test('whoever opens a note that somebody else has deleted reads so before they w
   await bruno.ask('POST', 'blog/updateBlog', { action: 'delete-blg', msgid: (await stored(bruno)).id });
   await note.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: 'Modifica', exact: true }).click();
-  await expect(editor(page).getByRole('alert')).toContainText("Nel frattempo qualcuno l'ha eliminato");
+  await expect(editor(page).getByRole('alert')).toContainText(
+    'Nel frattempo questo contenuto è stato eliminato',
+  );
   await expect(save(page)).toHaveCount(0);
   await editor(page).getByText('Chiudi').click();
   await expect(editor(page)).toHaveCount(0);

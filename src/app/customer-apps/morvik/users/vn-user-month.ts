@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   OnInit,
   computed,
   inject,
@@ -57,6 +58,7 @@ import { VnUserJobs } from './vn-user-jobs';
 })
 export class VnUserMonth implements OnInit {
   private readonly box = inject(BoxSyncService).value()!.objid;
+  private readonly destroyRef = inject(DestroyRef);
   private readonly morvikEvents = inject(MorvikEvents);
   private readonly toasterService = inject(ToasterService);
   private readonly translations = inject(Translations);
@@ -73,6 +75,7 @@ export class VnUserMonth implements OnInit {
   protected readonly days = linkedSignal(() => this.month.answer()?.data ?? []);
   /** What was typed and not confirmed, by days. */
   protected readonly typed = signal<Readonly<Record<string, TypedTime | undefined>>>({});
+  private readonly confirming = new Set<string>();
   /** The one that is looked at more closely. */
   protected readonly opened = signal<string | undefined>(undefined);
   protected readonly icons = { detail: mdiChevronRight, empty: mdiClockOutline };
@@ -80,6 +83,9 @@ export class VnUserMonth implements OnInit {
   protected readonly unsaved = new UnsavedWords(
     () => `hours of ${this.user().uId} in ${this.day().slice(0, 7)}, ${this.box}`,
     () => (Object.values(this.typed()).some(Boolean) ? this.typed() : undefined),
+    {
+      isSent: () => Object.keys(this.typed()).every((day) => !this.typed()[day] || this.confirming.has(day)),
+    },
   );
 
   ngOnInit(): void {
@@ -110,6 +116,7 @@ export class VnUserMonth implements OnInit {
     const { day } = shown;
     const left = remainingText(confirmed.remaining);
     this.toasterService.success(`${this.translations.get('MORVIK.CONFIRMING')} ${left}`);
+    this.confirming.add(day);
     try {
       const now = await confirmHours(this.morvik(), this.user().uId, shown, confirmed);
       const isOver = !now || !!now.remaining_duration;
@@ -120,7 +127,13 @@ export class VnUserMonth implements OnInit {
       if (!now || !isOver || timeText(requiredOn(now)) !== confirmed.required) {
         this.toasterService.failed(this.longDay(day), this.translations.get('MORVIK.HOURS_CHANGED'));
       }
+    } catch (failure) {
+      if (this.destroyRef.destroyed) {
+        this.unsaved.keep();
+      }
+      throw failure;
     } finally {
+      this.confirming.delete(day);
       // An answer that got lost says nothing of what was done.
       this.morvikEvents.broadcast('morvikMachineInfoChangedNeedReload');
     }

@@ -96,7 +96,7 @@ export class KmxUserReportService {
       ...(expiry_on && { expiry_on }),
     });
     return filled(
-      this.httpHandler.get(path`kmxdata/single-report/by-user/${userId}` + `?${query}`),
+      this.httpHandler.patiently.get(path`kmxdata/single-report/by-user/${userId}` + `?${query}`),
       blankDetail,
     );
   }

@@ -9,7 +9,7 @@ it('counts nobody only where the server says so', async () => {
   TestBed.configureTestingModule({
     providers: [
       { provide: TrainingScope, useValue: {} },
-      { provide: TrainingServer, useValue: { get } },
+      { provide: TrainingServer, useValue: { patiently: { get } } },
     ],
   });
   const ask = () =>

@@ -37,7 +37,9 @@ export class KmxCourseTodoCountService {
       if (left.aborted) {
         return 0;
       }
-      const reply = await this.trainingServer.get<{ course_todo?: number }>(`courses-todo?${query}`);
+      const reply = await this.trainingServer.patiently.get<{ course_todo?: number }>(
+        `courses-todo?${query}`,
+      );
       const count = Number(reply.course_todo ?? NaN);
       if (Number.isNaN(count)) {
         // Shown as nobody it would be a lie.
