@@ -18,7 +18,7 @@ interface Sent {
   send?: string;
   /** What stands in the form again, after a refusal. */
   there: (page: Page) => Promise<unknown>;
-  /** From there it is sent once more. */
+  /** The button that sends it once more. */
   again?: string;
   request: { method: string; path: string };
   told: string;
@@ -182,7 +182,7 @@ test('what was written since the sending began is asked about, and what was sent
   await write(page);
   await service.answer({ ...request, refuse: { error: 'Non ora' }, times: 1 });
   const refuse = await sendAndWriteOn();
-  // Nobody reads that behind the question.
+  // Nobody reads the refusal behind the question.
   await refuse();
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await discard.click();

@@ -219,7 +219,7 @@ for (const deed of deeds.filter(({ field }) => field && field !== written)) {
   });
 }
 
-// Whoever corrects a slip after a try that got no answer wants one thing, not two.
+// A try without an answer may have worked. Who corrects a slip then, and saves again, wants that thing changed.
 const unchangeable = ['an invitation', 'a new role'];
 for (const deed of deeds.filter((one) => one.field && !changes(one) && !unchangeable.includes(one.name))) {
   const { name, address, open, complete, send, leave, request, list } = deed;

@@ -169,7 +169,7 @@ export async function follow(page: Page, address: string): Promise<void> {
   }, address);
 }
 
-/** Several things are asked for at one address. */
+/** Whether a request is the one that is meant: several things are asked for at one address. */
 const isAsked = (request: Request, { action, method }: { action?: string; method?: string }): boolean =>
   (!method || request.method() === method) && (!action || request.postDataJSON()?.action === action);
 

@@ -18,6 +18,12 @@ async function fillIn(page: Page): Promise<void> {
   await typeCard(page);
 }
 
+async function goToPayment(page: Page): Promise<void> {
+  await enter(page, 'anna', ADDRESS);
+  await choosePlan(page);
+  await fillIn(page);
+}
+
 async function comeBack(page: Page, name = 'anna'): Promise<void> {
   await page.getByLabel('La tua email').fill(`${name}@vontrel.example`);
   await page.getByLabel('La tua password').fill('demo');
@@ -83,9 +89,7 @@ for (const { fault, effect } of [
     page,
     service,
   }) => {
-    await enter(page, 'anna', ADDRESS);
-    await choosePlan(page);
-    await fillIn(page);
+    await goToPayment(page);
     await service.answer({ ...effect, times: 1 });
     await press(page, 'Conferma');
     if (effect.status === 401) {
@@ -95,7 +99,7 @@ for (const { fault, effect } of [
     await expect(doubt).toBeVisible();
 
     // Back among the plans, another one is chosen.
-    // After a login the way back leads past them.
+    // After a login the browser's way back leads past the plans.
     await (effect.status === 401 ? follow(page, ADDRESS) : page.goBack());
     await question(page).getByRole('button', { name: 'Esci' }).click();
     await plan(page, 'Solo').check();
@@ -117,9 +121,7 @@ test('whoever loads the page anew or leaves it while they pay hears how that end
   page,
   service,
 }) => {
-  await enter(page, 'anna', ADDRESS);
-  await choosePlan(page);
-  await fillIn(page);
+  await goToPayment(page);
   const isCharged = new Promise((tell) =>
     page.route('**/stripe/payment-intent', (route) => route.fetch().then(tell), { times: 1 }),
   );
@@ -142,9 +144,7 @@ test('whoever loads the page anew or leaves it while they pay hears how that end
 });
 
 test('a payment in doubt waits for whoever began it, and for nobody else', async ({ page, service }) => {
-  await enter(page, 'anna', ADDRESS);
-  await choosePlan(page);
-  await fillIn(page);
+  await goToPayment(page);
   await service.answer({ path: 'store/payment', refuse: { error: 'Un momento' }, times: 1 });
   await press(page, 'Conferma');
   const doubt = page.getByRole('alert').filter({ hasText: 'non pagherai due volte' });
@@ -217,4 +217,18 @@ test('of two windows one pays, and the other is told of it before it does', asyn
   await question(other).getByRole('button', { name: 'Paga comunque' }).click();
   await expect(receipt(other)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM, TEAM]);
+});
+
+test('whoever has left the plans by another address is not led back to them by the next login', async ({
+  page,
+  service,
+}) => {
+  await enter(page, 'anna', ADDRESS);
+  await expect(plan(page, 'Solo')).toBeVisible();
+  await page.goto('context/110/group');
+  await expect(page.getByRole('button', { name: 'Nuovo Gruppo' })).toBeVisible();
+  await service.answer({ path: 'context/110/groups', status: 401, times: 1 });
+  await page.reload();
+  await comeBack(page);
+  await expect(page.getByRole('heading', { name: 'Anna' })).toBeVisible();
 });

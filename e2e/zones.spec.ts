@@ -98,7 +98,7 @@ for (const timezoneId of ['America/New_York', 'Europe/Rome']) {
       await expect(page.getByText(`Non dopo il ${today}`)).toBeVisible();
       await follow(page, 'context/102/rilvano');
       await expect(page.getByRole('tab', { name: 'Fermi' })).toBeVisible();
-      // As if nobody had ever chosen one there.
+      // As if nobody had ever chosen a day there.
       await page.evaluate(() => localStorage.removeItem('morvikFilterDate'));
       await follow(page, `context/${WORKSHOP}/morvik-machines`);
       await expect(page.getByRole('textbox', { name: 'Inserisci la data' })).toHaveValue(today);

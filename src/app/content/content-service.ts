@@ -140,8 +140,8 @@ export class ContentService {
     }
   }
 
-  /** Whether others have deleted it. Whoever lists it hears of that. */
-  async isMissing(item: SharedItem): Promise<boolean> {
+  /** Whether others have deleted it. Then its lists drop it as well. */
+  async dropIfGone(item: SharedItem): Promise<boolean> {
     const isMissing = await this.isGone(item);
     if (isMissing) {
       this.contentSynchronizer.broadcast('itemDeleted', { type: item.type, id: item.id });

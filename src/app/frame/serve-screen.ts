@@ -6,6 +6,7 @@ import type { VnImageDisplay } from '../content/viewer/vn-image-display';
 import { Broadcaster } from '../core/broadcaster';
 import { formatDay } from '../core/dates';
 import { NotificationSrv } from '../core/notification-srv';
+import { leavePurchases } from '../public/payment/purchases';
 import { Auth } from '../session/auth';
 import { SessionMonitorSrv } from '../session/session-monitor-srv';
 import { SupportChat } from '../session/support-chat';
@@ -35,6 +36,8 @@ export function serveScreen(): void {
   const dialogBoxService = inject(DialogBoxService);
   inject(TenantWatch);
   inject(DeepLinks);
+  // Who comes from the plans by an address or a bookmark has left them without a word to that page.
+  leavePurchases();
 
   const show = async (open: () => Promise<unknown>) => {
     // What was looked at may be deleted there.

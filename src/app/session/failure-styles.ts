@@ -48,7 +48,7 @@ export async function strict<Reply>(
   return (inUsualForm(body) ?? {}) as Reply;
 }
 
-/** Whoever waits must not wait for ever: a line may die without a word. The request is given up then. */
+/** Gives a request up after so many milliseconds: a connection may break without a word. */
 const within = (patience: number, request: Observable<unknown>): Observable<unknown> =>
   new Observable((waiting) => {
     const limit = patience < Infinity ? setTimeout(() => waiting.error(), patience) : undefined;

@@ -52,13 +52,13 @@ export class EventService {
     this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id });
   }
 
-  /** Whether others have deleted it. Whoever lists it hears of that. */
-  async isMissing(event: PlannerEvent): Promise<boolean> {
-    const isMissing = !(await this.find(event));
-    if (isMissing) {
+  /** Whether others have deleted it. Then its lists drop it as well. */
+  async dropIfGone(event: PlannerEvent): Promise<boolean> {
+    const isGone = !(await this.find(event));
+    if (isGone) {
       this.contentSynchronizer.broadcast('itemDeleted', { type: 'planner', id: event.id });
     }
-    return isMissing;
+    return isGone;
   }
 
   /** As it is now: the Planner hears nothing of what others change. */

@@ -65,7 +65,7 @@ export class VnEvent implements OnInit {
       const now = await this.eventService.find(this.event());
       return now && eventWords(now);
     },
-    isGone: () => this.eventService.isMissing(this.event()),
+    isGone: () => this.eventService.dropIfGone(this.event()),
     change: (before, after) => this.eventService.change(this.event(), before, after),
     leave: (isSaved) => (isSaved ? this.dialog().close() : this.isEditing.set(false)),
   });

@@ -31,7 +31,7 @@ export class VnItemEdit {
         : { title, description },
     name: (words) => this.settled(words).title,
     find: (item) => this.contentService.find(item),
-    isGone: (item) => this.contentService.isMissing(item),
+    isGone: (item) => this.contentService.dropIfGone(item),
     change: (before, after) =>
       this.contentService.describe({ ...this.item(), ...this.settled(before) }, this.settled(after)),
   });

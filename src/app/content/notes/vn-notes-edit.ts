@@ -32,7 +32,7 @@ export class VnNotesEdit {
     words: ({ title, content }) => ({ title, content }),
     name: ({ title }) => title,
     find: (note) => this.contentService.find(note),
-    isGone: (note) => this.contentService.isMissing(note),
+    isGone: (note) => this.contentService.dropIfGone(note),
     change: (before, after) => this.contentService.rewrite({ ...this.note(), ...before }, after),
   });
 

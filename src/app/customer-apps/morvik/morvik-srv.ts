@@ -307,7 +307,7 @@ export class MorvikSrv {
     });
   }
 
-  /** Once, too. */
+  /** Once: `settled` finds out what became of a lost answer. */
   validateMachineDuration(jobIds: readonly string[], day: string): Promise<unknown> {
     const address = path`verify/all/machine/hours/${this.userId}/${day}`;
     return this.server.patiently.post(address + this.query(), { data: jobIds });

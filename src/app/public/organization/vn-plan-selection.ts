@@ -56,7 +56,7 @@ export class VnPlanSelection implements OnInit {
   readonly cluster = input.required<string>();
   /** For whom the plan is. */
   readonly organizationId = input.required<number>();
-  /** Id of the one that the address names. */
+  /** Id of the plan that the address names. */
   readonly named = input<string>();
   readonly planSelected = output<ChosenPlan>();
 

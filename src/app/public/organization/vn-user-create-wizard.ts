@@ -26,7 +26,7 @@ import { beginStepsAtTop } from '../../ui/begin-steps-at-top';
 import { capital } from '../../ui/text/capital-pipe';
 import { VnStepper } from '../../ui/vn-stepper';
 import { isBrowsersStep } from '../payment/browsers-step';
-import { keepPurchase, leavePurchase, readPurchase } from '../payment/purchases';
+import { keepPurchase, leavePurchases, readPurchase } from '../payment/purchases';
 import { ChosenPlan, PaidPlan, isFree } from '../payment/subscription';
 import { VnPayment } from '../payment/vn-payment';
 import { VnRegistration } from '../sign-up/vn-registration';
@@ -91,7 +91,7 @@ export class VnUserCreateWizard {
   readonly action = input<string>();
 
   protected readonly brand = PALLIDO;
-  /** Whose session has just run out has one. */
+  /** Somebody whose session has just run out has an account. */
   protected readonly hasAccount = signal(this.auth.hasRunOut());
   protected readonly registration = viewChild(VnRegistration);
   protected readonly isSignedIn = signal(this.auth.isLoggedIn());
@@ -150,10 +150,9 @@ export class VnUserCreateWizard {
     });
     inject(DestroyRef).onDestroy(() => {
       this.left.abort();
-      const organizationId = this.buyer();
       // After a session that ended by itself the same person is led back here.
-      if (organizationId && !this.auth.hasRunOut()) {
-        leavePurchase(organizationId);
+      if (!this.auth.hasRunOut()) {
+        leavePurchases();
       }
     });
     beginStepsAtTop(this.step);
@@ -215,7 +214,7 @@ export class VnUserCreateWizard {
   private openPayment(chosen: ChosenPlan): void {
     const { id } = chosen.plan;
     this.chosen.set(chosen);
-    // After a reload the address names it already.
+    // After a reload the address names the plan already.
     this.isBehindPlans ||= this.plan() !== String(id);
     void this.stateRouter.changeQuery({ plan: id });
   }

@@ -25,7 +25,7 @@ const fields = [
   'pec',
 ] as const;
 
-/** All that stands in the form. */
+/** All that stands in the form for an invoice. */
 export type InvoiceWords = { readonly [Field in (typeof fields)[number]]?: ReturnType<InvoiceForm[Field]> };
 
 /** What somebody has chosen and typed, and what of it counts. The rest stays for whoever changes their mind again. */

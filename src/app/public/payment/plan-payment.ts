@@ -55,7 +55,7 @@ export class PlanPayment {
 
   readonly price: PlanPrice;
   readonly sending = new Sending(({ error }) => {
-    // Whoever has left the payment hears all the same how it ended.
+    // The page of a payment may be left while the card is charged: a toast tells how that ended.
     if (this.destroyRef.destroyed) {
       const inDoubt = 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.IN_DOUBT';
       const reason = this.begun() ? this.translations.get(inDoubt) : error;
@@ -99,7 +99,7 @@ export class PlanPayment {
     }
     this.begun.set(begun);
     this.isResumed.set(true);
-    // For the other windows to know; here it goes on in any case.
+    // No other window shall pay meanwhile. Here the payment goes on in any case.
     void this.oneWindow.begin();
     await this.price.loading.ask(async () => begun.price);
   }
@@ -176,7 +176,7 @@ export class PlanPayment {
     );
   }
 
-  /** One that costs, and that is the chosen one or has come since that was chosen. */
+  /** Whether there is a paid plan that its buyer may not know of: the very one that is chosen, or one that has come since. */
   private async hasPlan(): Promise<boolean> {
     const { plan, active = [] } = this.chosen();
     const plans = await this.planSrv.requestPlans(this.cluster(), this.organizationId());

@@ -9,11 +9,11 @@ import type { BoughtPlan, ChosenPlan, Discount, PaymentMode } from './subscripti
  * itself: whoever comes back finds what they have chosen and typed, and pays for it once.
  */
 export interface Purchase {
-  /** Where it goes on, as long as its buyer has not left it. */
+  /** The address where the purchase goes on, as long as its buyer has not left it. */
   readonly address?: string;
   /** What stands in the choice of plans. */
   readonly ticked?: { readonly plan: number; readonly code: string; readonly discount?: Discount };
-  /** What is to be paid. */
+  /** The plan that is to be paid. */
   readonly chosen?: ChosenPlan;
   readonly invoice?: InvoiceWords;
   readonly mode?: PaymentMode;
@@ -22,10 +22,10 @@ export interface Purchase {
   readonly bought?: BoughtPlan;
 }
 
-/** In session storage, by the id of the organization. */
+/** In session storage: all purchases, by the ids of their organizations. */
 const PURCHASES = 'purchases';
 
-/** The last digits of the card, and what lets a page act for its owner. */
+/** Never stored: the last digits of the card, and what lets a page act for its owner. */
 const secrets = ['last4', 'secret'];
 
 const readAll = () => readStored<Record<number, Purchase>>(PURCHASES, sessionStorage) ?? {};
@@ -38,14 +38,12 @@ export function keepPurchase(organizationId: number, changes: Purchase): void {
   keepAll({ ...readAll(), [organizationId]: { ...readPurchase(organizationId), ...changes } });
 }
 
-/** Its buyer goes elsewhere. Only a payment in doubt is opened by itself again. */
-export function leavePurchase(organizationId: number): void {
-  const { [organizationId]: left, ...others } = readAll();
-  if (left?.bought) {
-    keepAll(others);
-  } else if (!left?.begun) {
-    keepPurchase(organizationId, { address: undefined });
-  }
+/** Whoever was buying a plan is elsewhere now: the next login opens nothing of it by itself but a payment in doubt. */
+export function leavePurchases(): void {
+  const left = Object.entries(readAll())
+    .filter(([, { bought }]) => !bought)
+    .map(([id, purchase]) => [id, purchase.begun ? purchase : { ...purchase, address: undefined }]);
+  keepAll(Object.fromEntries(left));
 }
 
 function keepAll(purchases: Record<number, Purchase>): void {

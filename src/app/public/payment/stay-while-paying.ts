@@ -5,7 +5,7 @@ import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 import { Leaving } from '../../ui/dialogs/leaving';
 import { isBrowsersStep } from './browsers-step';
 
-/** Whoever leaves may think that nothing was paid. */
+/** Asked before the page of a payment is left: its card may have been charged by then. */
 const unfinished = {
   title: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED_TITLE',
   message: 'INSIDE_PAGE.ORGANIZATIONS.REVIEW_AND_PAY_PANEL.UNFINISHED',

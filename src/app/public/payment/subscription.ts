@@ -12,14 +12,14 @@ export interface Discount extends DiscountReply {
 export interface ChosenPlan {
   readonly plan: Plan;
   readonly discount?: Discount;
-  /** Ids of those that the organization had at that time, as its user has seen. */
+  /** Ids of the plans that the organization had when this one was chosen, as its user has seen. */
   readonly active?: readonly number[];
 }
 
 /** Paid by card now, tried first, or free with a discount: the last two need a card all the same. */
 export type PaymentMode = 'normal' | 'trial' | 'free';
 
-/** How it was paid. */
+/** How a plan was paid. */
 export interface PaidPlan {
   readonly mode: PaymentMode;
   readonly charge: Charge;
@@ -28,6 +28,6 @@ export interface PaidPlan {
 
 export interface BoughtPlan {
   readonly plan: Plan;
-  /** None for a free plan. */
+  /** How it was paid. A free plan has nothing to pay. */
   readonly paid?: PaidPlan;
 }

@@ -19,7 +19,7 @@ import { keepPurchase, readPurchase } from './purchases';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnInvoice implements OnInit {
-  /** Who gets it. */
+  /** The organization that gets the invoice. */
   readonly organizationId = input.required<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 

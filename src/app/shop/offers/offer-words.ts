@@ -43,7 +43,7 @@ export function offerBesideOthers<Text extends string, Words extends OfferWords<
   const words = besideOthers(before, after, now);
   return {
     ...words,
-    // One that others have taken out comes back with what was written in it here. Without a word none is sent.
+    // A language that others have taken out comes back with what was written in it here. One without a word is not sent.
     languages: [...new Set([...words.languages, ...after.languages, words.default_language])],
     texts: textsBesideOthers(before.texts, after.texts, now.texts, none),
   };

@@ -97,7 +97,7 @@ export class ProductLists extends StoreLists {
     });
   }
 
-  /** The same for everybody. */
+  /** Shipping rates are the same for everybody. */
   askShippingCost(): Promise<void> {
     return this.shippingCost.ask(() => this.productSrv.getShippingCost());
   }

@@ -52,7 +52,7 @@ export class KmxCoursesSynchService {
     this.openPage.visit();
     return Object(readStored<Partial<DocCategory>>(STORED_CATEGORY)).id;
   });
-  /** What is said of all tabs together. */
+  /** What the address says of all tabs together. */
   readonly inAddress = computed<Params>(() => {
     const { category } = this.openPage.query();
     return { category };
@@ -79,12 +79,12 @@ export class KmxCoursesSynchService {
   readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
   /** Over when they have come, or have failed to. */
   docTypesAsked: Promise<void> = Promise.resolve();
-  /** To choose from, also while they are asked for anew. Those of another category say nothing of this one. */
+  /** Doc types to choose from, also while they are asked for anew. Those of another category say nothing of this one. */
   readonly knownDocTypes = computed(() => {
     const answer = this.loadingDocTypes.answer();
     return answer && answer.category === this.category()?.id ? answer.items : undefined;
   });
-  /** What is not among them can't be looked for. Those from before this visit may lack what its address asks for. */
+  /** Doc types as this visit has read them: those from before may lack what its address asks for. */
   readonly currentDocTypes = computed(() =>
     this.loadingDocTypes.answer()?.visit === this.openPage.visit() ? this.knownDocTypes() : undefined,
   );

@@ -25,7 +25,7 @@ export class OpenRegistry {
     void this.loadingTabs.ask(() => this.kmxSrv.getTabs());
     const openPage = inject(OpenPage);
     effect(() => {
-      // It tells the roles as well, of which colleagues add some.
+      // The schema tells the roles as well, and colleagues add some.
       openPage.visit();
       untracked(() => this.loadSchema());
     });

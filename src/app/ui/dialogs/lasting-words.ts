@@ -16,12 +16,12 @@ const pause = (time: number) => new Promise((done) => setTimeout(done, time));
 interface Written<Words> {
   /** Tells its form from others. */
   form: () => string;
-  /** None while there is nothing to send. */
+  /** What is written, as long as there is anything to send. */
   words: () => Words | undefined;
-  /** What is told of, once the form is gone. */
+  /** How a toast names what was sent, once the form is gone. */
   name: (sent: Words) => string;
   deed?: Deed;
-  /** For what is no text. */
+  /** Asked in place of the usual question, where it is no text that would be lost. */
   question?: Discarding;
 }
 
@@ -41,7 +41,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
   private readonly toasterService = inject(ToasterService);
   private readonly user = inject(Auth).user;
   private sent?: Words;
-  /** By the time that it fails, another box may be open, or none. */
+  /** Which form that was: by the time that sending fails, another box may be open, or none. */
   private sentFrom?: string;
   private failed?: Kept<Words>;
 
@@ -118,14 +118,14 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const isDiscarded = await super.mayDiscard(over);
     const failure = this.sending.failure();
     if (isDiscarded && wasUnderWay && failure) {
-      // It came behind the question, where nobody has read it.
+      // The failure came behind the question, where nobody has read it.
       this.leaveBehind(failure);
       this.tell(failure);
     }
     return isDiscarded;
   }
 
-  /** Why it was not sent is told in this form as well. */
+  /** What a closed form has left behind. Why it was not sent is told in this one as well. */
   override giveBack(): Kept<Words> | undefined {
     const left = super.giveBack();
     if (left?.failure) {

@@ -22,7 +22,7 @@ export class TakenWords {
     }
   }
 
-  /** They were saved after all. */
+  /** Words that were kept have been saved after all. */
   drop(form: string, words: object): void {
     this.kept.set(form, this.kept.get(form)?.filter((other) => other !== words) ?? []);
   }

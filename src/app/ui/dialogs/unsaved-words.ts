@@ -49,7 +49,7 @@ export class UnsavedWords<Words extends object> {
     }
   }
 
-  /** They have arrived after all. */
+  /** The words that were kept have arrived at the service after all. */
   forget(): void {
     if (this.kept) {
       this.takenWords.drop(this.kept.form, this.kept.words);

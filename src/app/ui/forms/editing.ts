@@ -36,14 +36,14 @@ export interface Edited<Words extends object, Thing> {
   notice?: (isNew: boolean) => TextKey;
   /** As it is now: others may have changed it since. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
-  /** Asked when `find` doesn't: others may have deleted it. Whoever lists it hears of that. */
+  /** Asked when `find` finds nothing: others may have deleted the thing. */
   isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
    * Saves what is different in `after`. Whatever others have changed meanwhile stays: `besideOthers`. It hands back
    * `false` when the user was asked something and thought better of it.
    */
   change: (before: Words, after: Words, thing: NonNullable<Thing>) => Promise<unknown>;
-  /** Called when the form opens without a thing. */
+  /** Called when the form opens without a thing. What it hands back creates one, once however often it is tried. */
   create?: () => Create<Words, NonNullable<Thing>>;
   /** What is chosen outside of its fields, and saved with them. Nobody misses that choice alone. */
   beside?: () => Partial<Words>;

@@ -17,7 +17,7 @@ const close = vi.fn();
 const find = vi.fn();
 const change = vi.fn();
 const create = vi.fn();
-/** For each form that opens. */
+/** Hands each form that opens what creates its thing. */
 const begin = vi.fn(() => create);
 let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
 

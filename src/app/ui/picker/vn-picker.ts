@@ -78,7 +78,7 @@ export class VnPicker<Thing> {
   readonly label = input.required<string>();
   /** Absent as long as it is not known. What is typed then is chosen once it has come. */
   readonly from = input.required<Source<Thing> | undefined>();
-  /** They are asked for anew: what is missing may still come. */
+  /** What can be chosen is being asked for anew: what is missing may still come. */
   readonly growing = input(false);
   readonly shown = input.required<(thing: Thing) => Pickable>();
   readonly picked = model.required<readonly Thing[]>();

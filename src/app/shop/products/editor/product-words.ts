@@ -21,7 +21,7 @@ const NO_TEXTS: Readonly<Required<ProductText>> = {
 /** What stands in the form of a product. */
 export const productWords = (product?: ConfigurableProduct): ProductWords => ({
   ...offerWords(NO_TEXTS, product),
-  // It may come as text.
+  // The service may write this number as a text.
   byCourier: Number(product?.allow_any_caps) > 0,
 });
 

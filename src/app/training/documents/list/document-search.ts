@@ -130,7 +130,7 @@ export class DocumentSearch {
    */
   loadChoices(): void {
     this.open.loadDocTypes();
-    // It tells the roles. Without an answer those from before stay.
+    // The registry tells its roles. Without an answer those from before stay.
     this.askRegistry().catch(() => undefined);
     if (this.hasShops()) {
       this.loadShops();
@@ -167,7 +167,7 @@ export class DocumentSearch {
     }
   }
 
-  /** Thousands may have to come. */
+  /** A registry may have thousands of items. */
   private loadItems(): void {
     if (!this.items.underWay()) {
       void this.items.ask(async () =>

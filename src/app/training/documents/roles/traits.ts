@@ -59,7 +59,7 @@ export abstract class Traits {
     return this.findIn(this.scopeOf(category), trait);
   }
 
-  /** For a form that opens. What it hands back creates one. */
+  /** For a form that opens. What it hands back creates a role or an attribute. */
   creation(category: DocCategory): Create<TraitWords, Trait> {
     const scope = this.scopeOf(category);
     const begin = (): Create<TraitWords, Trait> => {

@@ -17,7 +17,7 @@ export class DocTypeWriting {
   private readonly kmxCoursesService = inject(KmxCoursesService);
   private readonly scope = inject(TrainingScope);
 
-  /** For a form that opens. What it hands back creates one. */
+  /** For a form that opens. What it hands back creates a doc type. */
   creation(category: number): Create<DocTypeWords, DocType> {
     const scope = this.scope.hold();
     const once = new CreateOnce(() => this.list(category, scope));

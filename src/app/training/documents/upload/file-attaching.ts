@@ -47,7 +47,7 @@ export class FileAttaching {
   private readonly user = inject(Auth).user;
 
   private readonly upload = signal<Upload | undefined>(undefined);
-  /** Until the user has answered whether to stop it. */
+  /** Ends when the user has answered whether to stop the upload. */
   private asked: Promise<unknown> = Promise.resolve();
   private readonly isStopped = signal(false);
 
@@ -134,7 +134,7 @@ export class FileAttaching {
     return this.uploader.prepare(file, timedName(folder, `certificate_${owner}`));
   }
 
-  /** False: it was stopped before. */
+  /** False when the user has stopped it before anything was attached. */
   private async bring(chosen: Attachable, left: AbortSignal): Promise<boolean> {
     if ('library' in chosen) {
       const { content, filename: file_name } = chosen.library;

@@ -20,7 +20,7 @@ export class ItemWriting {
   /** Where an item stands now, and whether at all, only the service knows. */
   readonly saved = new Subject<void>();
 
-  /** For a form that opens. What it hands back creates one. */
+  /** For a form that opens. What it hands back creates an item. */
   creation(schema: NewEmployeeSchema): Create<ItemWords, WrittenItem> {
     const scope = this.scope.hold();
     const begin = (): Create<ItemWords, WrittenItem> => {
@@ -38,7 +38,7 @@ export class ItemWriting {
         return found ?? item;
       };
     };
-    // Others know people by it.
+    // Others know people by their tax code: with another one it is somebody else.
     return createAnewFor((words) => textOf(itemOf(schema, words), 'tax_code'), begin);
   }
 

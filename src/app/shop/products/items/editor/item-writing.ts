@@ -28,11 +28,11 @@ export class ItemWriting {
   private readonly translations = inject(Translations);
   private readonly openBox = inject(BoxSyncService).value;
   private readonly boxId = Number(this.openBox()?.objid);
-  /** The rates have come, or have failed to. */
+  /** Ends when the shipping rates have come, or have failed to. */
   private prepared?: Promise<void>;
 
   readonly loadingProducts = new Loading<readonly ConfigurableProduct[]>();
-  /** Those to choose from. Until they have come, the page beside may know them from before. */
+  /** The products to choose from. Until they have come, those that the page behind the dialog lists. */
   readonly products = computed(() => this.loadingProducts.answer() ?? this.listedProducts());
 
   /** Asks for what the form and its fees need. An item that is there already belongs to a product. */
