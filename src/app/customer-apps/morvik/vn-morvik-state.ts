@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { mdiCancel, mdiCheck, mdiCheckCircle, mdiClose } from '@mdi/js';
+import { mdiAlertCircleOutline, mdiCancel, mdiCheck, mdiCheckCircle } from '@mdi/js';
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 import type { TextKey } from '../../startup/translations';
@@ -9,6 +9,8 @@ interface Mark {
   readonly icon: string;
   readonly text: TextKey;
   readonly colour?: 'green' | 'red';
+  /** It would take more room than a column has. */
+  readonly isLong?: boolean;
 }
 
 /** Whether somebody has verified it, and whether the management system has it. */
@@ -19,36 +21,11 @@ interface Mark {
     @for (mark of marks(); track mark.text) {
       <span [class]="mark.colour" [title]="mark.text | translate">
         <vn-icon [path]="mark.icon" />
-        <span class="vn-unseen">{{ mark.text | translate }}</span>
+        <span [class.meaning]="mark.isLong">{{ mark.text | translate }}</span>
       </span>
     }
   `,
-  styles: `
-    :host {
-      display: inline-flex;
-      gap: 0.25rem;
-      vertical-align: middle;
-    }
-
-    span {
-      display: inline-flex;
-      color: var(--mat-sys-on-surface-variant);
-    }
-
-    // No heavier than the figures beside it.
-    vn-icon {
-      width: 1.25rem;
-      height: 1.25rem;
-    }
-
-    .green {
-      color: var(--vn-file-green);
-    }
-
-    .red {
-      color: var(--mat-sys-error);
-    }
-  `,
+  styleUrls: ['../../ui/table/meaning.scss', './vn-morvik-state.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnMorvikState {
@@ -60,10 +37,10 @@ export class VnMorvikState {
   protected readonly marks = computed(() => {
     const verified: Mark = this.verified()
       ? { icon: mdiCheck, text: 'MORVIK.PHRASE.LABEL_50', colour: 'green' }
-      : { icon: mdiClose, text: 'MORVIK.UNVERIFIED', colour: 'red' };
+      : { icon: mdiAlertCircleOutline, text: 'MORVIK.UNVERIFIED', colour: 'red' };
     const synced: Mark = this.synced()
-      ? { icon: mdiCheckCircle, text: 'MORVIK.PHRASE.LABEL_14', colour: 'green' }
-      : { icon: mdiCancel, text: 'MORVIK.PHRASE.LABEL_15' };
+      ? { icon: mdiCheckCircle, text: 'MORVIK.PHRASE.LABEL_14', colour: 'green', isLong: true }
+      : { icon: mdiCancel, text: 'MORVIK.PHRASE.LABEL_15', isLong: true };
     return [
       ...(this.verified() === undefined ? [] : [verified]),
       ...(this.synced() === undefined ? [] : [synced]),

@@ -10,10 +10,11 @@ export class VnColumn<Row extends Identified, By extends string> {
   readonly vnColumnOf = input.required<TableList<Row, By>>();
   readonly vnColumnName = input.required<string>();
   /**
-   * Where the name is seen. A phone shows it beside each value, unless that speaks for itself: a date, a state. What is
-   * 'joined' stands there in one line with the first column, as a name does with its surname.
+   * What it is to a row that stands by itself, as on a phone. Above all else there is what the row is called, its 'state',
+   * which speaks for itself, and its 'deeds'. Each 'value' stands below with its name, the 'id' as the last. The 'rest' is
+   * for those who open the row. Where no column is a 'name', the first one is.
    */
-  readonly vnColumnNamed = input<'everywhere' | 'above' | 'nowhere' | 'joined'>('everywhere');
+  readonly vnColumnAs = input<'name' | 'state' | 'deeds' | 'value' | 'id' | 'rest'>('value');
   /** What the list is ordered by from here. Absent: it cannot be. */
   readonly vnColumnBy = input<NoInfer<By>>();
   /**
@@ -21,7 +22,7 @@ export class VnColumn<Row extends Identified, By extends string> {
    * time.
    */
   readonly vnColumnText = input<(keyof NoInfer<Row> & string) | ((row: NoInfer<Row>) => unknown)>();
-  /** Numbers that one compares: they stand below each other, also on a phone. */
+  /** Numbers that one compares: they end below each other. */
   readonly vnColumnIsFigure = input(false);
 
   readonly cell = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);

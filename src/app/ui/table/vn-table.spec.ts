@@ -53,7 +53,7 @@ describe('a table', () => {
   let fixture: ComponentFixture<Orders>;
   const page = () => fixture.nativeElement as HTMLElement;
   const shown = () =>
-    [...page().querySelectorAll('tbody tr > .first')].map((cell) => cell.textContent?.trim() ?? '');
+    [...page().querySelectorAll('tbody tr > .name')].map((cell) => cell.textContent?.trim() ?? '');
   const click = async (selector: string, at = 0) => {
     page().querySelectorAll<HTMLElement>(selector)[at].click();
     await fixture.whenStable();

@@ -31,6 +31,7 @@ import { VnCell } from './vn-cell';
 import { VnColumn } from './vn-column';
 import { VnDetail } from './vn-detail';
 import { VnHeading } from './vn-heading';
+import { VnTableOrder } from './vn-table-order';
 
 type Id = Identified['id'];
 
@@ -53,7 +54,7 @@ let tables = 0;
  */
 @Component({
   selector: 'vn-table',
-  imports: [TranslatePipe, VnCell, VnIcon, VnLoading, VnNothingFound, VnPager],
+  imports: [TranslatePipe, VnCell, VnIcon, VnLoading, VnNothingFound, VnPager, VnTableOrder],
   templateUrl: './vn-table.html',
   styleUrl: './vn-table.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -74,9 +75,22 @@ export class VnTable<Row extends Identified> {
   /** How long its pages may be. */
   readonly pageSizes = input(PAGE_SIZES);
 
-  protected readonly columns = contentChildren<VnColumn<Row, string>>(VnColumn);
-  protected readonly isJoined = computed(() =>
-    this.columns().some((column) => column.vnColumnNamed() === 'joined'),
+  private readonly given = contentChildren<VnColumn<Row, string>>(VnColumn);
+  protected readonly columns = computed(() => {
+    const isNamed = this.given().some((column) => column.vnColumnAs() === 'name');
+    return this.given().map((column, index) => ({
+      column,
+      as: isNamed || index > 0 ? column.vnColumnAs() : 'name',
+    }));
+  });
+  /** A row that stands by itself is too long to be shown at once. */
+  protected readonly isLong = computed(() => this.columns().some(({ as }) => as === 'rest'));
+  /** What its rows can be ordered by. */
+  protected readonly orders = computed(() =>
+    this.given().flatMap((column) => {
+      const by = column.vnColumnBy();
+      return by ? [{ by, name: column.vnColumnName() }] : [];
+    }),
   );
   protected readonly heading = contentChild<VnHeading<Row>>(VnHeading);
   protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);
@@ -143,7 +157,7 @@ export class VnTable<Row extends Identified> {
 
   protected readonly hasPages = hasPages;
   protected readonly begin = turningPages(() => this.list().items(), 'tbody');
-  protected readonly id = `vn-table-${(tables += 1)}-`;
+  private readonly id = `vn-table-${(tables += 1)}-`;
   protected readonly directions: Partial<Record<Order, string>> = { asc: 'ascending', desc: 'descending' };
   protected readonly icons = { ascending: mdiArrowUp, descending: mdiArrowDown, open: mdiChevronDown };
 
@@ -174,6 +188,18 @@ export class VnTable<Row extends Identified> {
     const goOn = focusBeside();
     await list.widen();
     await goOn();
+  }
+
+  /** Of one part of what a row is called. */
+  protected nameId(row: Row, index: number): string {
+    return `${this.id}${row.id}-${index}`;
+  }
+
+  /** Of all parts. */
+  protected nameIds(row: Row): string {
+    return this.columns()
+      .flatMap(({ as }, index) => (as === 'name' ? [this.nameId(row, index)] : []))
+      .join(' ');
   }
 
   protected toggled(ids: readonly Id[], id: Id): readonly Id[] {

@@ -22,20 +22,17 @@ import { VnAvatar } from '../../../ui/vn-avatar';
         <span [id]="'student-' + answer.user_id">{{ answer.submitted_by }}</span>
       </div>
       <span
-        *vnColumn="let answer of list(); name: 'PHRASE.HOMEWORK_STATUS' | translate; named: 'above'"
+        *vnColumn="let answer of list(); name: 'PHRASE.HOMEWORK_STATUS' | translate; as: 'state'"
         class="badge"
         [class]="stateOf(answer.status)"
       >
         {{ texts[stateOf(answer.status)] | translate }}
       </span>
-      <span
-        *vnColumn="let answer of list(); name: 'PHRASE.SUBMITTED_ON' | translate; named: 'above'"
-        class="when"
-      >
+      <span *vnColumn="let answer of list(); name: 'PHRASE.SUBMITTED_ON' | translate" class="when">
         {{ moment(answer.created_on) }}
       </span>
       <button
-        *vnColumn="let answer of list(); name: 'PHRASE.ACTION' | translate; named: 'nowhere'"
+        *vnColumn="let answer of list(); name: 'PHRASE.ACTION' | translate; as: 'deeds'"
         type="button"
         class="vn-button quiet"
         [id]="'answers-of-' + answer.user_id"

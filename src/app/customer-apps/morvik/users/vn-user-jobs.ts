@@ -17,10 +17,10 @@ import { VnMorvikState } from '../vn-morvik-state';
   selector: 'vn-user-jobs',
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMorvikDuration, VnMorvikState, VnTable],
   template: `
-    <vn-table class="dense" [label]="label()" [list]="list">
-      <ng-container *vnColumn="let job of list; name: 'MISC.ID' | translate; text: 'id'" />
+    <vn-table [label]="label()" [list]="list">
+      <ng-container *vnColumn="let job of list; name: 'MISC.ID' | translate; as: 'id'; text: 'id'" />
       <vn-morvik-state
-        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate; named: 'joined'"
+        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_51' | translate"
         [verified]="job.checked === '1'"
         [synced]="job.synch_gamma_env === 'YES'"
       />
@@ -28,7 +28,12 @@ import { VnMorvikState } from '../vn-morvik-state';
         *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_6' | translate; text: 'station_name'"
       />
       <ng-container
-        *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_7' | translate; text: 'operation_name'"
+        *vnColumn="
+          let job of list;
+          name: 'MORVIK.PHRASE.LABEL_7' | translate;
+          as: 'name';
+          text: 'operation_name'
+        "
       />
       <vn-morvik-duration
         *vnColumn="let job of list; name: 'MORVIK.PHRASE.LABEL_11' | translate"

@@ -32,6 +32,9 @@ const stop: readonly Field[] = [
   'TEMPO_FER',
 ];
 
+/** What they are to a row; all others are its values. */
+const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
+
 /** What a production line reports of today: what it made, its alarms, its stops. */
 @Component({
   selector: 'vn-rilvano',
@@ -47,6 +50,7 @@ export class VnRilvano {
   private readonly today = serviceDay();
 
   protected readonly app = appWith(RILVANO);
+  protected readonly looks = looks;
   private readonly lists = [
     this.tab('production', 'RILVANO.PRODUCTION', alarm),
     this.tab('alarm', 'RILVANO.ALARMS', alarm),

@@ -20,12 +20,14 @@ import { VnMissingPeople } from './vn-missing-people';
   imports: [TranslatePipe, VnColumn, VnEmpty, VnMissingPeople, VnTable],
   template: `
     <vn-table [label]="'TRAINING.API_LOG' | translate" [list]="list">
-      <span *vnColumn="let row of list; name: 'MISC.ID' | translate; by: 'id'" class="id">{{ row.id }}</span>
+      <span *vnColumn="let row of list; name: 'MISC.ID' | translate; by: 'id'; as: 'id'" class="id">{{
+        row.id
+      }}</span>
       <ng-container *vnColumn="let row of list; name: 'TRAINING.COURSE_ID' | translate; text: 'course_id'" />
-      <span *vnColumn="let row of list; name: 'TRAINING.CREATED_ON' | translate" class="time">{{
+      <span *vnColumn="let row of list; name: 'TRAINING.CREATED_ON' | translate; as: 'name'" class="time">{{
         time(row)
       }}</span>
-      <ng-container *vnColumn="let row of list; name: 'PHRASE.LABEL_8019' | translate; named: 'above'">
+      <ng-container *vnColumn="let row of list; name: 'PHRASE.LABEL_8019' | translate">
         @if (row.json_output.length > 0) {
           <vn-missing-people [people]="row.json_output" />
         }

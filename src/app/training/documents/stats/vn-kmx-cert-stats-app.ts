@@ -21,13 +21,13 @@ import { choicesFor } from './stats-choices';
 import { StatsList } from './stats-list';
 import { StatsSearch, isComplete, searchBy } from './stats-search';
 
-/** In the order of their columns. */
+/** In the order of their columns. What somebody has to do stands out. */
 const FIGURES = [
-  { field: 'total_certificates', name: 'TRAINING.STATS_FOUND' },
-  { field: 'total_required_certificates', name: 'TRAINING.STATS_COVERED' },
-  { field: 'total_required_not_expired_certificates', name: 'TRAINING.STATS_VALID' },
-  { field: 'total_expired_certificates', name: 'TRAINING.STATS_RENEW' },
-  { field: 'total_upload_need', name: 'TRAINING.STATS_UPLOAD' },
+  { field: 'total_certificates', name: 'TRAINING.STATS_FOUND', as: 'rest' },
+  { field: 'total_required_certificates', name: 'TRAINING.STATS_COVERED', as: 'rest' },
+  { field: 'total_required_not_expired_certificates', name: 'TRAINING.STATS_VALID', as: 'rest' },
+  { field: 'total_expired_certificates', name: 'TRAINING.STATS_RENEW', as: 'value' },
+  { field: 'total_upload_need', name: 'TRAINING.STATS_UPLOAD', as: 'value' },
 ] as const;
 
 /** Who has which documents, and who lacks some: everybody in the registry, in figures. */

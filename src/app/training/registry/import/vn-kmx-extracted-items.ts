@@ -22,7 +22,7 @@ const PER_PAGE = 10;
           *vnColumn="
             let row of list;
             name: column.label;
-            named: column.isJoined ? 'joined' : 'everywhere';
+            as: $first || column.isJoined ? 'name' : 'value';
             text: column.text
           "
         />
