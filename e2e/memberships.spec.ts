@@ -64,13 +64,6 @@ test('enrolments are searched by the service and ordered here, with a line for e
 
 test('a member and an order tell all their memberships', async ({ page, service }) => {
   await enter(page, 'anna', `context/${ACADEMY}/courses/membership`);
-  // She has no number elsewhere. A phone leaves its name out as well.
-  const number = page.locator('tbody tr', { hasText: 'Laura' }).locator('td').last();
-  await expect(number).toBeVisible();
-  await page.setViewportSize({ width: 390, height: 844 });
-  await expect(number).toBeHidden();
-  await page.setViewportSize({ width: 1280, height: 720 });
-
   await service.answer({ path: `memberships-type/*/*/context/${ACADEMY}`, status: 500, times: 1 });
   await press(page.getByRole('button', { name: 'Tommaso Orlandi' }));
   await press(dialog(page).getByRole('button', { name: 'Riprova' }));
@@ -81,6 +74,17 @@ test('a member and an order tell all their memberships', async ({ page, service 
   await press(row(page, 'Ilaria').getByRole('button').last());
   await expect(dialog(page).locator('tbody').getByRole('row')).toHaveCount(4);
   await page.keyboard.press('Escape');
+
+  // She has no number elsewhere. A phone leaves its name out as well.
+  const laura = page.locator('tbody tr', { hasText: 'Laura' });
+  const cell = (name: string) => laura.locator(`[data-name="${name}"]`);
+  await expect(cell('ID membro esterno')).toBeVisible();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(cell('ID ordine')).toBeHidden();
+  await laura.getByRole('button', { expanded: false }).click();
+  await expect(cell('ID ordine')).toBeVisible();
+  await expect(cell('ID membro esterno')).toBeHidden();
+  await page.setViewportSize({ width: 1280, height: 720 });
 
   // Anywhere in the row, such as on the id.
   await page.route('**/memberships-type/**', (route) => route.fulfill({ json: [] }));

@@ -149,6 +149,7 @@ test('a day lies over its month until Escape, and typed hours are not lost by a 
   await work(await signedIn('anna'));
   await page.setViewportSize({ width: 390, height: 844 });
   await enter(page, 'anna', USERS);
+  await press(page.getByRole('row', { name: YOUSSEF }).getByRole('button', { expanded: false }));
   await press(page.getByRole('button', { name: `Report mensile: ${YOUSSEF}` }));
   await dialog(page).getByLabel(/^Ore,/).fill('9');
   const more = dialog(page).getByRole('button', { name: /^Dettaglio/ });

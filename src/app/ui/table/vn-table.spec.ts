@@ -142,10 +142,10 @@ describe('a table', () => {
   });
 
   it('opens rows, which stay open when the order changes', async () => {
-    await click('[aria-expanded]', 1);
+    await click('tbody [aria-expanded]', 1);
     await click('th button');
     expect(page().querySelector('.detail')?.textContent).toBe('All about panca 9');
-    await click('[aria-expanded=true]');
+    await click('tbody [aria-expanded=true]');
     expect(page().querySelector('.detail')).toBeNull();
   });
 });
