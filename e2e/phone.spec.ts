@@ -118,6 +118,42 @@ test('a first login opens the onboarding outside and ends at home', async ({ pag
   await expect(opened).toHaveAttribute('href', /^https:.*\/signup\/#\/create-organization\?t=\d+$/);
 });
 
+test('whatever lies on another site opens outside, and the client stays where it is', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const link = 'https://drive.example/misure';
+  await anna.write(BOX, 'Ecco le misure', 'files', { type: 'weblink', link, filename: 'Misure' });
+  const outside = page.getByRole('list', { name: 'Opened outside the app' }).getByRole('link');
+  const open = (address: string) => app.locator('html').evaluate((_, to) => location.assign(to), address);
+  await signIn(page, 'bruno');
+
+  // A dialog with messages closes once one of their links has led elsewhere in the client, and only then.
+  await open(`#/context/${BOX}?message=true`);
+  await app.getByRole('listitem').getByRole('button', { name: 'Anna Ferri' }).first().click();
+  const dialog = app.getByRole('dialog');
+  const message = dialog.getByRole('listitem').filter({ hasText: 'Ecco le misure' });
+  await message.getByRole('link', { name: 'Misure' }).click();
+  await expect(outside).toHaveText(['drive.example/misure']);
+  await expect(message).toBeVisible();
+  await message.getByRole('link', { name: /Cucina/ }).click();
+  await expect(dialog).toBeHidden();
+  await expect(outside).toHaveCount(1);
+
+  // A menu lets no click out.
+  await open('#/context/501/certificate-bi');
+  await app.getByRole('combobox', { name: 'Categoria' }).selectOption('Antincendio ed emergenze');
+  await app.getByRole('main').getByRole('button', { name: 'Report' }).click();
+  await app.getByRole('button', { name: 'Genera PDF' }).click();
+  const report = app.getByRole('link', { name: 'Apri PDF' });
+  for (const times of [2, 3]) {
+    await report.click();
+    await expect(outside).toHaveCount(times);
+  }
+  await expect(report).toBeVisible();
+});
+
 test('remembers who signed in last, and forgets it when told to', async ({ page }) => {
   await signIn(page, 'anna');
   const stored = () => app.locator('html').evaluate(() => JSON.stringify(localStorage));

@@ -48,22 +48,26 @@ export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
       return;
     }
     window.open = shell.openWindow;
-    const isAndroid = shell.platform.toUpperCase() === 'ANDROID';
     shell.colourStatusBar(STATUS_BAR);
-    if (isAndroid) {
+    if (/android/i.test(shell.platform)) {
       // Android paints its own colour once more while it starts.
       setTimeout(() => shell.colourStatusBar(STATUS_BAR), 2000);
     }
-    document.addEventListener('click', openLinkOutside);
+    // Ahead of menus, which let no click out.
+    document.addEventListener('click', listenToLink, true);
     joined(shell);
   });
 }
 
+/** The link itself, so that a view that does something else with it has its turn before. */
+function listenToLink({ target }: Event): void {
+  (target as Element).closest('a[href^=http]')?.addEventListener('click', openOutside);
+}
+
 /** The page's own web view has no way back from another site. */
-function openLinkOutside(event: Event): void {
-  const link = (event.target as Element).closest('a');
-  if (link?.getAttribute('href')?.startsWith('http')) {
+function openOutside(event: Event): void {
+  if (!event.defaultPrevented) {
     event.preventDefault();
-    window.open(link.href, '_system');
+    window.open((event.currentTarget as HTMLAnchorElement).href, '_system');
   }
 }

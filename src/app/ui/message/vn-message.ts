@@ -118,7 +118,7 @@ export class VnMessage {
 
   /** Of all its links, those of its replies too. One that opens in another window leaves this one as it is. */
   protected tellLeft(event: MouseEvent): void {
-    if (event.defaultPrevented && (event.target as Element).closest('a[href]')) {
+    if (event.defaultPrevented && (event.target as Element).closest('a[href]:not([target])')) {
       this.left.emit();
     }
   }
