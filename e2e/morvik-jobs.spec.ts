@@ -199,6 +199,7 @@ test('all jobs of an operation are verified at once, unless that is refused', as
   await press(dialog(page).getByRole('button', { name: 'Sì' }));
   await expect(dialog(page)).toHaveCount(0);
   await expect(all(page)).toBeChecked();
+  await expect(page.getByText('Salvato: TAGLIO, ')).toBeVisible();
   await expect(rows(page).getByRole('switch', { checked: false })).toHaveCount(0);
   // One that is taken back.
   await switches(page).first().click();

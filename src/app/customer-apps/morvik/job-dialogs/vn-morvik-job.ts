@@ -93,7 +93,7 @@ export class VnMorvikJob implements OnInit {
       return info && { info, id: () => Promise.resolve(info.data.id) };
     },
     words: (job) => (job?.info ? wordsOf(job.info) : this.firstWords()),
-    name: () => this.heading(),
+    name: () => this.name(),
     notice: (isNew) => (isNew ? 'MORVIK.CREATED' : 'MORVIK.SAVED'),
     change: async (before, after, job) =>
       this.writing.change(await job.id(), before, after, this.form(), this.morvik()),
@@ -134,6 +134,7 @@ export class VnMorvikJob implements OnInit {
   protected readonly about = computed(() =>
     [this.job()?.operation_name, this.job()?.user_name].filter(Boolean).join(', '),
   );
+  private readonly name = computed(() => this.about() || this.heading());
   /** Nobody counts in seconds. */
   protected readonly toldLength = computed(() => formatLength(Number(this.editing.fields.duration())));
   protected readonly action = computed(() =>
@@ -142,7 +143,7 @@ export class VnMorvikJob implements OnInit {
       .join(' '),
   );
   protected readonly isAsked = signal(false);
-  protected readonly removing = lastingSending(() => this.heading());
+  protected readonly removing = lastingSending(() => this.name());
 
   ngOnInit(): void {
     const [id, morvik] = [this.id(), this.morvik()];

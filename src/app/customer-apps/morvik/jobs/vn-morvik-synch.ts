@@ -80,7 +80,7 @@ export class VnMorvikSynch {
 
   protected readonly last = new Loading<MorvikSynch>();
   /** The panel may be closed before the answer has come. */
-  protected readonly asking = lastingSending(() => this.translations.get('MORVIK.SYNCH_VIEW'));
+  protected readonly asking = lastingSending(() => this.translations.get('MORVIK.SYNCH'));
 
   constructor() {
     this.getLastSynchRequest();

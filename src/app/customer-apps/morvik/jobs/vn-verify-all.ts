@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal } from '@angular/core';
 
+import { formatDate, readTime } from '../../../core/dates';
 import { TranslatePipe } from '../../../startup/translate-pipe';
 import { TextKey, Translations } from '../../../startup/translations';
 import { removing } from '../../../ui/dialogs/removing';
@@ -40,11 +41,11 @@ export class VnVerifyAll {
     const words: TextKey[] = name
       ? ['MORVIK.PHRASE.LABEL_62', isDone ? 'MORVIK.PHRASE.LABEL_63' : 'MORVIK.PHRASE.LABEL_64']
       : [isDone ? 'MORVIK.PHRASE.LABEL_49' : 'MORVIK.PHRASE.LABEL_48'];
-    const heading = this.translations.get('MORVIK.PHRASE.LABEL_47');
+    const dayName = formatDate(readTime(day), this.translations.lang());
     this.wish.set(isDone);
     const change = {
-      name: heading,
-      heading,
+      name: `${name || this.translations.get('MORVIK.PHRASE.LABEL_1')}, ${dayName}`,
+      heading: this.translations.get('MORVIK.PHRASE.LABEL_47'),
       question: words.map((word) => this.translations.get(word)).join(name),
       run: async () => {
         await morvik.markAllDone(isDone, day, id);

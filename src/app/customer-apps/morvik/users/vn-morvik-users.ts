@@ -18,6 +18,7 @@ import {
 } from '@mdi/js';
 
 import type { MorvikUserHours } from '../../../../contract/morvik';
+import { formatDate, readTime } from '../../../core/dates';
 import { sameId } from '../../../core/ids';
 import { deleteOnce } from '../../../core/once';
 import { TranslatePipe } from '../../../startup/translate-pipe';
@@ -147,8 +148,9 @@ export class VnMorvikUsers {
 
   protected onAllDataAllowedToSynchChange(button: Element): void {
     const [day, morvik] = [this.hours.day(), this.morvikSrv.hold()];
+    const dayName = formatDate(readTime(day), this.translations.lang());
     const change = {
-      name: this.translations.get('MORVIK.ALLOW_ALL'),
+      name: `${this.translations.get('MORVIK.PHRASE.LABEL_2_1')}, ${dayName}`,
       heading: this.translations.get('MORVIK.PHRASE.LABEL_73'),
       question: this.translations.get('MORVIK.PHRASE.LABEL_74'),
       // An answer that got lost says nothing of what was done.
