@@ -155,7 +155,7 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
 
   it('the clock of another place is the same for everybody', () => {
     const clock = clockIn('America/New_York', new Date('2027-03-14T13:30:00Z'));
-    expect(formatClock(clock)).toBe('9:30');
+    expect(formatClock(clock, 'it')).toBe('9:30');
     expect(timeIn('America/New_York', clock).toISOString()).toBe('2027-03-14T13:30:00.000Z');
   });
 });

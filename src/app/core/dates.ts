@@ -205,9 +205,10 @@ export function formatWeekday(date: Date, lang: Language, weekday: 'short' | 'lo
 export const weekdays = (lang: Language, weekday: 'short' | 'long'): string[] =>
   [1, 2, 3, 4, 5, 6, 7].map((day) => formatWeekday(new Date(2017, 0, day), lang, weekday));
 
-/** "9:05", of 24 hours in either language. */
-export function formatClock(date: Date): string {
-  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
+/** "9:05", "9:05 AM": in Italian shorter than `formatTime`, for names that stand close together. */
+export function formatClock(date: Date, lang: Language): string {
+  const minutes = String(date.getMinutes()).padStart(2, '0');
+  return lang === 'it' ? `${date.getHours()}:${minutes}` : formatTime(date, lang);
 }
 
 /**

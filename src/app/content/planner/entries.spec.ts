@@ -32,13 +32,14 @@ it.each([
   },
   // The clocks are put forward: 23 hours are a whole day.
   { start: '29 00:00', end: '30 00:00', days: [29], isLong: true, times: '29 mar, 0:00 – 30 mar, 0:00' },
-])('from $start to $end is on $days', ({ start, end, days, isLong = false, times }) => {
+  { start: '10 09:05', end: '10 16:30', days: [10], lang: 'en' as const, times: '9:05 AM – 4:30 PM' },
+])('from $start to $end is on $days', ({ start, end, days, isLong = false, lang = 'it' as const, times }) => {
   const entries = entriesOf([event(start, end)], '');
   const isOn = (day: number) =>
     entriesWithin(entries, new Date(2026, 2, day), new Date(2026, 2, day, 23, 59, 59)).length > 0;
   expect(Array.from({ length: 31 }, (_, index) => index + 1).filter(isOn)).toEqual(days);
   expect(entries[0].allDay).toBe(isLong);
-  expect(timesOf(entries[0], 'it')).toBe(times);
+  expect(timesOf(entries[0], lang)).toBe(times);
 });
 
 it('stand by their start, and are coloured as they came', () => {

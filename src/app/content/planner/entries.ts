@@ -67,16 +67,16 @@ export function timedOn(date: Date, entries: readonly Entry[]): Timed[] {
 }
 
 /** "9:05 Sopralluogo". What goes on from the day before has begun at another time. */
-export const wordsOn = (date: Date, { start, title }: Entry): string =>
-  startOfDay(start) === startOfDay(date) ? `${formatClock(start)} ${title}` : title;
+export const wordsOn = (date: Date, { start, title }: Entry, lang: Language): string =>
+  startOfDay(start) === startOfDay(date) ? `${formatClock(start, lang)} ${title}` : title;
 
 /** "9:05 – 10:30", "5 lug, 22:00 – 7 lug, 9:00" */
 export function timesOf({ start, until }: Entry, lang: Language): string {
   if (!until) {
-    return formatClock(start);
+    return formatClock(start, lang);
   }
   const isOneDay = startOfDay(start) === startOfDay(until);
   return [start, until]
-    .map((time) => (isOneDay ? '' : `${formatShortDay(time, lang)}, `) + formatClock(time))
+    .map((time) => (isOneDay ? '' : `${formatShortDay(time, lang)}, `) + formatClock(time, lang))
     .join(' – ');
 }

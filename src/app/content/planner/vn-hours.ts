@@ -66,7 +66,7 @@ const MORNING = 7;
 export class VnHours implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly calendarUtils = inject(CalendarUtils);
-  private readonly lang = inject(Translations).lang;
+  protected readonly lang = inject(Translations).lang;
 
   readonly entries = input.required<Entry[]>();
   readonly date = input.required<Date>();
@@ -76,7 +76,6 @@ export class VnHours implements OnInit {
   readonly created = output<Date>();
   readonly opened = output<Entry>();
 
-  protected readonly clock = formatClock;
   protected readonly wordsOn = wordsOn;
   protected readonly hourHeight = HOUR_HEIGHT;
   protected readonly clockWidth = CLOCK_WIDTH;
@@ -186,6 +185,12 @@ export class VnHours implements OnInit {
   /** Nothing can be planned for a day that is over. */
   protected isOver(hour: Date): boolean {
     return hour.getTime() < startOfDay(this.now());
+  }
+
+  /** "16:00", "4 PM": beside the hours there is room for no more. */
+  protected clock(hour: Date): string {
+    const lang = this.lang();
+    return lang === 'it' ? formatClock(hour, lang) : formatClock(hour, lang).replace(':00', '');
   }
 
   protected weekday(date: Date, length: 'short' | 'long'): string {

@@ -51,6 +51,7 @@ export class VnMonth {
   readonly opened = output<Entry>();
 
   protected readonly wordsOn = wordsOn;
+  protected readonly lang = this.translations.lang;
 
   private readonly now = minutes();
   private readonly today = computed(() => startOfDay(this.now()));
@@ -108,11 +109,11 @@ export class VnMonth {
   }
 
   protected weekday({ date }: Day, length: 'short' | 'long'): string {
-    return formatWeekday(date, this.translations.lang(), length);
+    return formatWeekday(date, this.lang(), length);
   }
 
   protected label(day: Day): string {
-    const date = formatDay(day.date, this.translations.lang());
+    const date = formatDay(day.date, this.lang());
     if (day.events.length > 0) {
       return `${date}, ${this.translations.get('INSIDE_PAGE.SUMMARY_PLACE.LIST_HEADER_EVENTS')}: ${day.events.length}`;
     }
