@@ -191,6 +191,7 @@ test('a document goes, or its file alone, with one request, also when its answer
 }) => {
   const anna = await signedIn('anna');
   const [first, second] = await prepare(anna, JOINERY, ['1999-01-05', '1999-01-06']);
+  const about = `${first.employee_last_name} ${first.employee_first_name}, ${first.course_title}`;
   for (const { id } of [first, second]) {
     const link = { file_path: 'https://a.example/a.pdf', file_name: 'a.pdf', is_url_attachment: true };
     await anna.ask('POST', `kmxdata/certificates/${id}/file?${scope(JOINERY)}&doc_cat_id=-1`, link);
@@ -217,7 +218,8 @@ test('a document goes, or its file alone, with one request, also when its answer
   ]) {
     await service.answer({ method: 'DELETE', path, refuse: { error: 'Non ora' }, times: 1 });
     await choose(page, 0, entry);
-    await expect(page.getByRole('dialog', { name: title })).toBeVisible();
+    const question = page.getByRole('dialog', { name: title });
+    await expect(question).toContainText(about);
     await press(button(page, action));
     await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
     await service.answer({ method: 'DELETE', path, drop: 'answer', times: 1 });

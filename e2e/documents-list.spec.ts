@@ -194,6 +194,15 @@ test('tools come and go with the category', async ({ page }) => {
   await expect(upload).toBeHidden();
 });
 
+test('among all categories an administrator reads that one has to be chosen first', async ({ page }) => {
+  await enter(page, 'anna', SCHOOL);
+  await category(page).selectOption('All/Tutti');
+  const create = page.getByRole('button', { name: 'Crea', exact: true });
+  await press(create);
+  await expect(page.getByText('Scegli prima una categoria.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Aggiungi Documento' })).toBeDisabled();
+});
+
 test('what ended yesterday has expired, what ends today has not, until midnight', async ({ page }) => {
   await page.clock.install();
   const expired = page.getByRole('table').getByText('scaduto', { exact: false });

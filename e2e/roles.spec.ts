@@ -29,7 +29,7 @@ test('an attribute of 40 people gets another title and keeps them all, also one 
 
   await enter(page, 'anna', `${app}/designation`);
   await press(row(page, OF_40).getByRole('button', { name: 'Modifica' }));
-  const title = dialog(page).getByRole('textbox', { name: 'Titolo dell’attributo' });
+  const title = dialog(page).getByRole('textbox', { name: 'Titolo del ruolo' });
   await title.fill('Formati da altri');
   const path = `designation/course/${attribute.id}`;
   const data = { ...attribute, employees: [...attribute.employees, newcomer] };

@@ -51,7 +51,7 @@ const ofRoles = {
 const ofAttributes = {
   ...inDialog,
   address: `${app}/designation`,
-  field: (page: Page) => dialog(page).getByLabel('Titolo dell’attributo'),
+  field: (page: Page) => dialog(page).getByLabel('Titolo del ruolo'),
   list: titles('designation'),
 };
 
@@ -149,7 +149,7 @@ export const trainingDeeds: Deed[] = [
   {
     name: 'a new attribute',
     ...ofAttributes,
-    open: (page) => add(page, 'Aggiungi Attributo'),
+    open: (page) => add(page, 'Aggiungi Ruolo'),
     request: { method: 'POST', path: 'kmxdata/designation/course' },
   },
   {

@@ -6,6 +6,8 @@ export interface AppTab {
   readonly id: string;
   /** Where that differs from what the app creates. */
   readonly creates?: AppRecord['creates'];
+  /** What the "+" says of that, where it has a name of its own here. */
+  readonly createTooltip?: TextKey;
 }
 
 /** One app that a box, or the user's own level above all boxes, can show. */

@@ -57,8 +57,12 @@ export class WidgetMetadataService {
     if (!open || open.hasNoPlus) {
       return [];
     }
-    const own = tab?.creates ?? open.creates ?? [];
-    return [MESSAGES, ...own].flatMap((id) => creationWith(id) ?? []);
+    const own = (tab?.creates ?? open.creates ?? []).flatMap((id) => creationWith(id) ?? []);
+    const createTooltip = tab?.createTooltip;
+    return [
+      creationWith(MESSAGES)!,
+      ...own.map((creation) => (createTooltip ? { ...creation, createTooltip } : creation)),
+    ];
   }
 }
 

@@ -69,8 +69,8 @@ export class VnSpeedDial {
     () => this.entries().length === 0 && !!(this.app() ?? this.appOpening.page.failure()),
   );
 
-  protected readonly isCreateRefused = computed(
-    () => this.app()?.needsCreatePermission === true && !this.createPermission.isGiven(),
+  protected readonly refusal = computed(() =>
+    this.app()?.needsCreatePermission ? this.createPermission.refusal() : undefined,
   );
 
   constructor() {
@@ -84,7 +84,7 @@ export class VnSpeedDial {
       // It may go to another box.
       return false;
     }
-    return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : this.isCreateRefused();
+    return composerTab || id === TASK_SCHEDULER ? !!noWriting(this.box()!) : !!this.refusal();
   }
 
   protected create({ id }: Creation): void {

@@ -50,10 +50,11 @@ export class DocumentDialogs {
   /** The document itself stays. */
   showCertificateFileDeleteDialog(certificate: Certificate, row: Element): Promise<unknown> {
     const category = this.openCategory();
+    const name = documentName(certificate);
     const removal: Removal = {
-      name: documentName(certificate),
+      name,
       heading: this.text('TRAINING.DELETE_FILE_TITLE'),
-      question: this.text('TRAINING.DELETE_FILE_QUESTION'),
+      question: `${name}\n${this.text('TRAINING.DELETE_FILE_QUESTION')}`,
       run: () => this.certificateWriting.deleteFile(certificate, category),
       action: 'MORVIK.PHRASE.DELETE',
       done: { underWay: 'TRAINING.DELETING_FILE', done: 'TRAINING.DELETED_FILE' },

@@ -1,55 +1,61 @@
+import type { RegistryType } from '../../../contract/training';
 import type { AppTab } from '../../core/app-record';
 import { DOCUMENT_ATTRIBUTE, DOCUMENT_ROLE, DOCUMENT_TYPE } from '../../core/apps';
 import type { TextKey } from '../../startup/translations';
 import type { ViewTab } from '../../ui/vn-tab-views';
 
 interface DocumentTab extends AppTab {
-  readonly title: TextKey;
-  /** Where the registry holds people. */
-  readonly titleForPeople?: readonly TextKey[];
+  readonly title: readonly TextKey[];
+  /** What differs where the registry holds people. */
+  readonly forPeople?: Partial<DocumentTab>;
   readonly load: ViewTab['load'];
 }
 
 /** All that the Document app is divided into. Where a tab doesn't tell otherwise, documents are created. */
-export const documentTabs: readonly DocumentTab[] = [
+const documentTabs: readonly DocumentTab[] = [
   {
     id: '',
-    title: 'TRAINING.DOCUMENTS',
+    title: ['TRAINING.DOCUMENTS'],
     load: () => import('./list/vn-kmx-certificate-app').then((m) => m.VnKmxCertificateApp),
   },
   {
     id: 'courses',
-    title: 'TRAINING.DOC_TYPES',
+    title: ['TRAINING.DOC_TYPES'],
     creates: [DOCUMENT_TYPE],
     load: () => import('./types/vn-kmx-course-app').then((m) => m.VnKmxCourseApp),
   },
   {
     id: 'mansione',
-    title: 'PHRASE.GROUPS_TYPES',
-    titleForPeople: ['NOUNS.ROLES', 'INSIDE_PAGE.APPS.GROUPS'],
+    title: ['PHRASE.GROUPS_TYPES'],
+    forPeople: { title: ['NOUNS.ROLES', 'INSIDE_PAGE.APPS.GROUPS'] },
     creates: [DOCUMENT_ROLE],
     load: () => import('./roles/vn-kmx-mansione-app').then((m) => m.VnKmxMansioneApp),
   },
   {
     id: 'designation',
-    title: 'NOUNS.ATTRIBUTES',
-    titleForPeople: ['NOUNS.DESIGNATIONS'],
+    title: ['NOUNS.ATTRIBUTES'],
+    forPeople: { title: ['NOUNS.DESIGNATIONS'], createTooltip: 'TRAINING.ADD_POSITION' },
     creates: [DOCUMENT_ATTRIBUTE],
     load: () => import('./roles/vn-kmx-designation-app').then((m) => m.VnKmxDesignationApp),
   },
   {
     id: 'stats',
-    title: 'TRAINING.STATS',
+    title: ['TRAINING.STATS'],
     load: () => import('./stats/vn-kmx-cert-stats-app').then((m) => m.VnKmxCertStatsApp),
   },
   {
     id: 'api',
-    title: 'TRAINING.API_LOG',
+    title: ['TRAINING.API_LOG'],
     load: () => import('./log/vn-kmx-cert-api-app').then((m) => m.VnKmxCertApiApp),
   },
   {
     id: 'acl',
-    title: 'MISC.SETTINGS',
+    title: ['MISC.SETTINGS'],
     load: () => import('./rights/vn-kmx-acl').then((m) => m.VnKmxAcl),
   },
 ];
+
+const tabsOfPeople = documentTabs.map((tab) => (tab.forPeople ? { ...tab, ...tab.forPeople } : tab));
+
+export const documentTabsFor = (registry?: RegistryType): readonly DocumentTab[] =>
+  registry === 'EMPLOYEE' ? tabsOfPeople : documentTabs;

@@ -15,7 +15,7 @@ import { Loading } from '../../core/loading';
 import { hasCreatePermission } from '../../core/open-box';
 import { OpenPage } from '../../core/open-page';
 import { readStored } from '../../session/stored';
-import { Translations } from '../../startup/translations';
+import { TextKey, Translations } from '../../startup/translations';
 import { KmxSrv } from '../kmx-srv';
 import { KmxCoursesService } from './kmx-courses-service';
 import { DocTypeNews } from './types/doc-type-news';
@@ -74,7 +74,14 @@ export class KmxCoursesSynchService {
     const category = this.category();
     return !!category && (category.can_edit || this.openBox()?.edit === '1');
   });
-  readonly mayCreate = computed(() => this.mayEdit() && this.category()?.id !== ALL_CATEGORIES);
+  /** Why nothing can be created in it, if so. */
+  readonly noCreating = computed<TextKey | undefined>(() => {
+    if (this.category()?.id === ALL_CATEGORIES) {
+      return 'TRAINING.CHOOSE_CATEGORY';
+    }
+    return this.mayEdit() ? undefined : 'MISC.NO_CREATING';
+  });
+  readonly mayCreate = computed(() => !this.noCreating());
 
   readonly loadingDocTypes = new Loading<DocTypesReply & { category: number; visit: number }>();
   /** Over when they have come, or have failed to. */

@@ -9,7 +9,7 @@ import { Translations } from '../../startup/translations';
 import { VnEmpty } from '../../ui/lists/vn-empty';
 import { VnLoading } from '../../ui/vn-loading';
 import { VnTabViews } from '../../ui/vn-tab-views';
-import { documentTabs } from './document-tabs';
+import { documentTabsFor } from './document-tabs';
 import { KmxCoursesSynchService } from './kmx-courses-synch-service';
 import { DocumentRights } from './rights/document-rights';
 import { ForgeApp } from './rights/forge-app';
@@ -31,17 +31,17 @@ export class VnKmxCourse {
   protected readonly open = inject(KmxCoursesSynchService);
   /** Only the count of a doc type leads to those who need one, not the tab that they stand in. */
   protected readonly unsought = { filter_course_todo: undefined, filter_course_id: undefined };
-  protected readonly openTab = this.openPage.oneOf(documentTabs);
-  protected readonly tabs = computed(() => {
-    const isOfPeople = this.open.registryType() === 'EMPLOYEE';
-    return documentTabs.map((tab) => {
-      const title = (isOfPeople && tab.titleForPeople) || [tab.title];
-      return { ...tab, name: title.map((key) => this.translations.get(key)).join('/') };
-    });
-  });
+  private readonly offered = computed(() => documentTabsFor(this.open.registryType()));
+  protected readonly openTab = this.openPage.oneOf(this.offered);
+  protected readonly tabs = computed(() =>
+    this.offered().map((tab) => ({
+      ...tab,
+      name: tab.title.map((key) => this.translations.get(key)).join('/'),
+    })),
+  );
 
   constructor() {
-    inject(CreatePermission).decideBy(this.open.mayCreate);
+    inject(CreatePermission).decideBy(this.open.noCreating);
     effect(() => {
       this.openPage.visit();
       untracked(() => this.open.loadCategories());

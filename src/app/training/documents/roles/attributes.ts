@@ -5,21 +5,33 @@ import { KmxDesignationService } from './kmx-designation-service';
 import type { Trait, TraitScope, TraitWords } from './trait';
 import { Traits } from './traits';
 
+const ofThings = {
+  name: 'NOUNS.ATTRIBUTES',
+  title: 'TRAINING.ATTRIBUTE_TITLE',
+  add: 'PHRASE.LABEL_1048',
+  edit: 'TRAINING.EDIT_ATTRIBUTE',
+} as const;
+
+const ofPeople = {
+  name: 'NOUNS.DESIGNATIONS',
+  title: 'TRAINING.POSITION_TITLE',
+  add: 'TRAINING.ADD_POSITION',
+  edit: 'TRAINING.EDIT_POSITION',
+} as const;
+
 /** They belong to their category, and name those who have them. */
 @Injectable({ providedIn: 'root' })
 export class Attributes extends Traits {
   private readonly kmxDesignationService = inject(KmxDesignationService);
 
   readonly tab = 'designation';
-  readonly name = 'NOUNS.ATTRIBUTES';
-  readonly texts = {
-    title: 'TRAINING.ATTRIBUTE_TITLE',
-    add: 'PHRASE.LABEL_1048',
-    edit: 'TRAINING.EDIT_ATTRIBUTE',
-  } as const;
   readonly filterNames = [];
   readonly namesPeople = true;
   readonly canBeRenamed = true;
+
+  get texts() {
+    return this.open.registryType() === 'EMPLOYEE' ? ofPeople : ofThings;
+  }
 
   protected list(scope: TraitScope, query?: ListQuery) {
     return this.kmxDesignationService.getDesignation(scope, query);

@@ -11,8 +11,8 @@ export class Roles extends Traits {
   private readonly kmxMansioneService = inject(KmxMansioneService);
 
   readonly tab = 'mansione';
-  readonly name = 'PHRASE.GROUPS_TYPES';
   readonly texts = {
+    name: 'PHRASE.GROUPS_TYPES',
     title: 'TRAINING.ROLE_TITLE',
     add: 'PHRASE.LABEL_1040',
     edit: 'TRAINING.EDIT_ROLE',

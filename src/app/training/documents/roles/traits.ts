@@ -27,17 +27,20 @@ export interface TraitsReply {
 
 /** The roles of the open category, or its attributes. Each declares what it does not share with the other. */
 export abstract class Traits {
-  private readonly open = inject(KmxCoursesSynchService);
+  protected readonly open = inject(KmxCoursesSynchService);
   private readonly scope = inject(TrainingScope);
 
   /** As the address calls it. */
   abstract readonly tab: string;
-  abstract readonly name: TextKey;
-  abstract readonly texts: Readonly<Record<'title' | 'add' | 'edit', TextKey>>;
+  abstract readonly texts: Readonly<Record<'name' | 'title' | 'add' | 'edit', TextKey>>;
   /** What the list can be narrowed by. */
   abstract readonly filterNames: readonly string[];
   abstract readonly namesPeople: boolean;
   abstract readonly canBeRenamed: boolean;
+
+  get name(): TextKey {
+    return this.texts.name;
+  }
 
   /** What has become of them. */
   readonly news = new ListNews<Trait>();
