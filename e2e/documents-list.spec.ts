@@ -252,6 +252,9 @@ test('on a phone the documents begin high, also when they are narrowed', async (
   await expect(chips(page)).toHaveCount(3);
   await expect(rows(page)).toHaveCount(20);
   expect((await rows(page).first().boundingBox())!.y).toBeLessThan(281);
+  await page.getByRole('checkbox', { name: 'Seleziona tutto' }).check();
+  const upload = page.getByRole('button', { name: 'Carica un file per le righe selezionate' });
+  await expect(upload).toBeInViewport({ ratio: 1 });
 });
 
 test('a row follows what becomes of its document, without another request', async ({ page, service }) => {
