@@ -3,7 +3,7 @@ import { Locator, Page } from '@playwright/test';
 import type { Group } from '../src/contract/groups';
 import { test } from './callers';
 import { composer, sent, words } from './composing';
-import { enter, expect, hold, signIn, signOut } from './fixtures';
+import { enter, expect, follow, hold, signIn, signOut } from './fixtures';
 
 /** "Ferri Arredi" > "Commesse" > "Cucina famiglia Rossi". */
 const BOX = 110;
@@ -46,6 +46,49 @@ test('somebody signs in, writes in a context, and who looks on reads it at once'
   await expect(card(anna, 'Pranzo a mezzogiorno?')).toHaveCount(1);
   await bruno.getByRole('button', { name: 'Vedi nuovi messaggi' }).click();
   await expect(card(bruno, 'Pranzo a mezzogiorno?')).toHaveCount(1);
+});
+
+test('whoever adds something begins with it, and a draft goes on with its words', async ({ page }) => {
+  const dialog = page.getByRole('dialog', { name: 'Scrivi un messaggio' });
+  const add = async (app: string, thing: string) => {
+    await follow(page, `context/${BOX}/${app}`);
+    await page
+      .getByRole('main')
+      .getByRole('button', { name: `Aggiungi ${thing}` })
+      .click();
+  };
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', `context/${BOX}`);
+  for (const { app, thing, first } of [
+    { app: 'media', thing: 'Media', first: 'Scegli le immagini' },
+    { app: 'docs', thing: 'File', first: 'Scegli i file' },
+    { app: 'notes', thing: 'Nota', first: 'Aggiungi titolo' },
+    { app: 'planner', thing: 'Evento', first: 'Aggiungi titolo' },
+    { app: 'tasks', thing: 'Task', first: 'Nome Attività' },
+  ]) {
+    await add(app, thing);
+    await expect(dialog.getByLabel(first)).toBeFocused();
+    const top = await dialog.getByLabel(first).evaluate((field) => field.getBoundingClientRect().top);
+    expect(top, first).toBeLessThan(440);
+    if (app !== 'tasks') {
+      await close(page);
+    }
+  }
+
+  // The phone's keyboard covers the rest.
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 400 });
+    visualViewport!.dispatchEvent(new Event('resize'));
+  });
+  const name = dialog.getByLabel('Nome Attività');
+  await expect.poll(() => name.evaluate((field) => field.getBoundingClientRect().bottom)).toBeLessThan(400);
+  await page.keyboard.type('Comprare viti');
+  await expect(name).toHaveValue('Comprare viti');
+  await words(page).fill('Servono domani');
+  await close(page);
+  await add('tasks', 'Task');
+  await expect(name).toHaveValue('Comprare viti');
+  await expect(words(page)).toBeFocused();
 });
 
 test('a message goes exactly where and to whom it was told', async ({ page, service, signedIn }) => {

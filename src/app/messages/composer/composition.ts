@@ -31,6 +31,8 @@ export class Composition {
   readonly message = signal('');
   readonly sendEmail = signal(false);
   readonly slot = new AttachmentSlot();
+  /** The user wants to fill in what comes along. What a draft brings back must not take the cursor from its words. */
+  readonly isAttaching = signal(false);
   readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
 
   constructor() {
@@ -59,6 +61,7 @@ export class Composition {
     this.sendEmail.set(draft?.sendEmail === true);
     const wanted = tab && tabOfApp[tab];
     const activeTab = draft?.activeTab ?? wanted;
+    this.isAttaching.set(wanted !== undefined && !draft?.content && !draft?.activeTab);
     if (activeTab) {
       // What was planned before is now for the day that the user has just chosen.
       this.slot.open(activeTab, draft?.extradata, activeTab === wanted ? start : undefined);

@@ -44,7 +44,7 @@ export class VnAttachmentArea {
         // Whoever goes on writing, after pasting a picture for example, must not lose a word.
         const writing = document.activeElement?.closest('input, textarea');
         if (!writing || host.contains(writing)) {
-          (host.querySelector('input') ?? host).focus();
+          (host.querySelector<HTMLElement>('input, select') ?? host).focus();
         }
       }
     });

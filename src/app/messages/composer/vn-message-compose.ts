@@ -106,8 +106,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly slot = this.composition.slot;
   /** What is to come with the message is being chosen. */
   protected readonly openAttachPopup = signal(false);
-  /** The user has asked for it in this dialog; a draft brings it back by itself. */
-  protected readonly isAttaching = signal(false);
+  protected readonly isAttaching = this.composition.isAttaching;
   /** The step that is being chosen in the drawer. */
   protected readonly contextType = this.recipients.choosing;
   /** A failure is told beside the button, and in a notice to whoever has left meanwhile. */
@@ -143,7 +142,7 @@ export class VnMessageCompose implements OnInit {
     if (this.destroyRef.destroyed) {
       return;
     }
-    if (hasToWait) {
+    if (hasToWait && !this.isAttaching()) {
       // The dialog gave the focus away while nothing in it could take it.
       afterNextRender(() => this.field().nativeElement.focus(), { injector: this.injector });
     }
