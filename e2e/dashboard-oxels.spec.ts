@@ -80,6 +80,27 @@ test('a narrow page opens an Oxel at once, and asks for nothing that it does not
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Casa sul lago');
 });
 
+test('on a phone, a second line is kept only where a name needs it', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna');
+  await page.route('**/place/update', async (route) => {
+    const response = await route.fetch();
+    const answer = await response.json();
+    if (Array.isArray(answer)) {
+      answer[2].name = 'Condominio via Verdi 12 e garage';
+    }
+    await route.fulfill({ response, json: answer });
+  });
+  await page.reload();
+  await expect(oxel(page, 'Condominio via Verdi 12 e garage')).toBeVisible();
+  const heights = await row(page)
+    .locator('.card')
+    .evaluateAll((cards) => cards.map((card) => card.getBoundingClientRect().height));
+  const [line, higher] = heights.slice(1, 3);
+  expect(higher).toBeGreaterThan(line);
+  expect(heights).toEqual([line, line, higher, higher, line, line]);
+});
+
 test('the row and what is shown below it follow an Oxel that is created, renamed and deleted', async ({
   page,
 }) => {

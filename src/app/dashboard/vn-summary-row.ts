@@ -28,7 +28,8 @@ import { VnLoading } from '../ui/vn-loading';
 /**
  * The first few of a list, and the way to all of them. Its room is the same while it waits, when it holds something and
  * when it does not, so that nothing below it moves. The parent tells how large a card is (`--vn-card-width` and
- * `--vn-card-height`), and how many lines they take at most when they may take several (`--vn-card-lines`).
+ * `--vn-card-height`), and how many lines they take at most when they may take several (`--vn-card-lines`). With
+ * `--vn-card-limit: auto` a line is higher where one of its cards needs it.
  */
 @Component({
   selector: 'vn-summary-row',

@@ -29,12 +29,7 @@ import { BoxFigures } from '../welcome/box-figures';
       ><vn-box-card [box]="context" [hasWhere]="false"
     /></ng-template>
   `,
-  styles: `
-    :host {
-      --vn-card-width: 10.5rem;
-      --vn-card-height: 10.5rem;
-    }
-  `,
+  styleUrl: './vn-vontrel-place-summary-context-list.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnVontrelPlaceSummaryContextList {
