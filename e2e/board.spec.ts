@@ -52,6 +52,30 @@ test('by keyboard, a note is found on the board, read, corrected and deleted', a
   expect(await page.title()).not.toBe('Rubato');
 });
 
+test('nothing in the beginning of a note is larger than its title, here or in its message', async ({
+  page,
+  signedIn,
+}) => {
+  const anna = await signedIn('anna');
+  const large = '<h1>Ante</h1><p><span style="font-size: 36px">Noce</span> o <b>rovere</b></p>';
+  await anna.write(BOX, 'Ecco', 'blogging', note('Piano', large));
+  await enter(page, 'anna', `context/${BOX}/notes`);
+  await expect(page.getByRole('heading', { name: 'Ante' })).toHaveCount(2);
+  for (const preview of ['vn-postick-item', 'vn-attachment-blog']) {
+    const sizes = await page
+      .locator(preview)
+      .first()
+      .evaluate((card) => {
+        const sizeOf = (part: Element) => parseFloat(getComputedStyle(part).fontSize);
+        const title = card.querySelector('vn-attachment-title') ?? card.querySelector('button')!;
+        const text = card.querySelectorAll('vn-rich-text, vn-rich-text *');
+        return { title: sizeOf(title), text: [...new Set(Array.from(text, sizeOf))] };
+      });
+    expect(sizes.text).toHaveLength(1);
+    expect(sizes.text[0]).toBeLessThanOrEqual(sizes.title);
+  }
+});
+
 test('the groups of a note come when asked for, and are asked for again only after a failure', async ({
   page,
   service,

@@ -43,8 +43,6 @@ export class VnPostickItem {
   protected readonly groupsMenu = viewChild<MatMenu>('groupsMenu');
   /** To clean a text takes longer than to draw the sheet, which has no room for all of it. */
   protected readonly beginning = computed(() => beginningOf(this.note().content));
-  /** A few words are written larger. */
-  protected readonly isShort = computed(() => this.note().content.length < 200);
   protected readonly app = appWith(NOTES);
   protected readonly icon = mdiAccountMultipleOutline;
 

@@ -14,7 +14,7 @@ import { VnAttachmentTitle } from './vn-attachment-title';
     <button type="button" class="vn-plain opener" [attr.aria-label]="title" (click)="opened.emit()">
       <vn-attachment-title [text]="title" />
     </button>
-    <vn-rich-text [markup]="attachment().content" [links]="false" />
+    <vn-rich-text isPreview [markup]="attachment().content" [links]="false" />
   `,
   styleUrls: ['./attachment.scss', './vn-attachment-blog.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   ViewEncapsulation,
+  booleanAttribute,
   computed,
   inject,
   input,
@@ -19,7 +20,12 @@ import { cleanMarkup } from './clean-markup';
   // The styles of a view don't reach what is inserted into it.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'vn-rich-text', '[innerHTML]': 'content()', '(click)': 'follow($event)' },
+  host: {
+    class: 'vn-rich-text',
+    '[class.preview]': 'isPreview()',
+    '[innerHTML]': 'content()',
+    '(click)': 'follow($event)',
+  },
 })
 export class VnRichText {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -28,6 +34,8 @@ export class VnRichText {
   readonly markup = input.required<string>();
   /** False where a tap on the text means something else. */
   readonly links = input(true);
+  /** The beginning of a text, below its title. */
+  readonly isPreview = input(false, { transform: booleanAttribute });
 
   protected readonly content = computed(() =>
     // Angular's own cleaning would take colours and alignment away.
