@@ -48,6 +48,29 @@ test('what one writes the other sees at once, and once', async ({
   await expect(viewers).toHaveText('Visto da 2');
 });
 
+test('on a phone, the way to the messages says that there are new ones, until one looks', async ({
+  page,
+  signedIn,
+}) => {
+  const bruno = await signedIn('bruno');
+  const tabs = page.getByRole('navigation', { name: 'App' });
+  const messages = tabs.getByRole('link', { name: 'Messaggi' });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await listen(page, 'anna', `context/${BOX}?message=true`);
+  for (const { box, text } of [
+    { box: BOX, text: 'Chi ha la scala?' },
+    { box: 1, text: 'Domani si chiude alle tre.' },
+  ]) {
+    await tabs.getByRole('link', { name: 'Dashboard' }).click();
+    await expect(messages).toHaveAccessibleName('Messaggi');
+    await write(bruno, text, box);
+    await expect(messages).toHaveAccessibleName('Messaggi nuovi messaggi');
+    await messages.click();
+    await expect(card(page, text)).toHaveCount(box === BOX ? 1 : 0);
+    await expect(messages).toHaveAccessibleName('Messaggi');
+  }
+});
+
 test('a reply is offered as no new message, in whatever box', async ({ page, signedIn, service }) => {
   const bruno = await signedIn('bruno');
   const [{ id }] = await bruno.ask('GET', `context/${BOX}/messages?per_page=1`);

@@ -1,14 +1,18 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 
 import { VnIcon } from '../../ui/vn-icon';
+import { VnNewsDot } from '../header/vn-news-dot';
 
 /** What a link or button of the app bar, the tab row and the app drawer looks like. */
 @Component({
   selector: 'vn-app-item',
-  imports: [VnIcon],
+  imports: [VnIcon, VnNewsDot],
   template: `
     <span class="icon"><vn-icon [path]="icon()" /></span>
     <span class="label">{{ label() }}</span>
+    @if (news()) {
+      <vn-news-dot>{{ news() }}</vn-news-dot>
+    }
   `,
   styleUrl: './vn-app-item.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,5 +21,7 @@ import { VnIcon } from '../../ui/vn-icon';
 export class VnAppItem {
   readonly icon = input.required<string>();
   readonly label = input.required<string>();
+  /** Says what is new; nothing is while it is empty. */
+  readonly news = input('');
   readonly active = input(false, { transform: booleanAttribute });
 }

@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { mdiApps, mdiCompassOutline, mdiHomeOutline, mdiMessageText, mdiMessageTextOutline } from '@mdi/js';
 
 import { AppNamePipe } from '../../core/app-name-pipe';
+import { Broadcaster } from '../../core/broadcaster';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { AppMenu } from './app-menu';
 import { VnAppItem } from './vn-app-item';
@@ -21,9 +22,12 @@ import { VnSpeedDial } from './vn-speed-dial';
 })
 export class VnAppListRow {
   protected readonly appMenu = inject(AppMenu);
+  protected readonly broadcaster = inject(Broadcaster);
 
   /** Which of both columns is shown. */
   readonly messages = input.required<boolean>();
+  /** Messages have come that were not looked at yet. */
+  readonly news = input.required<boolean>();
 
   protected readonly icons = {
     apps: mdiApps,

@@ -46,7 +46,7 @@ export class VnAppHeader {
   /** What the open page has to say here. */
   protected readonly notice = inject(TopBar).notice;
   protected readonly isInvited = computed(() => this.invSynchronizer.items().length > 0);
-  protected readonly hasNewMessages = toSignal(
+  readonly hasNewMessages = toSignal(
     merge(
       written().others.pipe(map(() => true)),
       // Whoever looks at the latest messages knows that there are new ones.
