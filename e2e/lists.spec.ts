@@ -1,7 +1,7 @@
-import { Page } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 
 import { test } from './callers';
-import { Service, enter, expect, hold, press } from './fixtures';
+import { Service, enter, expect, follow, hold, press } from './fixtures';
 
 const main = (page: Page) => page.getByRole('main');
 const boxes = (page: Page) => main(page).locator('vn-box-card');
@@ -164,6 +164,36 @@ test('on a phone, every list begins in the upper third', async ({ page }) => {
     await expect(first).toBeVisible();
     expect((await first.boundingBox())!.y, app).toBeLessThan(281);
   }
+});
+
+test('on a phone, the menu of a card stands beside its name, and the level is told in a word', async ({
+  page,
+}) => {
+  const firstBox = async (all: Locator) => (await all.first().boundingBox())!;
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna');
+  for (const { address, picture } of [
+    { address: '', picture: 'vn-box-card vn-avatar' },
+    { address: 'places', picture: 'vn-box-card vn-avatar' },
+    { address: 'context/1/list', picture: 'vn-box-card vn-avatar' },
+    { address: 'context/1/notes', picture: 'vn-postick-item vn-rich-text' },
+    { address: 'context/1/media', picture: 'vn-media-item vn-media-picture' },
+    { address: 'context/1/docs', picture: 'vn-ridirer-item .kind' },
+  ]) {
+    await follow(page, address);
+    const menu = main(page).getByRole('button', { name: /^Opzioni: / });
+    const below = async () => {
+      const [above, button] = await Promise.all([main(page).locator(picture), menu].map(firstBox));
+      return button.y + button.height / 2 - (above.y + above.height);
+    };
+    await expect(async () => {
+      expect(await below(), address).toBeGreaterThan(8);
+      expect(await below(), address).toBeLessThan(24);
+    }).toPass();
+  }
+  const up = main(page).getByRole('link', { name: 'Go UP' });
+  await expect(up).toHaveAccessibleName("Go UP Sei nel livello dell'Oxel in cima a tutti i contesti");
+  expect(await up.evaluate((link) => link.scrollWidth - link.clientWidth)).toBe(0);
 });
 
 test('menus of a box do not open it, and lead to its apps', async ({ page }) => {
