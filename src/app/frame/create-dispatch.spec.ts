@@ -10,7 +10,7 @@ import { CreateDispatch } from './create-dispatch';
 import { editors } from './editors';
 
 describe('what is created', () => {
-  const open = vi.fn(async () => undefined);
+  const open = vi.fn<(load: () => Promise<unknown>, inputs: object) => Promise<void>>();
 
   beforeEach(() => {
     open.mockReset();
@@ -26,9 +26,11 @@ describe('what is created', () => {
     { appId: 7, editor: MESSAGES, tab: 'internal' },
     { appId: 1, editor: MY_OXELS, tab: undefined },
     { appId: 10, editor: MY_OXELS, tab: undefined },
-  ])('for app $appId: as app $editor, with $tab', ({ appId, editor, tab }) => {
+  ])('for app $appId: as app $editor, with $tab', async ({ appId, editor, tab }) => {
     TestBed.inject(Broadcaster).broadcast('APP_CREATE', { appId, isForced: true });
-    expect(open).toHaveBeenCalledExactlyOnceWith(editors[editor], { data: { tab, isForced: true } });
+    expect(open).toHaveBeenCalledExactlyOnceWith(expect.anything(), { data: { tab, isForced: true } });
+    const [[load]] = open.mock.calls;
+    expect(await load()).toBe(await editors[editor]());
   });
 
   it('has a dialog, whatever "+" offers', () => {

@@ -25,6 +25,13 @@ import type { CreateData } from '../core/create-data';
 type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
 const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
+/** Whoever adds something writes there first: its code must not wait for that of the message around it. */
+const messageWith = (attachment: () => Promise<unknown>) => () => {
+  // The composer asks for it again, and tells a failure.
+  attachment().catch(() => undefined);
+  return message();
+};
+const files = () => import('../messages/composer/uploads/attached-files');
 const box = () => import('../navigation/editor/vn-box-editor').then((m) => m.VnBoxEditor);
 
 /** The dialog for each thing that can be created, its code loaded on first use. */
@@ -41,11 +48,11 @@ export const editors: Readonly<Record<number, () => Promise<Editor>>> = {
     import('../training/documents/roles/vn-kmx-mansione-dialog').then((m) => m.VnKmxMansioneDialog),
   [DOCUMENT_ATTRIBUTE]: () =>
     import('../training/documents/roles/vn-kmx-designation-dialog').then((m) => m.VnKmxDesignationDialog),
-  [GALLERY]: message,
-  [NOTES]: message,
-  [TASKS]: message,
-  [RIDIRER]: message,
-  [PLANNER]: message,
+  [GALLERY]: messageWith(files),
+  [NOTES]: messageWith(() => import('../messages/composer/note/note')),
+  [TASKS]: messageWith(() => import('../messages/composer/plan/planned-task')),
+  [RIDIRER]: messageWith(files),
+  [PLANNER]: messageWith(() => import('../messages/composer/plan/planned-event')),
   [COURSES]: () => import('../shop/courses/editor/vn-edit-course').then((m) => m.VnEditCourse),
   [MY_OXELS]: box,
   [PRODUCTS]: () => import('../shop/products/editor/vn-edit-product').then((m) => m.VnEditProduct),
