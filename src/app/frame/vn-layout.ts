@@ -17,6 +17,7 @@ import { MESSAGES } from '../core/apps';
 import { Drawing } from '../core/drawing';
 import { VnMessagePanel } from '../messages/stream/vn-message-panel';
 import { VnExplorerPanel } from '../navigation/explorer/vn-explorer-panel';
+import { keptSignal } from '../session/kept-signal';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { VnDropArea } from '../ui/forms/vn-drop-area';
@@ -79,7 +80,7 @@ export class VnLayout {
   );
   /** Each width has a bar of apps of its own. */
   protected readonly isWide = isWide();
-  protected readonly isMessageCollapsed = signal(false);
+  protected readonly isMessageCollapsed = keptSignal('messagesHidden', false);
   /** Who opens an app wants to see it. */
   protected readonly isFullscreen = linkedSignal({
     source: inject(Appdatasynch).value,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Signal, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Signal, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { mdiCardAccountDetailsOutline, mdiFileAccountOutline } from '@mdi/js';
@@ -11,6 +11,7 @@ import { Loading } from '../core/loading';
 import { nextFrame } from '../core/next-frame';
 import { PagedList } from '../core/paged-list';
 import { Auth } from '../session/auth';
+import { keptSignal } from '../session/kept-signal';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { GroupSrv } from '../stores/group-srv';
 import { ListedMember, PeopleSrv } from '../stores/people-srv';
@@ -69,7 +70,7 @@ export class VnPeopleApp {
   );
   protected readonly activeGroups = new Loading<Group[]>();
   protected readonly icons = { bio: mdiCardAccountDetailsOutline, invite: mdiFileAccountOutline };
-  protected readonly view = signal<ListView>('list');
+  protected readonly view = keptSignal<ListView>('peopleView', 'list');
 
   constructor() {
     const { contextId } = this;

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 
 import { RIDIRER, appWith } from '../../core/apps';
+import { keptSignal } from '../../session/kept-signal';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { boxList } from '../../stores/box-list';
 import { ContentLists } from '../../stores/content-lists';
@@ -22,5 +23,5 @@ export class VnRidirer {
 
   protected readonly app = appWith(RIDIRER);
   protected readonly list = boxList('files', (objid, query) => this.contentLists.listFiles(objid, query));
-  protected readonly view = signal<ListView>('default');
+  protected readonly view = keptSignal<ListView>('filesView', 'default');
 }

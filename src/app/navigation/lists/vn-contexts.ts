@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { appAddress } from '../../core/app-address';
 import { CONTEXTS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
+import { keptSignal } from '../../session/kept-signal';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { contextList } from '../../stores/context-list';
 import { VnBoxCard } from '../../ui/boxes/vn-box-card';
@@ -26,7 +27,7 @@ export class VnContexts {
   protected readonly app = appWith(CONTEXTS);
   protected readonly home = appAddress(this.box.objid);
   protected readonly list = contextList(() => Number(this.box.objid), { order: 'datefirst' });
-  protected readonly view = signal<ListView>('default');
+  protected readonly view = keptSignal<ListView>('contextsView', 'default');
 
   constructor() {
     keepChoiceInAddress(this.list);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { mdiHexagonOutline } from '@mdi/js';
 
@@ -7,6 +7,7 @@ import { MY_OXELS } from '../../core/apps';
 import { Broadcaster } from '../../core/broadcaster';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { PagedList } from '../../core/paged-list';
+import { keptSignal } from '../../session/kept-signal';
 import { LocalStorageSrv } from '../../session/local-storage-srv';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
@@ -48,7 +49,7 @@ export class VnPlaceApp {
     // As many come with a page as the service sends.
     { order: 'savedorder', perPage: 12 },
   );
-  protected readonly view = signal<ListView>('default');
+  protected readonly view = keptSignal<ListView>('oxelsView', 'default');
   protected readonly onlyHere = computed(() => {
     const cluster = this.cluster();
     return cluster && `${this.translations.get('PHRASE.LABEL_344')} ${cluster.title}`;

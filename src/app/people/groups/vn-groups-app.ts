@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { Group } from '../../../contract/groups';
@@ -6,6 +6,7 @@ import { GROUPS, appWith } from '../../core/apps';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { keepChoiceInAddress } from '../../core/choice-in-address';
 import { PagedList } from '../../core/paged-list';
+import { keptSignal } from '../../session/kept-signal';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSynchronizer } from '../../stores/people-synchronizer';
@@ -34,7 +35,7 @@ export class VnGroupsApp {
     (query) => this.groupSrv.getGroupList(this.contextId, query),
     { order: 'datefirst', perPage: 10 },
   );
-  protected readonly view = signal<ListView>('list');
+  protected readonly view = keptSignal<ListView>('groupsView', 'list');
 
   constructor() {
     const peopleSynchronizer = inject(PeopleSynchronizer);
