@@ -48,7 +48,8 @@ export function keepChoiceInAddress(
     const query = chosen();
     untracked(() => {
       if (isShown() && !openPage.says(query)) {
-        void openPage.want({ ...query, ...of() });
+        // Nobody has left anything when more is shown: the way back leads past that.
+        void openPage.want({ ...query, ...of() }, { replaceUrl: list.isGrowing() });
       }
     });
   });

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { ListQuery, PagedList } from './paged-list';
+import { FirstChoice, ListQuery, PagedList } from './paged-list';
 
 interface Row {
   id: number;
@@ -14,9 +14,13 @@ class Source {
   readonly asked: ListQuery[] = [];
   next: Promise<unknown> = Promise.resolve();
 
-  readonly list = TestBed.runInInjectionContext(
-    () => new PagedList<Row>((query) => this.answer(query), { perPage: 10, order: 'datefirst' }),
-  );
+  readonly list: PagedList<Row>;
+
+  constructor(first: FirstChoice = {}) {
+    this.list = TestBed.runInInjectionContext(
+      () => new PagedList<Row>((query) => this.answer(query), { perPage: 10, order: 'datefirst', ...first }),
+    );
+  }
 
   get ids(): number[] {
     return this.list.items().map(({ id }) => id);
@@ -86,6 +90,38 @@ describe('a list that comes page by page', () => {
     source.size = 21;
     await source.list.openPage(2);
     expect([source.list.page(), source.list.pages(), source.list.total()]).toEqual([2, 3, 21]);
+  });
+
+  it('comes back to any page with its total, which the first one tells at the same time', async () => {
+    source = new Source({ isToldOnce: true });
+    source.size = 35;
+    let arrive = (): void => undefined;
+    source.next = new Promise<void>((resolve) => (arrive = resolve));
+    const back = source.list.open({}, 4);
+    expect(source.asked.map(({ page }) => page)).toEqual([4, 1]);
+    arrive();
+    await back;
+    expect([source.ids, source.list.page(), source.list.pages()]).toEqual([[31, 32, 33, 34, 35], 4, 4]);
+    await source.list.openPage(3);
+    expect(source.asked).toHaveLength(3);
+
+    source.size = 3;
+    await source.list.restart({ search: 'R&D' });
+    source.size = 35;
+    await source.list.open({}, 4);
+    expect([source.list.page(), source.list.total()]).toEqual([4, 35]);
+  });
+
+  it('comes back to all that it had grown to, and grows on', async () => {
+    source = new Source({ grows: true });
+    Object.assign(source, { size: 35, told: false });
+    await source.list.open({}, 2);
+    expect([source.ids.length, source.list.hasMore()]).toEqual([20, true]);
+    await source.list.more();
+    expect([source.ids.length, source.list.chosenPage()]).toEqual([30, 3]);
+    await source.list.refresh();
+    await source.list.more();
+    expect([source.ids.length, source.list.hasMore()]).toEqual([35, false]);
   });
 
   it('finds from any page what stands on the first, and counts only that', async () => {

@@ -38,6 +38,10 @@ export const FIRST_CHOICE: ListChoice = {
 export interface FirstChoice extends Partial<ListChoice> {
   /** Nothing but the first few is ever shown. */
   readonly isPreview?: boolean;
+  /** The service tells the total with the first page alone. */
+  readonly isToldOnce?: boolean;
+  /** Its pages add up. Whoever comes back to `page` finds all of them. */
+  readonly grows?: boolean;
   /** Another order goes on from the same page, not from the first. */
   readonly keepsPage?: boolean;
   /** Of all that `filters` may hold. */
@@ -108,6 +112,9 @@ interface Shown<Row> {
   readonly hasGaps?: boolean;
 }
 
+/** An address may name any page. */
+const MOST_AT_ONCE = 20;
+
 const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
 
 /**
@@ -119,6 +126,8 @@ const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
   private readonly isPreview?: boolean;
+  private readonly isToldOnce?: boolean;
+  private readonly grows?: boolean;
   private readonly keepsPage?: boolean;
   readonly filterNames: readonly string[];
   readonly firstFilters: NonNullable<ListChoice['filters']>;
@@ -170,9 +179,11 @@ export class PagedList<Row extends Identified> {
 
   constructor(
     private readonly request: (query: ListQuery) => Promise<ListReply<Row>>,
-    { isPreview, keepsPage, filterNames = [], ...first }: FirstChoice = {},
+    { isPreview, isToldOnce, grows, keepsPage, filterNames = [], ...first }: FirstChoice = {},
   ) {
     this.isPreview = isPreview;
+    this.isToldOnce = isToldOnce;
+    this.grows = grows;
     this.keepsPage = keepsPage;
     this.filterNames = filterNames;
     this.firstFilters = first.filters ?? {};
@@ -275,23 +286,28 @@ export class PagedList<Row extends Identified> {
 
   private load(page: number, adding = false): Promise<void> {
     const choice = this.wanted();
-    const isNext = !adding && this.isShown() && page === this.page() + 1;
+    const isNext = !adding && !this.grows && this.isShown() && page === this.page() + 1;
     const seen = isNext && this.shown().hasGaps ? this.items() : undefined;
     this.adding.set(adding);
-    if (!adding) {
+    if (!adding || this.grows) {
       this.wantedPage.set(page);
     }
     return this.loading.ask(async (left) => {
       this.repeated = [];
       const query = { ...choice, page, isPreview: this.isPreview };
-      const answer = await (seen ? this.readOn(query, seen) : this.read(query, adding)).catch((failure) => {
+      const asked = seen
+        ? this.readOn(query, seen)
+        : this.grows && !adding
+          ? this.readUpTo(query)
+          : this.read(query, adding);
+      const answer = await asked.catch((failure) => {
         if (!left.aborted && this.isOfAnother(choice)) {
           this.shown.set(NOTHING);
         }
         throw failure;
       });
       if (!left.aborted) {
-        this.shown.set({ ...(adding ? this.joined(answer) : answer), choice });
+        this.shown.set({ ...(adding ? this.joined(answer, this.items()) : answer), choice });
         this.repeated.forEach((repeat) => repeat());
       }
       return true;
@@ -299,19 +315,37 @@ export class PagedList<Row extends Identified> {
   }
 
   private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
-    const reply = await this.request(query);
+    const readFirst = () => this.read({ ...query, page: 1 }, false);
+    const isFurther = query.page > 1 && !adding;
+    // Together, so that whoever comes back to a page sees it no later for that.
+    const isUncounted = isFurther && this.isToldOnce && this.knownTotal() === undefined;
+    const [reply, first] = await Promise.all([this.request(query), isUncounted ? readFirst() : undefined]);
     const { data: rows = [], total: told } = isBare(reply)
-      ? { data: reply, total: query.page > 1 ? this.total() : undefined }
+      ? { data: reply, total: query.page > 1 ? (first?.total ?? this.knownTotal()) : undefined }
       : reply;
-    const total = told === undefined ? undefined : Number(told);
-    if (rows.length === 0 && query.page > 1 && !adding) {
-      return this.readLast(query);
+    if (rows.length === 0 && isFurther) {
+      return this.readLast(query, first ?? (await readFirst()));
     }
+    const total = told === undefined ? undefined : Number(told);
     const wasFull = rows.length >= query.perPage;
     // Where others have added some, a full page is not the last any more. Only the first one tells.
-    const isOld = isBare(reply) && wasFull && total !== undefined && total <= query.page * query.perPage;
-    const first = isOld ? await this.read({ ...query, page: 1 }, false) : undefined;
-    return { rows, total: first ? first.total : total, page: query.page, wasFull };
+    const isOld =
+      isBare(reply) && !first && wasFull && total !== undefined && total <= query.page * query.perPage;
+    return { rows, total: isOld ? (await readFirst()).total : total, page: query.page, wasFull };
+  }
+
+  /** Another search has another total, another size of pages has not. */
+  private knownTotal(): number | undefined {
+    const { choice, total } = this.shown();
+    const perPage = 0;
+    return choice && changesIn({ ...choice, perPage }, { ...this.wanted(), perPage }) ? undefined : total;
+  }
+
+  /** All pages up to that one, at the same time. */
+  private async readUpTo(query: ListQuery): Promise<Shown<Row>> {
+    const numbers = Array.from({ length: Math.min(query.page, MOST_AT_ONCE) }, (_, index) => index + 1);
+    const pages = await Promise.all(numbers.map((page) => this.read({ ...query, page }, true)));
+    return pages.reduce((before, next) => this.joined(next, before.rows));
   }
 
   /** Begins with what has moved up to the page before: nobody who only turns pages would ever see it. */
@@ -326,16 +360,15 @@ export class PagedList<Row extends Identified> {
   }
 
   /** The page has vanished since its number was shown. The first one tells how many are left. */
-  private async readLast(query: ListQuery): Promise<Shown<Row>> {
-    const first = await this.read({ ...query, page: 1 }, false);
+  private async readLast(query: ListQuery, first: Shown<Row>): Promise<Shown<Row>> {
     const last = Math.ceil((first.total ?? 0) / query.perPage);
     return last > 1 && last < query.page
       ? { ...(await this.read({ ...query, page: last }, false)), total: first.total }
       : first;
   }
 
-  private joined(next: Shown<Row>): Shown<Row> {
-    const rows = merged(this.items(), next.rows, (_, row) => row);
+  private joined(next: Shown<Row>, before: readonly Row[]): Shown<Row> {
+    const rows = merged(before, next.rows, (_, row) => row);
     // Nothing more has come, whatever the first page promised.
     const isEnd = next.rows.length === 0 && next.total !== undefined;
     return { ...next, rows, total: isEnd ? rows.length : next.total };

@@ -20,6 +20,7 @@ export function boxList<Row extends Identified>(
   box: () => OpenBox['objid'] | undefined = openBox(),
 ): PagedList<Row> {
   const list = new PagedList<Row>((query) => request(Number(box()), query), {
+    isToldOnce: true,
     subLevels: true,
     perPage: 10,
     ...first,

@@ -12,7 +12,10 @@ import { BoxesSynchronizer } from './boxes-synchronizer';
 export function contextList(objid: () => number, first: FirstChoice): PagedList<ContextRow> {
   const boxesService = inject(BoxesService);
   const boxesSynchronizer = inject(BoxesSynchronizer);
-  const list = new PagedList<ContextRow>((query) => boxesService.getBoxes(objid(), query), first);
+  const list = new PagedList<ContextRow>((query) => boxesService.getBoxes(objid(), query), {
+    isToldOnce: true,
+    ...first,
+  });
   boxesSynchronizer.keepInStep(list);
   merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextPlaced'))
     .pipe(takeUntilDestroyed())

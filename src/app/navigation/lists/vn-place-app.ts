@@ -47,7 +47,7 @@ export class VnPlaceApp {
   protected readonly list = new PagedList<OxelRow>(
     (query) => this.boxesService.getPlaces(query, { cluster: this.cluster()?.id }),
     // As many come with a page as the service sends.
-    { order: 'savedorder', perPage: 12 },
+    { order: 'savedorder', perPage: 12, grows: true },
   );
   protected readonly view = keptSignal<ListView>('oxelsView', 'default');
   protected readonly onlyHere = computed(() => {

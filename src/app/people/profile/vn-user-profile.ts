@@ -60,6 +60,8 @@ export class VnUserProfile {
 
   /** From the address. */
   readonly uid = input.required<string>();
+  /** From there too: up to which page of the bios somebody had come. */
+  readonly page = input<string>();
 
   protected readonly person = new Loading<PersonRecord>();
   protected readonly profile = new Loading<PublicProfile>();
@@ -67,8 +69,9 @@ export class VnUserProfile {
   protected readonly people = new Loading<Member[]>();
   protected readonly bios = new PagedList<OxelBioRow>(({ page }) => this.getBios(page), {
     perPage: BIOS_PER_PAGE,
+    grows: true,
   });
-  protected readonly showMore = showingMore('.bio');
+  private readonly showMore = showingMore('.bio');
 
   protected readonly isOwn = computed(() => this.uid() === this.user()?.uid);
   protected readonly name = computed(() => {
@@ -121,6 +124,11 @@ export class VnUserProfile {
     });
   }
 
+  protected showMoreBios(): void {
+    void this.showMore(this.bios);
+    void this.stateRouter.changeQuery({ page: this.bios.chosenPage() }, { replaceUrl: true });
+  }
+
   protected editProfile(): void {
     void this.stateRouter.openOutside('settings.profile');
   }
@@ -131,7 +139,7 @@ export class VnUserProfile {
     [this.person, this.profile, this.oxels, this.people, this.bios].forEach((part) => part.clear());
     void this.person.ask(() => profileService.getPerson(uid));
     void this.profile.ask(() => profileService.getPublicProfile(uid));
-    void this.bios.restart();
+    void this.bios.open({}, Math.max(1, Math.floor(Number(this.page())) || 1));
     if (this.isOwn()) {
       void this.oxels.ask(() => profileService.getOwnOxels(uid));
       void this.people.ask(() => profileService.getOwnPeople(uid));
