@@ -17,6 +17,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnNoWriting } from '../../ui/vn-no-writing';
 import { Entry, entriesOf, entriesWithin } from './entries';
 import { PeriodName, periods } from './period';
+import { keepPeriodInAddress } from './period-in-address';
 import { VnHours } from './vn-hours';
 import { VnMonth } from './vn-month';
 
@@ -63,6 +64,10 @@ export class VnPlanner {
     { name: 'day', label: 'TIME.DAY', previous: 'MISC.PREVIOUS_DAY', next: 'MISC.NEXT_DAY' },
   ] as const;
   protected readonly choice = computed(() => this.choices.find(({ name }) => name === this.shown())!);
+
+  constructor() {
+    keepPeriodInAddress(this.shown, this.date);
+  }
 
   protected move(steps: number): void {
     this.show(this.period().move(this.date(), steps));
