@@ -55,6 +55,20 @@ it('tells what comes too early, but not while it is typed', async () => {
   expect(notice()).toBeUndefined();
 });
 
+it.each([
+  ['31/2', 'Scrivi una data'],
+  ['5/3/2026', 'Non prima del 09 marzo 2026'],
+])('tells with the Enter key what is wrong with %s', async (typed, told) => {
+  await type(0, typed);
+  expect(fixture.nativeElement.textContent).not.toContain(told);
+  const input: HTMLInputElement = fixture.nativeElement.querySelector('input');
+  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await fixture.whenStable();
+  expect(fixture.nativeElement.textContent).toContain(told);
+  await type(0, '10/3/2026');
+  expect(fixture.nativeElement.textContent).not.toContain(told);
+});
+
 it('is a day alone where no time is asked for', async () => {
   fixture.componentRef.setInput('dayOnly', true);
   await type(0, '24/12/2026', 'blur');

@@ -73,7 +73,7 @@ function yearAgo(): Date {
     role: 'group',
     '[attr.aria-label]': 'label()',
     '[attr.aria-describedby]': 'tellsEarly() ? id : null',
-    '(focusout)': 'tellMissing($event)',
+    '(focusout)': 'leave($event)',
   },
 })
 export class VnDateTime {
@@ -163,9 +163,21 @@ export class VnDateTime {
   }
 
   /** Half of it is no value yet. Whoever goes on would wonder why nothing has changed. */
-  protected tellMissing({ relatedTarget }: FocusEvent): void {
+  protected leave({ relatedTarget }: FocusEvent): void {
+    if (!this.host.contains(relatedTarget as Node | null)) {
+      this.tellProblem();
+    }
+  }
+
+  /** Whoever presses Enter has typed to the end: what is wrong is told at once, also where that sends no form. */
+  protected enter(): void {
+    this.isTyping.set(false);
+    this.tellProblem();
+  }
+
+  private tellProblem(): void {
     const { day, time } = this.texts();
-    if ((day || time) && !this.host.contains(relatedTarget as Node | null)) {
+    if (day || time) {
       this.host.querySelector<HTMLInputElement>('input:invalid')?.checkValidity();
     }
   }
@@ -228,7 +240,7 @@ export class VnDateTime {
   }
 
   /** For the keyboard, which goes on behind it. */
-  protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
+  protected leaveCalendar({ currentTarget, relatedTarget }: FocusEvent): void {
     if (relatedTarget instanceof Node && !(currentTarget as Node).contains(relatedTarget)) {
       this.isOpen.set(false);
     }
