@@ -9,6 +9,7 @@ import {
   input,
   linkedSignal,
   signal,
+  viewChild,
 } from '@angular/core';
 import { mdiMessageTextOutline } from '@mdi/js';
 
@@ -22,6 +23,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { DialogBoxService } from '../ui/dialogs/dialog-box-service';
 import { VnDropArea } from '../ui/forms/vn-drop-area';
 import { isWide } from '../ui/is-wide';
+import { keepPlace } from '../ui/keep-place';
 import { VnIcon } from '../ui/vn-icon';
 import { AppOpening } from './app-opening';
 import { VnAppDrawer } from './apps/vn-app-drawer';
@@ -72,6 +74,7 @@ export class VnLayout {
 
   private readonly appOpening = inject(AppOpening);
   private readonly page = this.appOpening.page;
+  private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
   protected readonly isAwaited = this.appOpening.isAwaited;
   protected readonly isLeavingBox = this.appOpening.isLeavingBox;
   /** Until something is open, the other column is the one that says what becomes of it. */
@@ -98,6 +101,10 @@ export class VnLayout {
     inject(BoxDialogs);
     inject(TaskAddress);
     serveScreen();
+    keepPlace(
+      () => this.main().nativeElement,
+      () => this.page.underWay(),
+    );
     this.host.addEventListener('click', (event) => this.holdBack(event), { capture: true });
     this.host.addEventListener('keydown', (event) => this.holdBack(event), { capture: true });
   }

@@ -3,11 +3,13 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { mdiArrowLeft } from '@mdi/js';
+import { filter } from 'rxjs';
 
 import { BoxSyncService } from '../core/box-sync-service';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { StateRouter } from '../session/state-router';
 import { TranslatePipe } from '../startup/translate-pipe';
+import { keepPlace } from '../ui/keep-place';
 import { CapitalPipe } from '../ui/text/capital-pipe';
 import { VnIcon } from '../ui/vn-icon';
 import { VnAppHeader } from './header/vn-app-header';
@@ -44,8 +46,12 @@ export class VnPageFrame {
     }
     serveScreen();
     this.stateRouter.reached
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        filter(() => !this.stateRouter.isSamePage()),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.main().nativeElement.scrollTo(0, 0));
+    keepPlace(() => this.main().nativeElement);
   }
 
   protected goBack(): void {

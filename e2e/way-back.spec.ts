@@ -1,0 +1,199 @@
+import type { Page } from '@playwright/test';
+
+import { enter, expect, follow, hold, signIn, signOut, test } from './fixtures';
+
+const main = (page: Page) => page.getByRole('main');
+const rows = (page: Page) => main(page).locator('.card, tbody > [role=row]').filter({ visible: true });
+
+/** By what leads there, the further rows of a list, if it shows any. */
+const NEXT = 'Pagina successiva';
+const lists = [
+  { address: 'context/1/media', way: NEXT },
+  { address: 'context/1/docs', way: NEXT },
+  { address: 'context/1/tasks', way: NEXT },
+  { address: 'context/1/notes?size=6', way: NEXT },
+  { address: 'context/1/people', way: NEXT },
+  { address: 'context/19/list', way: NEXT },
+  { address: 'places', way: 'Mostra altri' },
+  { address: 'context/501/certificate-bi', way: NEXT },
+  // Hundreds of rows, of which only those near the window are there.
+  { address: 'context/30/products/items' },
+];
+
+/** What somebody sees of a list. */
+const seen = (page: Page) =>
+  main(page).evaluate((main) => {
+    const edge = main.getBoundingClientRect().top;
+    const rows = [...main.querySelectorAll('.card, tbody > [role=row]')];
+    const first = rows.find((row) => row.getBoundingClientRect().top >= edge);
+    return {
+      first: first?.textContent,
+      // Half a line more or less, nobody sees.
+      top: Math.round((first?.getBoundingClientRect().top ?? 0) / 10),
+      pager: main.querySelector('vn-pager p')?.textContent,
+    };
+  });
+
+const scrollTo = (page: Page, part: number): Promise<void> =>
+  main(page).evaluate((main, part) => main.scrollTo(0, (main.scrollHeight - main.clientHeight) * part), part);
+
+/** Rows that come near the window are drawn, and stay then. */
+async function settled(page: Page): Promise<Awaited<ReturnType<typeof seen>>> {
+  let now = await seen(page);
+  await expect
+    .poll(async () => {
+      const before = now;
+      now = await seen(page);
+      return JSON.stringify(before) === JSON.stringify(now);
+    })
+    .toBe(true);
+  return now;
+}
+
+for (const { address, way } of lists) {
+  test(`the way back and a reload lead to the same rows of ${address}`, async ({ page, service }) => {
+    for (const [width, height] of [
+      [390, 844],
+      [1440, 900],
+    ]) {
+      await page.setViewportSize({ width, height });
+      await enter(page, 'anna', address);
+      await expect(rows(page).nth(5)).toBeVisible();
+      if (way) {
+        const first = await rows(page).first().innerText();
+        await main(page).getByRole('button', { name: way }).click();
+        await expect(rows(page).nth(way === NEXT ? 0 : 12)).not.toHaveText(first);
+      }
+      await scrollTo(page, 0.7);
+      const before = await settled(page);
+      await follow(page, 'context/1/group');
+      await expect(main(page).locator('vn-group').first()).toBeVisible();
+      for (const base of ['main', 'training']) {
+        await service.answer({ base, delay: 300 });
+      }
+      await page.goBack();
+      await expect.poll(() => seen(page)).toEqual(before);
+      await page.reload();
+      await expect.poll(() => seen(page)).toEqual(before);
+      await service.reset();
+    }
+  });
+}
+
+test('first pages and profiles are found where they were left, on the way back and forward', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await enter(page, 'anna', 'context/1/group');
+  const places: object[] = [];
+  for (const [address, view] of [
+    ['./', 'vn-oxel-summary'],
+    ['context/1', 'vn-place-summary'],
+    ['profile/bruno-marchetti', 'vn-user-profile'],
+  ]) {
+    await follow(page, address);
+    await expect(page.locator(view).locator('.card').nth(2)).toBeAttached();
+    await scrollTo(page, 0.6);
+    places.push(await settled(page));
+  }
+  await main(page).getByRole('button', { name: 'Mostra Altri' }).first().click();
+  await expect(page.locator('.bio')).toHaveCount(4);
+  await expect(page).toHaveURL(/page=2$/);
+  await scrollTo(page, 0.8);
+  places[2] = await settled(page);
+  for (const [go, index] of [
+    [-1, 1],
+    [-1, 0],
+    [1, 1],
+    [1, 2],
+  ]) {
+    await page.evaluate((go) => history.go(go), go);
+    await expect.poll(() => seen(page)).toEqual(places[index]);
+  }
+});
+
+test('whoever scrolls or types before the list has come stays where they are, and a link begins at the top', async ({
+  page,
+}) => {
+  const place = () =>
+    main(page).evaluate(async (main) => {
+      for (let frame = 0; frame < 50; frame += 1) {
+        await new Promise(requestAnimationFrame);
+      }
+      return main.scrollTop;
+    });
+  const search = main(page).getByRole('combobox', { name: 'Cerca Media' });
+  await enter(page, 'anna', 'context/1/media?page=2');
+  await expect(rows(page).nth(5)).toBeVisible();
+  await scrollTo(page, 1);
+  for (const act of [() => page.mouse.wheel(0, 10), () => search.pressSequentially('nembro')]) {
+    await follow(page, 'context/1/group');
+    await expect(main(page).locator('vn-group').first()).toBeVisible();
+    const release = await hold(page, '**/media/update');
+    await page.goBack();
+    await expect(main(page).locator('.place').first()).toBeVisible();
+    await act();
+    await release();
+    await expect(rows(page).nth(5)).toBeVisible();
+    expect(await place()).toBeLessThan(50);
+    await scrollTo(page, 1);
+  }
+  await page.getByRole('navigation', { name: 'App' }).getByRole('link', { name: 'Contesti' }).click();
+  await expect(rows(page).first()).toBeVisible();
+  expect(await place()).toBe(0);
+});
+
+test('the planner shows the same period to whoever comes back, and no month stands in their way', async ({
+  page,
+}) => {
+  const title = page.locator('vn-planner').getByRole('heading', { level: 2 });
+  const button = (name: string) => main(page).getByRole('button', { name, exact: true });
+  await enter(page, 'anna', 'context/1/group');
+  await follow(page, 'context/1/planner');
+  const present = (await title.textContent())!;
+  for (let month = 0; month < 12; month += 1) {
+    await button('Mese successivo').click();
+  }
+  await button('Settimana').click();
+  await expect(page).toHaveURL(/planner\?day=\d{4}-\d\d-\d\d&view=week$/);
+  const week = page.url();
+  await button('Settimana successiva').click();
+  await expect(page).not.toHaveURL(week);
+  const shown = (await title.textContent())!;
+  expect(shown).not.toBe(present);
+
+  await page.reload();
+  await expect(title).toHaveText(shown);
+  await follow(page, 'context/1/notes');
+  await expect(rows(page).first()).toBeVisible();
+  await page.goBack();
+  await expect(title).toHaveText(shown);
+  await follow(page, 'context/1/planner');
+  await expect(title).toHaveText(present);
+  await page.goBack();
+  await expect(title).toHaveText(shown);
+  await page.goBack();
+  await expect(main(page).locator('vn-group').first()).toBeVisible();
+});
+
+test('rows in place of tiles, and hidden messages, stay so in every box until somebody signs out', async ({
+  page,
+}) => {
+  const messages = page.getByRole('complementary', { name: 'Messaggi' });
+  const asRows = main(page).getByRole('button', { name: 'Lista', pressed: true });
+  await enter(page, 'anna', 'context/1/docs');
+  await main(page).getByRole('button', { name: 'Lista' }).click();
+  await messages.getByRole('button', { name: 'Nascondi' }).click();
+  for (const open of [() => page.reload(), () => page.goto('context/101/docs')]) {
+    await open();
+    await expect(asRows).toBeVisible();
+    await expect(rows(page).first()).toBeVisible();
+    await expect(messages).toBeHidden();
+  }
+  await signOut(page);
+  await signIn(page, 'anna');
+  await expect(messages).toBeVisible();
+  await follow(page, 'context/1/docs');
+  await expect(rows(page).first()).toBeVisible();
+  await expect(asRows).toHaveCount(0);
+});
