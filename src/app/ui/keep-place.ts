@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, afterEveryRender, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -75,6 +75,14 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
     }
   };
 
+  const go = (isDrawn: boolean) => {
+    if (wanted && !isLeaving()) {
+      show(wanted, scroller(), isDrawn);
+    }
+  };
+  // Before anybody sees the top of it.
+  afterEveryRender(() => go(false));
+
   const stop = () => {
     wanted = undefined;
     following.abort();
@@ -98,9 +106,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
       height = scrollHeight;
       quiet = isChanging ? 0 : quiet + 1;
       const isDrawn = quiet > QUIET;
-      if (!isLeaving()) {
-        show(place, scroller(), isDrawn);
-      }
+      go(isDrawn);
       if (isDrawn) {
         stop();
       } else {
