@@ -129,18 +129,16 @@ test('whoever scrolls or types before the list has come stays where they are, an
   for (const act of [() => page.mouse.wheel(0, 10), () => search.pressSequentially('nembro')]) {
     await follow(page, 'context/1/group');
     await expect(main(page).locator('vn-group').first()).toBeVisible();
+    expect(await place()).toBe(0);
     const release = await hold(page, '**/media/update');
     await page.goBack();
     await expect(main(page).locator('.place').first()).toBeVisible();
     await act();
     await release();
     await expect(rows(page).nth(5)).toBeVisible();
-    expect(await place()).toBeLessThan(50);
+    expect(await place()).toBe(0);
     await scrollTo(page, 1);
   }
-  await page.getByRole('navigation', { name: 'App' }).getByRole('link', { name: 'Contesti' }).click();
-  await expect(rows(page).first()).toBeVisible();
-  expect(await place()).toBe(0);
 });
 
 test('the planner shows the same period to whoever comes back, and no month stands in their way', async ({

@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, afterRenderEffect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { AppNamePipe } from '../core/app-name-pipe';
@@ -64,9 +64,14 @@ export class VnAppPage {
   protected readonly oxels = appWith(MY_OXELS);
 
   constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let former = this.shown();
     afterRenderEffect(() => {
       const opened = this.shown();
+      if (former && !opened) {
+        // The next one would begin as far down as it reaches, wherever the browser draws nothing in between.
+        host.closest('main')!.scrollTo(0, 0);
+      }
       if (former && former !== opened) {
         void this.holdFocus();
       }
