@@ -4,6 +4,7 @@ import type { Page, Request } from '@playwright/test';
 import { apps } from '../src/app/core/apps';
 import { barriers, covered } from './barriers';
 import { enter, expect, follow, test } from './fixtures';
+import { tooSmall } from './thumb';
 
 /** Boxes that have what is switched on for single ones, or what few have anything of. */
 const ownBoxes: Partial<Record<string, number>> = {
@@ -121,10 +122,15 @@ const openers = ['vn-app-header', 'vn-app-list', 'vn-app-list-row', 'vn-generic-
   .map((bar) => `${bar} :is([aria-haspopup], [popovertarget])`)
   .join();
 
+const overlays = ':popover-open, dialog[open], .cdk-overlay-pane';
+
 for (const width of [390, 1440]) {
+  const isPhone = width === 390;
+
   test.describe(`at ${width} pixels`, () => {
+    test.use({ viewport: { width, height: 844 }, hasTouch: isPhone, isMobile: isPhone });
+
     test.beforeEach(async ({ page }) => {
-      await page.setViewportSize({ width, height: 844 });
       await enter(page, 'anna');
     });
 
@@ -134,7 +140,8 @@ for (const width of [390, 1440]) {
       }) => {
         const found = new Map<string, string[]>();
         await walk(page, some, async (screen) => {
-          found.set(screen, [...(await barriers(page)), ...(await covered(page))]);
+          const missed = isPhone ? await tooSmall(page) : [];
+          found.set(screen, [...(await barriers(page)), ...(await covered(page)), ...missed]);
         });
         expect([...found].filter(([, faults]) => faults.length > 0)).toEqual([]);
       });
@@ -177,7 +184,8 @@ for (const width of [390, 1440]) {
         const name = (await opener.getAttribute('aria-label')) ?? (await opener.innerText());
         await opener.click();
         await becomesQuiet(page);
-        found.set(name, await barriers(page));
+        const missed = isPhone ? await tooSmall(page, overlays) : [];
+        found.set(name, [...(await barriers(page)), ...missed]);
         await page.keyboard.press('Escape');
         await becomesQuiet(page);
       }

@@ -19,6 +19,8 @@ import { VnIcon } from './vn-icon';
     </a>
   `,
   styles: `
+    @use 'thumb' as *;
+
     :host {
       display: flex;
       min-width: 0;
@@ -31,6 +33,8 @@ import { VnIcon } from './vn-icon';
       align-items: center;
       min-width: 0;
       min-height: 1.5rem;
+
+      @include thumb-sized;
 
       &:hover {
         text-decoration: underline;

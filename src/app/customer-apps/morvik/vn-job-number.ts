@@ -27,6 +27,8 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
     }
   `,
   styles: `
+    @use 'thumb' as *;
+
     :host,
     button {
       display: inline-flex;
@@ -41,11 +43,17 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
       color: var(--mat-sys-primary);
     }
 
-    // With room for a thumb.
-    @container (max-width: 38rem) {
-      button {
-        min-height: 2rem;
-      }
+    button {
+      @include thumb-sized;
+    }
+
+    // Of two that stand close, one reaches up and one down.
+    :host(:first-child:not(:only-child)) button {
+      @include thumb-sized(1);
+    }
+
+    :host(:last-child:not(:only-child)) button {
+      @include thumb-sized(0);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

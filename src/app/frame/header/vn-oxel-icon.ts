@@ -11,6 +11,8 @@ import { VnLogo } from '../../ui/vn-logo';
   imports: [AddressPipe, RouterLink, VnLogo],
   template: `<a [routerLink]="'vontrelApp' | address: {}"><vn-logo [of]="brand()" /></a>`,
   styles: `
+    @use 'thumb' as *;
+
     :host {
       flex: none;
     }
@@ -22,6 +24,8 @@ import { VnLogo } from '../../ui/vn-logo';
       overflow-clip-margin: 4px;
       border-radius: var(--mat-sys-corner-small);
       text-decoration: none;
+
+      @include thumb-sized;
     }
 
     vn-logo {

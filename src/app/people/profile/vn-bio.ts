@@ -25,6 +25,8 @@ const SHOWN = 400;
     }
   `,
   styles: `
+    @use 'thumb' as *;
+
     :host {
       display: block;
       font: var(--mat-sys-body-medium);
@@ -33,6 +35,10 @@ const SHOWN = 400;
     // Written as plain text, mostly.
     vn-rich-text {
       white-space: pre-line;
+    }
+
+    button {
+      @include thumb-sized;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

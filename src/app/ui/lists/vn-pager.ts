@@ -14,7 +14,6 @@ import type { Loading } from '../../core/loading';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-const NUMBERS = 5;
 export const PAGE_SIZES: readonly number[] = [10, 20, 30, 40, 50];
 
 /** A list in pages, whoever makes them. */
@@ -59,13 +58,9 @@ export class VnPager {
     next: mdiChevronRight,
     last: mdiChevronDoubleRight,
   };
-  /** The open page in the middle, as far as there are pages on both sides. */
-  protected readonly numbers = computed(() => {
-    const pages = this.list().pages();
-    const before = this.list().page() - Math.ceil(NUMBERS / 2);
-    const first = Math.max(0, Math.min(before, pages - NUMBERS));
-    return Array.from({ length: Math.min(NUMBERS, pages) }, (_, index) => first + index + 1);
-  });
+  protected readonly numbers = computed(() => this.around(5));
+  /** All that a phone has room for. */
+  protected readonly nearest = computed(() => this.around(3));
 
   private readonly isTurning = signal(false);
 
@@ -77,6 +72,14 @@ export class VnPager {
         this.turned.emit();
       }
     });
+  }
+
+  /** The open page in the middle, as far as there are pages on both sides. */
+  private around(numbers: number): number[] {
+    const pages = this.list().pages();
+    const before = this.list().page() - Math.ceil(numbers / 2);
+    const first = Math.max(0, Math.min(before, pages - numbers));
+    return Array.from({ length: Math.min(numbers, pages) }, (_, index) => first + index + 1);
   }
 
   protected open(page: number): void {
