@@ -39,8 +39,14 @@ import { TaskKeeping } from './task-keeping';
   ],
   templateUrl: './vn-task-menu.html',
   styles: `
+    @use 'thumb' as *;
+
     :host {
       display: inline-flex;
+
+      @media #{$touch} {
+        gap: 0.5rem;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
