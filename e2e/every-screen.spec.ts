@@ -81,12 +81,17 @@ function becomesQuiet(page: Page): Promise<void> {
 async function settled(page: Page, act: () => Promise<void>): Promise<void> {
   const awaited = new Set<Request>();
   const begin = (request: Request) => awaited.add(request);
-  const end = (request: Request) => awaited.delete(request);
+  let lastEnd = 0;
+  const end = (request: Request) => {
+    awaited.delete(request);
+    lastEnd = Date.now();
+  };
   page.on('request', begin).on('requestfinished', end).on('requestfailed', end);
   await act();
   do {
     await becomesQuiet(page);
-  } while (awaited.size > 0);
+    // What has only just come may not be drawn yet.
+  } while (awaited.size > 0 || Date.now() - lastEnd < 200);
   page.off('request', begin).off('requestfinished', end).off('requestfailed', end);
 }
 
