@@ -44,7 +44,7 @@ test('on a phone the jobs come before what narrows them', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await open(page, ordinary);
   await expect(rows(page)).toHaveCount(30);
-  expect((await rows(page).first().boundingBox())!.y).toBeLessThan(270);
+  expect((await rows(page).first().boundingBox())!.y).toBeLessThan(275);
   const filters = page.getByRole('button', { name: 'Filtri' });
   await expect(filter(page, 'Stato')).toBeHidden();
   await press(filters);

@@ -126,7 +126,13 @@ test('whoever scrolls or types before the list has come stays where they are, an
   await enter(page, 'anna', 'context/1/media?page=2');
   await expect(rows(page).nth(5)).toBeVisible();
   await scrollTo(page, 1);
-  for (const act of [() => page.mouse.wheel(0, 10), () => search.pressSequentially('nembro')]) {
+  const turn = async () => {
+    const isTurned = () => page.evaluate(() => document.body.matches('.turned'));
+    await page.evaluate(() => addEventListener('wheel', () => document.body.classList.add('turned')));
+    await page.mouse.wheel(0, 10);
+    await expect.poll(isTurned).toBe(true);
+  };
+  for (const act of [turn, () => search.pressSequentially('nembro')]) {
     await follow(page, 'context/1/group');
     await expect(main(page).locator('vn-group').first()).toBeVisible();
     expect(await place()).toBe(0);
