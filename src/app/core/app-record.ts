@@ -6,7 +6,7 @@ export interface AppTab {
   readonly id: string;
   /** Where that differs from what the app creates. */
   readonly creates?: AppRecord['creates'];
-  /** What the "+" says of that, where it has a name of its own here. */
+  /** What the "+" says, where the tab has a name of its own for what it creates. */
   readonly createTooltip?: TextKey;
 }
 

@@ -40,7 +40,7 @@ export interface FirstChoice extends Partial<ListChoice> {
   readonly isPreview?: boolean;
   /** The service tells the total with the first page alone. */
   readonly isToldOnce?: boolean;
-  /** Its pages add up. Whoever comes back to `page` finds all of them. */
+  /** The pages of the list add up. Whoever comes back to the third one finds all three. */
   readonly grows?: boolean;
   /** Another order goes on from the same page, not from the first. */
   readonly keepsPage?: boolean;
@@ -112,7 +112,7 @@ interface Shown<Row> {
   readonly hasGaps?: boolean;
 }
 
-/** An address may name any page. */
+/** The most pages that are asked for at once: an address may name any number. */
 const MOST_AT_ONCE = 20;
 
 const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
@@ -317,7 +317,7 @@ export class PagedList<Row extends Identified> {
   private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
     const readFirst = () => this.read({ ...query, page: 1 }, false);
     const isFurther = query.page > 1 && !adding;
-    // Together, so that whoever comes back to a page sees it no later for that.
+    // The first page is asked for together with the wanted one, which comes no later for that.
     const isUncounted = isFurther && this.isToldOnce && this.knownTotal() === undefined;
     const [reply, first] = await Promise.all([this.request(query), isUncounted ? readFirst() : undefined]);
     const { data: rows = [], total: told } = isBare(reply)
@@ -341,7 +341,7 @@ export class PagedList<Row extends Identified> {
     return choice && changesIn({ ...choice, perPage }, { ...this.wanted(), perPage }) ? undefined : total;
   }
 
-  /** All pages up to that one, at the same time. */
+  /** Reads all pages up to the wanted one at the same time. */
   private async readUpTo(query: ListQuery): Promise<Shown<Row>> {
     const numbers = Array.from({ length: Math.min(query.page, MOST_AT_ONCE) }, (_, index) => index + 1);
     const pages = await Promise.all(numbers.map((page) => this.read({ ...query, page }, true)));

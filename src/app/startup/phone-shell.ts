@@ -53,13 +53,13 @@ export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
       // Android paints its own colour once more while it starts.
       setTimeout(() => shell.colourStatusBar(STATUS_BAR), 2000);
     }
-    // Ahead of menus, which let no click out.
+    // Clicks are heard on their way in, since menus let none out.
     document.addEventListener('click', listenToLink, true);
     joined(shell);
   });
 }
 
-/** The link itself, so that a view that does something else with it has its turn before. */
+/** Listens to the link itself, so that a view that does something else with a click on it has its turn before. */
 function listenToLink({ target }: Event): void {
   (target as Element).closest('a[href^=http]')?.addEventListener('click', openOutside);
 }

@@ -8,7 +8,7 @@ import { readStored } from '../session/stored';
 
 /** In session storage, which goes with its user: the place on each page of the browser's history, by the page's key. */
 const PLACES = 'places';
-/** As many pages as a browser leads back through. */
+/** How many pages keep their place: as many as a browser leads back through. */
 const KEPT = 50;
 /** Frames without a change after which a page is drawn. A busy device takes longer for each, as for all that it draws. */
 const QUIET = 30;
@@ -30,7 +30,7 @@ const rowsIn = (scroller: Element) => [...scroller.querySelectorAll<HTMLElement>
 
 const indexOf = (row: HTMLElement): number => Number(row.dataset['index']);
 
-/** None while it is hidden. */
+/** A page that is hidden has no place. */
 function placeIn(scroller: Element): Place | undefined {
   if (scroller.clientHeight === 0) {
     return undefined;
@@ -80,7 +80,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
       show(wanted, scroller(), isDrawn);
     }
   };
-  // Before anybody sees the top of it.
+  // The place is found again before anybody sees the top of the page.
   afterEveryRender(() => go(false));
 
   const stop = () => {
@@ -138,7 +138,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
     )
     .subscribe(keep);
   stateRouter.reached.pipe(takeUntilDestroyed()).subscribe(arrive);
-  // Before a reload as well, and before a phone ends a page that it doesn't show.
+  // The place is kept before a reload as well, and before a phone ends a page that it doesn't show.
   const hide = () => document.hidden && keep();
   document.addEventListener('visibilitychange', hide);
   destroyRef.onDestroy(() => {

@@ -9,7 +9,7 @@ interface Mark {
   readonly icon: string;
   readonly text: TextKey;
   readonly colour?: 'green' | 'red';
-  /** It would take more room than a column has. */
+  /** The words of the mark would take more room than a column has. */
   readonly isLong?: boolean;
 }
 

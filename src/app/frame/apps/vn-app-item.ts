@@ -21,7 +21,7 @@ import { VnNewsDot } from '../header/vn-news-dot';
 export class VnAppItem {
   readonly icon = input.required<string>();
   readonly label = input.required<string>();
-  /** Says what is new; nothing is while it is empty. */
+  /** Tells screen readers what is new. Without words there is no dot. */
   readonly news = input('');
   readonly active = input(false, { transform: booleanAttribute });
 }

@@ -26,7 +26,7 @@ export class VnAppListRow {
 
   /** Which of both columns is shown. */
   readonly messages = input.required<boolean>();
-  /** Messages have come that were not looked at yet. */
+  /** Whether messages have come that nobody has looked at yet. */
   readonly news = input.required<boolean>();
 
   protected readonly icons = {

@@ -60,7 +60,7 @@ export class VnUserProfile {
 
   /** From the address. */
   readonly uid = input.required<string>();
-  /** From there too: up to which page of the bios somebody had come. */
+  /** From the address: up to which page of the bios somebody had come. */
   readonly page = input<string>();
 
   protected readonly person = new Loading<PersonRecord>();

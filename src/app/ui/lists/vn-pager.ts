@@ -59,7 +59,7 @@ export class VnPager {
     last: mdiChevronDoubleRight,
   };
   protected readonly numbers = computed(() => this.around(5));
-  /** All that a phone has room for. */
+  /** The page numbers that a phone has room for. */
   protected readonly nearest = computed(() => this.around(3));
 
   private readonly isTurning = signal(false);

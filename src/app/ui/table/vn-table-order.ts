@@ -47,7 +47,7 @@ import { VnIcon } from '../vn-icon';
 export class VnTableOrder {
   readonly orders = input.required<readonly { by: string; name: string }[]>();
   readonly choice = input.required<Pick<ListChoice, 'by' | 'order'>>();
-  /** The one that is chosen already is turned round. */
+  /** What the rows should be ordered by. Choosing the present order again reverses it. */
   readonly chosen = output<string>();
 
   protected readonly current = computed(() => this.orders().find(({ by }) => by === this.choice().by));

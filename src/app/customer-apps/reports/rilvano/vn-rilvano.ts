@@ -32,7 +32,7 @@ const stop: readonly Field[] = [
   'TEMPO_FER',
 ];
 
-/** What they are to a row; all others are its values. */
+/** What a field is to its row of the table. Any field that is not named here is a plain value. */
 const looks: Partial<Record<Field, 'id' | 'name'>> = { NR_RECORD: 'id', MACCHINA: 'name' };
 
 /** What a production line reports of today: what it made, its alarms, its stops. */
