@@ -25,7 +25,7 @@ import type { CreateData } from '../core/create-data';
 type Editor = Type<{ data: InputSignal<CreateData | undefined>; closed: OutputEmitterRef<unknown> }>;
 
 const message = () => import('../messages/composer/vn-message-compose').then((m) => m.VnMessageCompose);
-/** Whoever adds something writes there first: its code must not wait for that of the message around it. */
+/** Loads the composer and what comes with the message at the same time: its fields are the first to be filled in. */
 const messageWith = (attachment: () => Promise<unknown>) => () => {
   // The composer asks for it again, and tells a failure.
   attachment().catch(() => undefined);

@@ -50,7 +50,7 @@ function wayTo({ top, row }: Place, scroller: Element): number {
   const [nearest] = rows
     .map((each) => ({ each, missing: row!.index - indexOf(each) }))
     .sort((one, other) => Math.abs(one.missing) - Math.abs(other.missing));
-  // Of a long table, only rows near the window are there: the way to others is a guess, until one is near.
+  // A long table draws only rows near the window. How far it is to any other row is a guess until that is near.
   return nearest && (nearest.missing === 0 || isCut)
     ? topIn(scroller, nearest.each) + nearest.missing * nearest.each.offsetHeight - row!.top
     : top - scroller.scrollTop;

@@ -47,7 +47,7 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
       @include thumb-sized;
     }
 
-    // Of two that stand close, one reaches up and one down.
+    // Of two numbers below each other, a thumb hits the upper one from above and the lower one from below.
     :host(:first-child:not(:only-child)) button {
       @include thumb-sized(1);
     }

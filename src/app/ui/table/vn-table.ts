@@ -190,12 +190,12 @@ export class VnTable<Row extends Identified> {
     await goOn();
   }
 
-  /** Of one part of what a row is called. */
+  /** The id of the cell that holds one part of a row's name. */
   protected nameId(row: Row, index: number): string {
     return `${this.id}${row.id}-${index}`;
   }
 
-  /** Of all parts. */
+  /** The ids of all cells that a row's name is made of. */
   protected nameIds(row: Row): string {
     return this.columns()
       .flatMap(({ as }, index) => (as === 'name' ? [this.nameId(row, index)] : []))
