@@ -47,7 +47,7 @@ import { MorvikEditDetailCtrl } from './morvik-edit-detail-ctrl';
       @include thumb-sized;
     }
 
-    // Of two numbers below each other, a thumb hits the upper one from above and the lower one from below.
+    // Where two job numbers stand close below each other, the touch area of the upper one reaches up, the other's down.
     :host(:first-child:not(:only-child)) button {
       @include thumb-sized(1);
     }

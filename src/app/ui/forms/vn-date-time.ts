@@ -169,7 +169,7 @@ export class VnDateTime {
     }
   }
 
-  /** Whoever presses Enter has typed to the end: what is wrong is told at once, also where that sends no form. */
+  /** Enter ends what is typed of a date: an impossible day is told at once, also where Enter sends no form. */
   protected enter(): void {
     this.isTyping.set(false);
     this.tellProblem();
