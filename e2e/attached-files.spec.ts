@@ -67,7 +67,7 @@ test('of many pictures exactly those go out that arrived and are still wanted', 
     });
   }).toPass();
   await expect(button(page, 'INVIA')).toBeDisabled();
-  await button(page, 'Togli lenta.jpg').click();
+  await button(page, 'Rimuovi lenta.jpg').click();
   await send(page);
 
   const bruno = await signedIn('bruno');
@@ -140,7 +140,7 @@ test('a picture that is pasted leaves the keyboard to whoever goes on writing', 
   const note = composer(page).getByRole('textbox', { name: 'Nota' });
   await note.click();
   await note.evaluate(pastePicture);
-  await expect(composer(page).getByRole('alert')).toContainText('I tuoi file non sono allegati');
+  await expect(composer(page).getByRole('alert')).toContainText('I file non sono stati allegati');
   await expect(note).toBeFocused();
 });
 

@@ -116,9 +116,9 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }
   await page.mouse.click(5, 5);
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await page.goBack();
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await expect(page).toHaveURL(/context\/1\/list$/);
   const isAsked = page.waitForEvent('dialog');
   await page.evaluate(() => setTimeout(() => location.reload()));
@@ -130,7 +130,7 @@ test('a context is renamed to what was typed, and no slip loses it before', asyn
   await dialog(page).getByLabel('Nome').press('Enter');
   await dialog(page).getByLabel('Nome').fill('R&D <b> e altro');
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await page.getByRole('button', { name: 'Scarta le modifiche' }).click();
   await expect(page.locator('dialog')).toHaveCount(0);
   await saved();
   await expect(cards(page).filter({ hasText: 'R&D <b>' })).toBeVisible();

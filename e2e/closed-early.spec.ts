@@ -168,7 +168,7 @@ test('what was written since the sending began is asked about, and what was sent
 }) => {
   const [{ address, open, write, there, request, told }] = table;
   const emails = dialog(page).getByRole('combobox', { name: 'Email' });
-  const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Annulla modifiche' });
+  const discard = page.getByRole('alertdialog').getByRole('button', { name: 'Scarta le modifiche' });
   const sendAndWriteOn = async () => {
     const answer = await hold(page, `**/${request.path}`);
     await button(dialog(page), 'Invita').click();

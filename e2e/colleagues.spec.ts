@@ -99,7 +99,7 @@ test('a doc type that a colleague has just added stands in the next dialog, and 
   await save(page, 'Tipo di documento salvato.');
 
   await showTab(page, 'Tipi di documento');
-  await page.getByRole('switch', { name: 'Mostra quanti sono da fare' }).check();
+  await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
   await expect(rows(page).getByRole('link').first()).toBeVisible();
   // That role has 12 people.
   const role = await training.find<Mansione>('mansione', 'Capoturno');
@@ -145,7 +145,7 @@ test('a person and a role that a colleague has just added can be looked for, and
   await people.fill('zucchelli');
   await people.press('Enter');
   await answer();
-  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(2);
+  await expect(dialog(page).getByRole('button', { name: /^Rimuovi/ })).toHaveCount(2);
   await dialog(page).getByRole('combobox', { name: 'Seleziona mansione' }).selectOption('Gruista');
 });
 
@@ -177,7 +177,7 @@ test('a course that is corrected while it is created has its last title in the l
   await button(page, 'SALTA').click();
   await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
   await field(page, 'Titolo').fill('Sedie a mno');
-  await dialog(page).getByRole('radio', { name: 'Inserisci il Corso in questo Contesto' }).check();
+  await dialog(page).getByRole('radio', { name: 'Inserisci il corso in questo contesto' }).check();
   const answer = await hold(page, '**/store/product/type/configurable');
   await button(page, 'Salva').click();
   await field(page, 'Titolo').fill('Sedie a mano');

@@ -186,9 +186,9 @@ test('who may not write in a box reads why before the first word, and can write 
   service,
 }) => {
   const write = page.getByRole('button', { name: 'Scrivi un messaggio' });
-  const elsewhere = page.getByRole('button', { name: 'Scrivi altrove' });
+  const elsewhere = page.getByRole('button', { name: 'Scrivi in un altro Oxel o contesto' });
   await enter(page, 'anna', 'context/1301');
-  const reason = page.getByText('I membri sono più dei posti').filter({ visible: true });
+  const reason = page.getByText('I posti per membri del piano non bastano').filter({ visible: true });
   await expect(elsewhere).toBeVisible();
   await expect(reason).toHaveCount(1);
   await page.goto('context/1301?message=true');

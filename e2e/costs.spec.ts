@@ -55,7 +55,7 @@ test('a row is added first, and corrected beside what others have written meanwh
   await enter(page, 'anna', COSTS);
   await expect(rows(page)).toHaveCount(40);
   await press(add(page));
-  await expect(field(page, 'Nome dell’articolo')).toBeFocused();
+  await expect(field(page, "Nome dell'articolo")).toBeFocused();
   await page.keyboard.type('Gradino');
   await reach(field(page, 'Costo di produzione'));
   await page.keyboard.type('12.50');
@@ -86,7 +86,7 @@ test('a row is added first, and corrected beside what others have written meanwh
 test('the first row is added and the last one removed by keyboard alone', async ({ page }) => {
   await enter(page, 'anna', `context/${WORKSHOP}/report-costing`);
   await press(add(page));
-  await expect(field(page, 'Nome dell’articolo')).toBeFocused();
+  await expect(field(page, "Nome dell'articolo")).toBeFocused();
   await page.keyboard.type('Gradino');
   await save(page, 'Modifiche salvate');
   // The button is gone from which it was added.
@@ -98,7 +98,7 @@ test('the first row is added and the last one removed by keyboard alone', async 
   await press(dialog(page).getByRole('button', { name: 'Rimuovi la riga' }));
   await expect(dialog(page).getByText('Riga rimossa')).toBeVisible();
   await press(dialog(page).getByRole('button', { name: 'Chiudi' }).last());
-  await expect(page.getByRole('heading', { name: 'Ancora nessun costo' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Non ci sono ancora costi' })).toBeVisible();
   await expect(page.locator('vn-table')).toBeFocused();
 });
 
@@ -106,14 +106,14 @@ test('what is saved late changes nothing in the box that is open by then', async
   const anna = await signedIn('anna');
   await enter(page, 'anna', COSTS);
   await add(page).click();
-  await field(page, 'Nome dell’articolo').fill('Gradino');
+  await field(page, "Nome dell'articolo").fill('Gradino');
   const answer = await hold(page, '**/morvik/cost-reporting?*');
   await page.keyboard.press('Enter');
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(dialog(page)).toHaveCount(0);
   await follow(page, `context/${WORKSHOP}/report-costing`);
-  const none = page.getByRole('heading', { name: 'Ancora nessun costo' });
+  const none = page.getByRole('heading', { name: 'Non ci sono ancora costi' });
   await expect(none).toBeVisible();
   await answer();
   await expect.poll(async () => (await costsOf(anna, FACTORY)).at(-1)?.article).toBe('Gradino');

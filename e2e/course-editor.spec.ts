@@ -24,7 +24,9 @@ test('a new seller offers a course, which gets a context of its own and no word 
 
   await page.getByRole('main').getByRole('button', { name: 'Crea un Corso/Evento' }).click();
   await press(button(page, 'Procedi'));
-  await expect(dialog(page).getByRole('alert')).toHaveText('Selezionane uno, oppure salta questo passo.');
+  await expect(dialog(page).getByRole('alert')).toHaveText(
+    'Seleziona un Service Provider oppure salta questo passaggio.',
+  );
   await button(page, 'SALTA').click();
   await field(page, 'Sintesi').fill('x'.repeat(250));
   await expect(dialog(page).getByRole('status')).toHaveText(/^0 rimanenti/);
@@ -100,7 +102,7 @@ test('whoever comes back without a seller finds their words, and no later seller
   await press(button(page, 'Salva'));
   await expect(dialog(page).getByLabel('Seleziona la categoria')).toBeFocused();
   await press(button(page, 'Chiudi'));
-  await press(page.getByRole('button', { name: 'Annulla modifiche' }));
+  await press(page.getByRole('button', { name: 'Scarta le modifiche' }));
 
   await page.goto('service-provider/new');
   await becomeSeller(page);

@@ -80,7 +80,7 @@ test('Anna decides whether the group of Bruno may offer courses', async ({ page,
   await tap(elsewhere, 'SALTA');
   await dialog(elsewhere).getByLabel('Seleziona la categoria').selectOption('Corso');
   await dialog(elsewhere).getByLabel('Titolo').fill('Affilatura');
-  await dialog(elsewhere).getByLabel('Inserisci il Corso in questo Contesto').check();
+  await dialog(elsewhere).getByLabel('Inserisci il corso in questo contesto').check();
   await tap(elsewhere, 'Salva');
   await expect(elsewhere.locator('vn-offer-card').first()).toContainText('Affilatura');
   await change(false);

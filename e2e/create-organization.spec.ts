@@ -178,8 +178,8 @@ test('a free plan is confirmed at once, and whoever goes elsewhere then is not c
   await enter(page, 'anna', 'create-organization?cluster=pallido&org=22&action=place');
   await page.getByRole('radio', { name: 'Base' }).check();
   await press(page, 'Procedi');
-  await expect(heading(page, "Hai attivato l'abbonamento")).toBeFocused();
-  await expect(page.getByRole('main')).toContainText('GRATIS');
+  await expect(heading(page, 'Hai attivato il piano')).toBeFocused();
+  await expect(page.getByRole('main')).toContainText('Gratis');
   expect(await service.requests('store/order')).toEqual([]);
 
   await page.getByRole('link', { name: 'Contatti' }).click();

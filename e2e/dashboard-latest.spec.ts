@@ -49,11 +49,11 @@ test('a list that fails says so in its place, leaves the others alone and comes 
 }) => {
   await service.answer({ path: 'doc/updateDoc', times: 2, refuse: { error: 'Oggi niente documenti' } });
   await enter(page, 'anna', `context/${BOX}`);
-  const files = row(page, 'Ultimi RidIrer');
+  const files = row(page, 'Ultimi file');
   const again = files.getByRole('button', { name: 'Riprova' });
   await expect(files.getByRole('alert')).toHaveText('Oggi niente documenti');
   await expect(files).not.toContainText('Non ci sono');
-  await expect(row(page, 'Ultimi Media').locator('vn-latest-picture')).toHaveCount(5);
+  await expect(row(page, 'Ultimi media').locator('vn-latest-picture')).toHaveCount(5);
   const { height } = (await files.boundingBox())!;
 
   await files.getByRole('link').focus();
@@ -69,8 +69,8 @@ test('a list that fails says so in its place, leaves the others alone and comes 
 
 test('where there is nothing yet somebody begins, and finds it there without a reload', async ({ page }) => {
   await enter(page, 'anna', `context/${EMPTY}`);
-  const files = row(page, 'Ultimi RidIrer');
-  await expect(files).toContainText('Non ci sono ancora file!');
+  const files = row(page, 'Ultimi file');
+  await expect(files).toContainText('Non ci sono ancora file');
   await files.getByRole('button', { name: 'Crea nuovo' }).click();
   await composer(page)
     .locator('input[type=file]')
@@ -95,9 +95,9 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
 }) => {
   const anna = await signedIn('anna');
   await enter(page, 'bruno', `context/${BOX}`);
-  const files = row(page, 'Ultimi RidIrer');
+  const files = row(page, 'Ultimi file');
   const certificate = files.getByRole('button', { name: 'Certificato rovere.pdf' });
-  await files.getByRole('link', { name: 'Ultimi RidIrer', exact: true }).focus();
+  await files.getByRole('link', { name: 'Ultimi file', exact: true }).focus();
   await reach(certificate);
   const [{ id: msgid }] = await anna.ask('GET', `context/${BOX}/messages?search-query=certificato+compreso`);
   expect(await anna.update('delete-msg', { msgid })).toEqual({});

@@ -113,10 +113,10 @@ test('a plan that is used up says what no longer works, and who can change that'
 }) => {
   const main = page.getByRole('main');
   const otherPlans = main.getByRole('button', { name: 'Vedi altri piani' });
-  const noEvents = main.getByText('Non ci sono ancora eventi!');
+  const noEvents = main.getByText('Non ci sono ancora eventi');
 
   await enter(page, 'anna', 'context/11');
-  await expect(main.getByText('Lo spazio previsto dal piano è stato superato')).toBeVisible();
+  await expect(main.getByText('Lo spazio utilizzato supera quello previsto dal piano')).toBeVisible();
   await expect(otherPlans).toBeVisible();
   // Nothing invites to what does not work.
   const create = main.locator('.preview ~ *').getByRole('button', { name: 'Crea nuovo' });

@@ -12,7 +12,7 @@ const TYPES = `context/${SCHOOL}/certificate-bi/courses`;
 
 const rows = (page: Page) => page.getByRole('table', { name: 'Tipi di documento' }).locator('tbody tr');
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
-const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti sono da fare' });
+const counters = (page: Page) => page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' });
 
 /** One row for each of them. */
 const needing = (page: Page, title: string) =>
@@ -32,7 +32,7 @@ test('twelve people need a new document; when one has it eleven do, and the repo
   await page.keyboard.type('5');
   await dialog(page).getByLabel('Primo rilascio/Aggiornamento').selectOption('Primo rilascio');
   await dialog(page).getByLabel('Percentuale obiettivo').fill('80');
-  await dialog(page).getByLabel('È obbligatorio?').selectOption('Sì');
+  await dialog(page).getByLabel('Obbligatorio per legge?').selectOption('Sì');
   await save(page, 'Tipo di documento salvato.');
 
   // The newest stand on the last page.
@@ -135,7 +135,7 @@ test('another category has all of its doc types, and the tools of whoever may ch
 }) => {
   await enter(page, 'bruno', TYPES);
   const search = page.getByRole('main').locator('[aria-haspopup=dialog]', { hasText: 'Cerca' });
-  const chips = page.getByRole('main').getByRole('button', { name: /^Togli / });
+  const chips = page.getByRole('main').getByRole('button', { name: /^Rimuovi / });
   const menus = rows(page).getByRole('button', { name: /^Opzioni/ });
   await category(page).selectOption('Formazione obbligatoria');
   await expect(rows(page).first()).toBeVisible();

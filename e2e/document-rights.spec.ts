@@ -144,13 +144,13 @@ test('both answers save another app for 3D models, and Escape none', async ({ pa
 
   await select.focus();
   await select.selectOption('Studio Moretti 3D');
-  await expect(page.getByRole('alertdialog')).toContainText('Vuoi reimpostare');
+  await expect(page.getByRole('alertdialog')).toContainText('Vuoi elaborarli di nuovo');
   await page.keyboard.press('Escape');
   await expect(shown).toHaveText('Vontrel 3D');
   await expect(select).toBeFocused();
 
   await select.selectOption('Studio Moretti 3D');
-  await page.getByRole('button', { name: 'No, salva senza reimpostare' }).click();
+  await page.getByRole('button', { name: 'No, salva soltanto' }).click();
   await expect(page.getByText('App: Studio Moretti 3D')).toBeVisible();
   expect(await resets()).toEqual(['2 NO']);
 

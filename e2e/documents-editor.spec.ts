@@ -81,7 +81,7 @@ test('one save records two courses for a whole class, each once, whatever comes 
   await pick(people(page), 'ini', 10);
   await pick(people(page), 'ett', 5);
   await press(button(page, 'Salva'));
-  await expect(dialog(page).getByText('Manca un’informazione obbligatoria!')).toBeVisible();
+  await expect(dialog(page).getByText('Compila tutti i campi obbligatori.')).toBeVisible();
   await expect(types(page)).toBeFocused();
   await pick(types(page), 'lavoratori', 2);
   await reach(day(page));
@@ -96,7 +96,7 @@ test('one save records two courses for a whole class, each once, whatever comes 
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ora');
   await press(button(page, 'Indietro'));
   await expect(people(page)).toBeFocused();
-  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(27);
+  await expect(dialog(page).getByRole('button', { name: /^Rimuovi/ })).toHaveCount(27);
 
   await service.answer({ ...request, drop: 'answer' });
   await press(button(page, 'Salva'));
@@ -166,7 +166,7 @@ test('whoever closes the dialog while it saves hears of a failure, and finds eve
   await answer();
   await expect(page.locator('vn-toasts')).toContainText('Non ora');
   await add(page);
-  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(2);
+  await expect(dialog(page).getByRole('button', { name: /^Rimuovi/ })).toHaveCount(2);
   await expect(day(page)).toHaveValue('05 gennaio 1999');
   // It is done, and neither the answer comes nor can anybody look.
   await service.answer({ method: 'POST', path: 'kmxdata/certificates', drop: 'answer', times: 1 });
@@ -246,7 +246,7 @@ test('what cannot be chosen yet is awaited, or asked for again', async ({ page, 
   await types(page).fill('a');
   await page.keyboard.press('Enter');
   await docTypes();
-  await expect(dialog(page).getByRole('button', { name: /^Togli/ })).toHaveCount(1);
+  await expect(dialog(page).getByRole('button', { name: /^Rimuovi/ })).toHaveCount(1);
 });
 
 for (const { name, where, find } of [
@@ -261,7 +261,7 @@ for (const { name, where, find } of [
     const caller = await signedIn(name);
     const { items } = await caller.ask('GET', `kmxdata/category/list?${scope(JOINERY)}`);
     await enter(page, name, `context/${JOINERY}/certificate-bi/new?category=${find(items)}`);
-    await expect(dialog(page).getByText('Qui non puoi aggiungere niente')).toBeVisible();
+    await expect(dialog(page).getByText('Non puoi modificare questa categoria di documenti')).toBeVisible();
     await expect(dialog(page).getByRole('combobox')).toHaveCount(0);
     await page.keyboard.press('Escape');
     await expect(dialog(page)).toHaveCount(0);

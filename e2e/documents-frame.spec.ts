@@ -85,5 +85,5 @@ test('categories that did not come are asked for again; where there are none, th
 
   await signIn(elsewhere, 'carla');
   await elsewhere.goto(app(SCHOOL));
-  await expect(elsewhere.getByText('No document category is open to you here.')).toBeVisible();
+  await expect(elsewhere.getByText("You don't have access to any document category.")).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { enter, expect, hold, press, reach, test } from './fixtures';
 const SCHOOL = 'context/501/certificate-bi';
 
 const rows = (page: Page) => page.getByRole('table', { name: 'Documenti' }).locator('tbody tr');
-const chips = (page: Page) => page.getByRole('main').getByRole('button', { name: /^Togli / });
+const chips = (page: Page) => page.getByRole('main').getByRole('button', { name: /^Rimuovi / });
 const category = (page: Page) => page.getByRole('combobox', { name: 'Categoria di documenti' });
 const searchForm = (page: Page) => page.getByRole('dialog', { name: 'Cerca documenti' });
 /** So many days from now, as addresses have it. */

@@ -7,7 +7,7 @@ const DOCUMENTS = 'context/501/certificate-bi';
 const SCAN = { name: 'SCAN.PDF', mimeType: 'application/pdf', buffer: Buffer.from('%PDF firmato da tutti') };
 
 const row = (page: Page, place = 0) => page.locator('vn-table tbody tr').nth(place);
-const dialog = (page: Page) => page.getByRole('dialog', { name: 'Carica certificato' });
+const dialog = (page: Page) => page.getByRole('dialog', { name: 'Carica documento' });
 const pick = (page: Page, file = SCAN) => dialog(page).getByLabel('Seleziona un file').setInputFiles(file);
 const close = (page: Page) => dialog(page).getByRole('button', { name: 'Chiudi' }).last();
 
@@ -74,7 +74,7 @@ test('one file goes up once for twenty ticked documents, and each of them opens 
 test('by keyboard alone a link, and then a file of the box in its place', async ({ page }) => {
   await enter(page, 'anna', DOCUMENTS);
   await open(page, row(page));
-  await press(dialog(page).getByRole('button', { name: 'Allega un URL' }));
+  await press(dialog(page).getByRole('button', { name: 'Allega un link' }));
   const link = dialog(page).getByLabel('Link');
   await link.press('Tab');
   await press(link, 'Shift+Tab');
@@ -86,7 +86,7 @@ test('by keyboard alone a link, and then a file of the box in its place', async 
   await page.keyboard.press('Home');
   await page.keyboard.type('www.');
   await page.keyboard.press('Enter');
-  await expect(dialog(page)).toContainText('Link salvato correttamente');
+  await expect(dialog(page)).toContainText('Link salvato');
   await press(close(page));
   await expect(row(page).getByRole('link')).toHaveAttribute('href', 'http://www.attestati.example/');
 
@@ -99,7 +99,7 @@ test('by keyboard alone a link, and then a file of the box in its place', async 
   await page.keyboard.type('prova reg');
   await expect(dialog(page).locator('tbody tr')).toHaveCount(1);
   await press(dialog(page).getByRole('button', { name: rules, exact: true }));
-  await expect(dialog(page)).toContainText('Il certificato è stato caricato');
+  await expect(dialog(page)).toContainText('Il documento è stato caricato');
   await press(close(page));
   await expect(row(page).getByRole('button', { name: 'Opzioni' })).toBeFocused();
   await expect(row(page).getByRole('link')).toHaveCount(0);
@@ -150,7 +150,7 @@ test('neither a slip nor the way back leaves a file behind unasked, and whoever 
   const arrive = await hold(page, '**/storage/vontrel-temp/**');
   await pick(page);
   await expect(dialog(page)).toContainText('Caricamento...');
-  const question = page.getByRole('alertdialog', { name: 'Il file non è ancora allegato' });
+  const question = page.getByRole('alertdialog', { name: 'File non ancora allegato' });
   await page.goBack();
   await question.getByRole('button', { name: 'Resta qui' }).click();
   await page.keyboard.press('Escape');
@@ -178,7 +178,7 @@ test('neither a slip nor the way back leaves a file behind unasked, and whoever 
   await open(page, row(page));
   await expect(
     dialog(page).getByText(
-      'Qui non ci sono ancora file. Quelli inviati con un messaggio compaiono qui automaticamente',
+      'Qui non ci sono ancora file. I file inviati con un messaggio compaiono qui automaticamente',
     ),
   ).toBeVisible();
   expect(await attached()).toHaveLength(1);

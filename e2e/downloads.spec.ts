@@ -22,7 +22,7 @@ test('a file is saved as it is stored, or not at all', async ({ page, service, s
   const messages = page.getByRole('complementary', { name: 'Messaggi' });
   await messages.getByRole('button', { name: 'Misure.json', exact: true }).click();
   const button = page.locator('vn-no-preview').getByRole('button', { name: 'Scarica' });
-  const failed = 'Download non riuscito: nessun file salvato.';
+  const failed = 'Download non riuscito. Riprova.';
   for (const { effect, told } of [
     { effect: { refuse: { error: 'Il file non c’è più.' } }, told: 'Il file non c’è più.' },
     { effect: { status: 500 }, told: failed },

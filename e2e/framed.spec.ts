@@ -59,7 +59,7 @@ test('an office creates what its tab lists, and gets to know what a link says of
   await page.keyboard.type('Saldo testiere');
   // A slip, beside the dialog.
   await page.mouse.click(5, 5);
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a modificare' }).click();
   await form.getByLabel('Cliente').fill('Hotel Belvedere');
   await form.getByLabel('Importo').fill('12880');
   await form.getByRole('button', { name: 'Crea' }).click();

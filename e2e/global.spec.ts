@@ -90,5 +90,5 @@ test('what did not come is told and asked for again; who sees no documents reads
   await expect(filter(page, 'Categoria di documenti')).toHaveValue('1');
 
   await enter(elsewhere, 'carla', GLOBAL);
-  await expect(elsewhere.getByText('No document category is open to you here.')).toBeVisible();
+  await expect(elsewhere.getByText("You don't have access to any document category.")).toBeVisible();
 });

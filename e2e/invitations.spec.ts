@@ -100,7 +100,7 @@ test('people are invited by keyboard alone: known, named, and still in the field
   await page.keyboard.press('Enter');
   await expect(invited(page)).toHaveText([/Irene Sala/, /Zia Pina/]);
   await expect(addresses(page)).toHaveValue('Ugo');
-  await expect(dialog(page).getByText('Non è un indirizzo email: Ugo')).toBeVisible();
+  await expect(dialog(page).getByText('Indirizzo email non valido: Ugo')).toBeVisible();
   await page.keyboard.type('@posta.example');
   await press(invite(page));
   await expect(dialog(page).getByRole('alert')).toHaveText('Scegli almeno un gruppo');
@@ -127,7 +127,7 @@ test('one too many is refused as a whole, and stays to be shortened', async ({ p
   await enter(page, 'anna', PEOPLE);
   await begin(page);
   await paste(page, many(16).join('\n'));
-  await expect(dialog(page).getByText('Puoi invitare solo 15 utenti alla volta.')).toBeVisible();
+  await expect(dialog(page).getByText('Puoi invitare solo 15 persone alla volta.')).toBeVisible();
   await expect(invited(page)).toHaveCount(0);
   await expect(addresses(page)).toHaveValue(many(16).join('\n'));
   await addresses(page).fill('');
@@ -154,7 +154,7 @@ test('without a place in the plan all that was typed stays, and guests can be in
   await invite(page).click();
 
   await expect(dialog(page).getByRole('alert')).toHaveText('Non ci sono posti');
-  await expect(dialog(page).getByText('Non più scelti: Membri.')).toBeVisible();
+  await expect(dialog(page).getByText('Gruppi deselezionati: Membri.')).toBeVisible();
   await expect(dialog(page).getByLabel('Membri')).toBeDisabled();
   await expect(dialog(page).getByLabel('Membri')).not.toBeChecked();
   await expect(invited(page)).toHaveCount(2);

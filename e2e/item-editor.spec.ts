@@ -41,7 +41,7 @@ test('a product is sold in one more size, with the fees of what is saved, and no
   await field(page, 'Altezza').fill('1.250');
   await press(button(page, 'Salva'));
   await expect(field(page, 'Altezza')).toBeFocused();
-  await expect(dialog(page)).toContainText('Quale intendi: 1250 o 1,25?');
+  await expect(dialog(page)).toContainText('Quale numero intendi: 1250 o 1,25?');
   await field(page, 'Altezza').fill('20');
   await field(page, 'Prezzo').fill('0,05');
   await press(button(page, 'Salva'));
@@ -158,7 +158,7 @@ test('nothing is saved without the shipping rates, and what is missing can be as
   await fillIn(page);
   expect(await barriers(page)).toEqual([]);
   await press(button(page, 'Salva'));
-  await expect(dialog(page).getByText('Senza le tariffe di spedizione')).toContainText('Torna domani');
+  await expect(dialog(page).getByText('mancano le tariffe di spedizione')).toContainText('Torna domani');
   expect(await service.requests('store/product/type/simple')).toEqual([]);
   await expect(field(page, 'Nome')).toHaveValue('Due pezzi');
   await press(button(page, 'Salva'));
@@ -170,8 +170,8 @@ test('where there is no product yet, the way leads to the first one', async ({ p
   await enter(page, 'anna', 'context/31/products/items');
   await expect(page.getByText('Crea il tuo primo articolo')).toBeVisible();
   await beginItem(page);
-  await expect(dialog(page)).toContainText('Un articolo appartiene a un prodotto');
+  await expect(dialog(page)).toContainText('Non ci sono ancora prodotti');
   await press(button(page, 'Crea Prodotto'));
   await expect(dialog(page)).toBeVisible();
-  await expect(dialog(page)).not.toContainText('Un articolo appartiene a un prodotto');
+  await expect(dialog(page)).not.toContainText('Non ci sono ancora prodotti');
 });

@@ -86,7 +86,7 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(page.getByText('Nessun risultato')).toBeVisible();
   expect(await asked()).toMatchObject({ open_search: 'R&D 50% C# a+b', order_by: 'asc' });
 
-  await main(page).getByRole('button', { name: 'Svuota la ricerca' }).click();
+  await main(page).getByRole('button', { name: 'Cancella la ricerca' }).click();
   await expect(search(page)).toHaveValue('');
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);
@@ -133,13 +133,13 @@ test('what can be added is offered once, and to those who may; others read why',
 test('a search says in words where it looks', async ({ page }) => {
   await enter(page, 'anna', 'context/1/docs');
   const files = main(page).getByPlaceholder('Cerca RidIrer');
-  await expect(files).toHaveAccessibleDescription('In questo Oxel e sotto');
+  await expect(files).toHaveAccessibleDescription('In questo Oxel e nei suoi sottocontesti');
   await main(page).getByRole('button', { name: 'Filtri' }).click();
   await page.getByRole('checkbox', { name: 'Sottolivelli' }).uncheck();
   await expect(files).toHaveAccessibleDescription('In questo Oxel');
   await page.keyboard.press('Escape');
   const messages = page.getByRole('complementary').getByPlaceholder('Cerca messaggi');
-  await expect(messages).toHaveAccessibleDescription('In questo Oxel e sotto');
+  await expect(messages).toHaveAccessibleDescription('In questo Oxel e nei suoi sottocontesti');
 
   // A click on it leads to the filters, which fill a phone.
   await page.setViewportSize({ width: 590, height: 844 });
@@ -199,7 +199,7 @@ test('on a phone, the menu of a card stands beside its name, and the level is to
 test('menus of a box do not open it, and lead to its apps', async ({ page }) => {
   await enter(page, 'anna', 'context/1/list');
   const production = boxes(page).filter({ hasText: 'Produzione' });
-  await production.getByRole('button', { name: 'Apps in questo Contesto' }).click();
+  await production.getByRole('button', { name: 'App in questo Contesto' }).click();
   await expect(page).toHaveURL(/context\/1\/list$/);
   await page.getByRole('menuitem', { name: 'Gallery' }).click();
   await expect(page).toHaveURL(/context\/102\/media$/);

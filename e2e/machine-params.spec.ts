@@ -19,7 +19,7 @@ test('a parameter with a name gets another value, by whoever sees it', async ({ 
   await expect(dialog(page)).toContainText('Velocità del mandrino');
   await value.fill('');
   await page.keyboard.press('Enter');
-  await expect(dialog(page)).toContainText('Il valore è obbligatorio');
+  await expect(dialog(page)).toContainText('Manca il valore');
 
   const long = '18500 '.repeat(40).trim();
   await value.fill(long);
@@ -99,7 +99,7 @@ test('the list shows what stands in the way of a new parameter, and nothing that
   await expect(dialog(page).getByRole('alert')).toHaveText('Chiave già usata');
   await expect(row(params(page), 'giri')).toBeVisible();
   await page.locator('vn-outcome').getByRole('button', { name: 'Chiudi' }).click();
-  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await page.getByRole('button', { name: 'Scarta le modifiche' }).click();
   await expect(dialog(page)).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Elimina: giri' }).click();

@@ -13,8 +13,8 @@ const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => dialog(page).getByRole('checkbox', { name });
 const search = (page: Page) => dialog(page).getByRole('combobox');
-const question = (page: Page) => page.getByRole('alertdialog', { name: 'Escludi da qui' });
-const letGo = (page: Page) => question(page).getByRole('button', { name: 'Escludi da qui' });
+const question = (page: Page) => page.getByRole('alertdialog', { name: 'Rimuovi da qui' });
+const letGo = (page: Page) => question(page).getByRole('button', { name: 'Rimuovi da qui' });
 const save = (page: Page) => button(page, 'Salva e chiudi');
 
 async function changes(service: Service, action: string): Promise<unknown[]> {
@@ -112,8 +112,8 @@ test('among 300 people everybody can be found, and stays chosen whatever is sear
   await search(page).fill('');
   await expect(tick(page, 'Alice Nava')).toBeChecked();
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(30);
-  await button(page, 'Togli Arianna Merelli').click();
-  await expect(dialog(page).getByRole('status')).toHaveText(`Selezione: ${before.length + 2}`);
+  await button(page, 'Rimuovi Arianna Merelli').click();
+  await expect(dialog(page).getByRole('status')).toHaveText(`Selezionati: ${before.length + 2}`);
   await save(page).click();
   await expect(dialog(page)).toHaveCount(0);
 
@@ -125,23 +125,23 @@ test('among 300 people everybody can be found, and stays chosen whatever is sear
 test('by keyboard alone, somebody always stays among the administrators', async ({ page, service }) => {
   await enter(page, 'anna', `context/${BOX}/group`);
   await choose(page, 'Amministratori', 'Modifica le persone');
-  await press(button(page, 'Togli Anna Ferri'));
-  await expect(button(page, 'Togli Marta Rinaldi')).toBeFocused();
+  await press(button(page, 'Rimuovi Anna Ferri'));
+  await expect(button(page, 'Rimuovi Marta Rinaldi')).toBeFocused();
   await page.keyboard.press('Enter');
   await reach(search(page));
   await page.keyboard.type('Nessuno');
-  await press(button(page, 'Svuota la ricerca'));
+  await press(button(page, 'Cancella la ricerca'));
   await expect(search(page)).toBeFocused();
   await page.keyboard.type('Anna');
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);
   await press(save(page));
-  await expect(dialog(page).getByRole('alert')).toContainText('non può restare vuoto');
+  await expect(dialog(page).getByRole('alert')).toContainText('Scegli almeno una persona');
   expect(await changes(service, 'modify-gu')).toEqual([]);
 
   await reach(tick(page, 'Anna Ferri'), 'Shift+Tab');
   await page.keyboard.press('Space');
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await expect(tick(page, 'Anna Ferri')).toBeChecked();
   await press(save(page));
   await expect(dialog(page)).toHaveCount(0);
@@ -152,7 +152,7 @@ test('whoever gives up the administration may do less at once, and cannot stay w
 }) => {
   const resign = async () => {
     await choose(page, 'Amministratori', 'Modifica le persone');
-    await button(page, 'Togli Marta Rinaldi').click();
+    await button(page, 'Rimuovi Marta Rinaldi').click();
     await save(page).click();
   };
   await enter(page, 'marta', `context/${BOX}/group`);
@@ -186,7 +186,7 @@ test('whoever loses their last group leaves all below too, and never without a q
 
   await enter(page, 'anna', `context/${house}/people`);
   await choose(page, 'Bruno Marchetti', 'Modifica gruppi');
-  await button(page, 'Togli Membri').click();
+  await button(page, 'Rimuovi Membri').click();
   await save(page).click();
   await expect(question(page)).toContainText('Bruno Marchetti');
   await question(page).getByRole('button', { name: 'Annulla' }).click();
@@ -199,7 +199,7 @@ test('whoever loses their last group leaves all below too, and never without a q
 
   await page.goto(`context/${house}/group`);
   await choose(page, 'Membri', 'Modifica le persone');
-  await button(page, 'Togli Elena Conti').click();
+  await button(page, 'Rimuovi Elena Conti').click();
   await save(page).click();
   await expect(question(page)).toContainText('Elena Conti');
   await letGo(page).click();

@@ -58,7 +58,7 @@ test('enrolments are searched by the service and ordered here, with a line for e
   }
   await search.fill('nessuno così');
   await search.press('Enter');
-  await page.getByRole('alert').getByRole('button', { name: 'Svuota la ricerca' }).click();
+  await page.getByRole('alert').getByRole('button', { name: 'Cancella la ricerca' }).click();
   await expect(rows(page)).toHaveCount(10);
 });
 
@@ -89,15 +89,15 @@ test('a member and an order tell all their memberships', async ({ page, service 
   // Anywhere in the row, such as on the id.
   await page.route('**/memberships-type/**', (route) => route.fulfill({ json: [] }));
   await rows(page).first().getByRole('cell').first().click();
-  await expect(dialog(page).getByRole('heading', { name: 'Ancora nessuna iscrizione!' })).toBeVisible();
+  await expect(dialog(page).getByRole('heading', { name: 'Non ci sono ancora iscrizioni' })).toBeVisible();
   await expect(dialog(page).getByText('Email')).toHaveCount(0);
 });
 
 for (const { tab, path, none } of [
-  { tab: '', path: 'context/*/store', none: "In questo contesto non c'è ancora nessun corso." },
-  { tab: 'subscription', path: 'courses/subscription/context/*', none: 'Ancora nessuna iscrizione!' },
-  { tab: 'membership', path: 'courses/subscription/context/*', none: 'Ancora nessuna iscrizione!' },
-  { tab: 'order', path: 'summary/sp-order-count/*', none: 'Non hai il permesso di gestire gli ordini.' },
+  { tab: '', path: 'context/*/store', none: 'Non ci sono ancora corsi in questo contesto.' },
+  { tab: 'subscription', path: 'courses/subscription/context/*', none: 'Non ci sono ancora iscrizioni' },
+  { tab: 'membership', path: 'courses/subscription/context/*', none: 'Non ci sono ancora iscrizioni' },
+  { tab: 'order', path: 'summary/sp-order-count/*', none: 'Non puoi gestire gli ordini.' },
 ]) {
   test(`${tab || 'courses'}: nothing is said to be there only when it is true, and nothing follows to another box`, async ({
     page,

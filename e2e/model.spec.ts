@@ -56,7 +56,7 @@ test('a 3D model turns to its sides, and colours what is selected', async ({ pag
 
 test('a model that does not open says so, and can be tried again', async ({ page }) => {
   await enter(page, 'anna');
-  const alert = page.getByRole('alert').filter({ hasText: 'Non è stato possibile aprire il modello.' });
+  const alert = page.getByRole('alert').filter({ hasText: 'Non è stato possibile aprire il modello 3D.' });
   await page.route('**/viewer3D.min.js', (route) => route.abort(), { times: 1 });
   await openModel(page);
   await expect(alert).toBeVisible();

@@ -21,7 +21,7 @@ async function openDay(page: Page, day: string): Promise<void> {
 
 async function saved(page: Page): Promise<void> {
   await save(page).click();
-  await expect(page.locator('vn-toasts')).toContainText('Dati aggiornati!');
+  await expect(page.locator('vn-toasts')).toContainText('Dati aggiornati.');
   await expect(dialog(page)).toHaveCount(0);
 }
 
@@ -100,7 +100,7 @@ test('a zero and a "No" count, and whoever thinks better of deleting finds what 
   await expect(field(page, 'Quantità pezzi buoni')).toHaveValue('0');
   await expect(dialog(page).getByRole('button', { name: 'Elimina' })).toBeFocused();
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await saved(page);
   const [{ id }] = await jobsOn(anna, WORKSHOP, factoryDays.today);
   const entries: MorvikExtraEntry[] = await anna.askMorvik(WORKSHOP, 'GET', `extrainfo/${id}`);
@@ -192,11 +192,11 @@ test('a new job whose answer got lost is found again, also from another dialog',
   await tell();
   await expect(dialog(page).getByRole('alert')).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Chiudi' }).last().click();
-  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await page.getByRole('button', { name: 'Scarta le modifiche' }).click();
   await expect(dialog(page)).toHaveCount(0);
 
   await tell();
-  await expect(page.locator('vn-toasts')).toContainText('Nuovi dati creati!');
+  await expect(page.locator('vn-toasts')).toContainText('Nuovi dati creati.');
   // The one from before is another one, though it looks the same.
   await expect(rows(page)).toHaveCount(2);
   const stored = await jobsOn(anna, WORKSHOP, factoryDays.today);
@@ -227,7 +227,7 @@ test('what nobody else did on that day can be added, and whoever writes on meanw
   await save(page).click();
   await barcode(page).fill('800418');
   await answer();
-  await expect(dialog(page)).toContainText('Nuovi dati creati!');
+  await expect(dialog(page)).toContainText('Nuovi dati creati.');
   await saved(page);
   expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([
     { order_key: '800421' },
@@ -266,7 +266,7 @@ test('what is missing is told above the day that lacks it, with one time and wha
   await press(off);
   await fillTime(page, 'Ora di inizio', '11:00');
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Annulla modifiche' }).click();
+  await page.getByRole('button', { name: 'Scarta le modifiche' }).click();
   await expect(dialog(page)).toHaveCount(1);
   await expect(off).toBeFocused();
   await page.keyboard.press('Enter');

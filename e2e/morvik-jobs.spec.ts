@@ -72,7 +72,7 @@ test('no server gets to see what another one knows the user by, and none the key
   await open(page, ordinary);
   await filter(page, 'Stato').selectOption('Non verificato');
   await switches(page).first().click();
-  await expect(page.getByText('Dati aggiornati!')).toBeVisible();
+  await expect(page.getByText('Dati aggiornati.')).toBeVisible();
   for (const name of ['Ore operatori', 'Operatori', 'Stazioni', 'Ordini', 'Qualità']) {
     await showTab(page, name);
     await expect(rows(page).first()).toBeVisible();
@@ -140,7 +140,7 @@ test('nothing of another choice stands below the new one, and a failure tells a 
   await press(page.locator('.bar').getByRole('button', { name: 'Riprova' }));
   await expect(page.getByText('Chiuso')).toHaveCount(0);
   await press(page.getByRole('button', { name: 'Riprova' }));
-  await expect(page.getByRole('heading', { name: 'Dati non disponibili!' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Dati non disponibili' })).toBeVisible();
 });
 
 test('a switch ends as it was wanted last, and goes back when it is refused', async ({ page, service }) => {

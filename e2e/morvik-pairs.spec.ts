@@ -58,7 +58,7 @@ test('whoever has turned to something else hears that a pair has become no job',
   await showTab(page, 'Ordini');
   await expect(first).toHaveCount(0);
   await lookUp();
-  await expect(page.locator('vn-toasts')).toContainText('Nel frattempo la coppia è cambiata');
+  await expect(page.locator('vn-toasts')).toContainText('Queste registrazioni sono cambiate');
   expect((await made(anna)).map(({ order_key }) => order_key)).toEqual(['800418']);
 });
 
@@ -111,7 +111,7 @@ test('whoever has nothing left on a day gives way to all others', async ({ page,
   await expect(headings).toContainText(['Gloria', 'Youssef']);
   await operator.selectOption('Gloria Pesenti');
   await expect(youssef).toBeHidden();
-  await expect(page.getByText('1 elementi trovati')).toBeVisible();
+  await expect(page.getByText('1 elemento trovato')).toBeVisible();
 
   // What is missing begins with what is known.
   await press(page.getByRole('button', { name: /^Nuova/ }));

@@ -99,7 +99,7 @@ test('what is missing among the operations of a machine is added before its day 
   const anna = await signedIn('anna');
   await addJob(anna, WORKSHOP, '800418', off('09:30:00'));
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-machines`);
-  const wrong = "Sembra che l'ordine delle operazioni non sia corretto!";
+  const wrong = 'Le operazioni non sono nella sequenza giusta.';
   await expect(row(page, 'Pressa').getByTitle(wrong)).toBeVisible();
   // Anywhere in its row.
   await row(page, 'Pressa').getByText('[15]').click();
@@ -153,7 +153,7 @@ test('reports of leak tests are saved, and a refusal leaves the page where it is
   await enter(page, 'anna', `context/${WORKSHOP}/morvik-leak-test`);
   const daily = page.getByRole('button', { name: 'Giornaliero' });
   const monthly = page.getByRole('button', { name: 'Mensile' });
-  await expect(page.getByRole('heading', { name: 'Dati non disponibili!' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Dati non disponibili' })).toBeVisible();
   await expect(daily).toBeDisabled();
   await expect(monthly).toBeEnabled();
 

@@ -47,7 +47,7 @@ test('of nine hours 0:40 remain to 8:20, and eight are refused before they are s
   const problem = day.getByRole('alert');
   for (const [typed, told] of [
     ['8', 'Il tempo selezionato non è valido'],
-    ['13', 'Le ore devono essere al massimo 12.'],
+    ['13', 'Inserisci al massimo 12 ore.'],
     ['', 'Il tempo selezionato non è valido'],
   ]) {
     await hours.fill(typed);
@@ -67,7 +67,7 @@ test('of nine hours 0:40 remain to 8:20, and eight are refused before they are s
   await service.answer({ base: 'morvik', path, delay: 300, times: 1 });
   await day.getByRole('button', { name: /^Conferma/ }).dblclick();
   await expect(day).toContainText('0:40:00');
-  await expect(page.getByText('Andando a convalidare questa volta: 0:40:00').first()).toBeVisible();
+  await expect(page.getByText('Stai per convalidare questo tempo: 0:40:00').first()).toBeVisible();
   await expect(day.locator(':focus')).toHaveCount(1);
   const sent = await service.requests(path);
   expect(sent).toHaveLength(2);
@@ -162,7 +162,7 @@ test('a day lies over its month until Escape, and typed hours are not lost by a 
   await expect(more).toBeFocused();
 
   await page.keyboard.press('Escape');
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Continua a modificare' }).click();
   await expect(dialog(page).getByLabel(/^Ore,/)).toHaveValue('9');
 
   const path = 'verify/all/remaining/hours';
@@ -271,7 +271,7 @@ test('the hours of a day are corrected on a copy, and keep what only the server 
   await anna.askMorvik(WORKSHOP, 'POST', 'user-working-hours/25', others);
   await dialog(page).getByLabel('Minuti').fill('60');
   await page.keyboard.press('Enter');
-  await expect(dialog(page)).toContainText('I minuti devono essere al massimo 59.');
+  await expect(dialog(page)).toContainText('Inserisci al massimo 59 minuti.');
   await dialog(page).getByLabel('Minuti').fill('30');
   await dialog(page).getByLabel('Stato').selectOption('RIMOSSO');
   await press(dialog(page).getByRole('button', { name: 'Salva' }));

@@ -39,7 +39,7 @@ test('path, explorer and lists follow a context with three levels below it, wher
   await expect(dialog(page).getByRole('alert')).toContainText('profondità massima di 4 livelli');
   await dialog(page).getByRole('button', { name: 'Pareti' }).first().click();
   await button(page, 'Seleziona').click();
-  await expect(dialog(page).getByRole('alert')).toContainText('dentro quello che vuoi spostare');
+  await expect(dialog(page).getByRole('alert')).toContainText('in un suo sottocontesto');
 
   await button(page, 'Go UP').click();
   await button(page, 'Go UP').click();

@@ -84,7 +84,7 @@ test('each tool leaves its form in the text', async ({ page }) => {
   const source = composer(page).getByRole('textbox', { name: 'Codice HTML' });
   for (const [tools, markup] of [
     [['Formato: Sottolineato', 'Formato: Apice'], '<p><u><sup>noce</sup></u></p>'],
-    [['Formato: Barrato', 'Formato: Togli la formattazione'], '<p>noce</p>'],
+    [['Formato: Barrato', 'Formato: Rimuovi la formattazione'], '<p>noce</p>'],
     [['Formato: Allinea al centro'], '<p style="text-align: center;">noce</p>'],
     [
       ['Formato: Aumenta il rientro', 'Formato: Aumenta il rientro', 'Formato: Riduci il rientro'],
@@ -93,7 +93,7 @@ test('each tool leaves its form in the text', async ({ page }) => {
     [['Formato: Da destra a sinistra'], '<p dir="rtl">noce</p>'],
     [['Elenco numerato'], '<ol><li>noce</li>\n</ol>'],
     [['Stile: Titolo 4'], '<h4>noce</h4>'],
-    [['Stile: Citazione', 'Annulla'], '<p>noce</p>'],
+    [['Stile: Citazione', "Annulla l'ultima modifica"], '<p>noce</p>'],
   ] as const) {
     await text(page).fill('noce');
     await page.keyboard.press('Control+a');
@@ -150,7 +150,7 @@ test('a note that is only looked at stays as it was', async ({ page }) => {
   await text(page).getByText('Ciao').click();
   await page.keyboard.type('Z');
   await expect(text(page)).toContainText('Z');
-  await tool(page, 'Annulla').click();
+  await tool(page, "Annulla l'ultima modifica").click();
   await expect(text(page)).not.toContainText('Z');
   await close();
   await expect(composer(page)).toBeHidden();
@@ -208,5 +208,5 @@ test('what is pasted keeps its form, and pictures that stay behind are told', as
   await page.keyboard.type(' rosso');
   await expect(text(page).locator('p').first()).toHaveText('Da comprare:');
   await expect(text(page).getByRole('listitem')).toHaveText(['pane', 'vino rosso']);
-  await expect(page.getByText('Alcune immagini non si sono potute incollare.')).toBeVisible();
+  await expect(page.getByText('Non è stato possibile incollare alcune immagini.')).toBeVisible();
 });

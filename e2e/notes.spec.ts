@@ -115,7 +115,7 @@ test('what the service refuses, or does not have yet, stays in the editor until 
   await save(page).click();
   await expect(editor(page).getByText('Non adesso')).toBeVisible();
   await text(page).press('Escape');
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await expect(text(page)).toHaveText('Rovere');
 
   const answer = await hold(page, '**/updateBlog', 'update');
@@ -207,7 +207,7 @@ test('two who write on the same text at the same time are told before the words 
   const content = '<p>Faggio</p>';
   await rewriteElsewhere(anna, content);
   await save(page).click();
-  await expect(editor(page).getByRole('alert')).toContainText('qualcun altro ha riscritto');
+  await expect(editor(page).getByRole('alert')).toContainText('Qualcun altro ha modificato');
   await expect(text(page)).toHaveText('Rovere');
   expect(await stored(anna)).toMatchObject({ content });
   await save(page).click();
@@ -235,7 +235,7 @@ test('who has to sign in again before saving is told as well what others have re
   await edit(page, 'Piano');
   await expect(text(page)).toHaveText('Rovere');
   await save(page).click();
-  await expect(editor(page).getByRole('alert')).toContainText('qualcun altro ha riscritto');
+  await expect(editor(page).getByRole('alert')).toContainText('Qualcun altro ha modificato');
   expect(await stored(anna)).toMatchObject({ content: '<p>Faggio</p>' });
 });
 
@@ -249,7 +249,7 @@ test('a picture that is pasted alone into a note of before is told to stay behin
     clipboardData.items.add(new File(['schermo'], 'schermo.png', { type: 'image/png' }));
     field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   });
-  await expect(page.getByText('Alcune immagini non si sono potute incollare.')).toBeVisible();
+  await expect(page.getByText('Non è stato possibile incollare alcune immagini.')).toBeVisible();
 });
 
 test('whoever opens a note that somebody else has deleted reads so before they write a word', async ({
@@ -264,9 +264,7 @@ test('whoever opens a note that somebody else has deleted reads so before they w
   await bruno.ask('POST', 'blog/updateBlog', { action: 'delete-blg', msgid: (await stored(bruno)).id });
   await note.getByRole('button', { name: 'Opzioni' }).click();
   await page.getByRole('menuitem', { name: 'Modifica', exact: true }).click();
-  await expect(editor(page).getByRole('alert')).toContainText(
-    'Nel frattempo questo contenuto è stato eliminato',
-  );
+  await expect(editor(page).getByRole('alert')).toContainText('Questo contenuto è stato eliminato');
   await expect(save(page)).toHaveCount(0);
   await editor(page).getByText('Chiudi').click();
   await expect(editor(page)).toHaveCount(0);

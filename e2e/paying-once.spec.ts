@@ -104,7 +104,7 @@ for (const { fault, effect } of [
     await question(page).getByRole('button', { name: 'Esci' }).click();
     await plan(page, 'Solo').check();
     await press(page, 'Procedi');
-    await question(page).getByRole('button', { name: 'Concludi il pagamento' }).click();
+    await question(page).getByRole('button', { name: 'Completa il pagamento' }).click();
     await expect(doubt).toBeVisible();
 
     // Neither the address nor a link has to name the payment.
@@ -137,7 +137,7 @@ test('whoever loads the page anew or leaves it while they pay hears how that end
   await question(page).getByRole('button', { name: 'Esci' }).click();
   await plan(page, 'Solo').check();
   await answer();
-  await expect(page.getByText("Hai attivato l'abbonamento Squadra")).toBeVisible();
+  await expect(page.getByText('Hai attivato il piano Squadra')).toBeVisible();
   await press(page, 'Procedi');
   await expect(receipt(page)).toBeVisible();
   expect(await charged(service)).toEqual([TEAM]);
@@ -205,7 +205,7 @@ test('of two windows one pays, and the other is told of it before it does', asyn
   await press(page, 'Conferma');
   await expect(page.getByRole('alert')).toContainText('non pagherai due volte');
   await press(other, 'Conferma');
-  await expect(other.getByRole('alert')).toContainText("un'altra finestra sta già pagando");
+  await expect(other.getByRole('alert')).toContainText('è già in corso un pagamento');
   await press(page, 'Conferma');
   await expect(receipt(page)).toBeVisible();
 

@@ -39,7 +39,11 @@ test('whatever fails on the way, what was typed stays and one payment is made', 
   await service.answer({ path: 'store/payment/charge/*', drop: true, times: 1 });
   await page.route('**/pay/**', (route) => route.abort(), { times: 1 });
   await open(page);
-  for (const reason of ['Ordini chiusi', 'Operazione non andata', 'Al momento il servizio']) {
+  for (const reason of [
+    'Ordini chiusi',
+    'Operazione non andata',
+    'I pagamenti con carta non sono disponibili',
+  ]) {
     await expect(problem).toContainText(reason);
     await page.getByRole('button', { name: 'Riprova' }).click();
   }
@@ -158,7 +162,7 @@ test('nobody leaves a payment behind by a slip, and hears how it ended', async (
   await service.answer({ path: 'store/payment', delay: 1500, times: 1 });
   await confirm(page).click();
   await page.goBack();
-  const question = page.getByRole('alertdialog', { name: 'Il pagamento non è concluso' });
+  const question = page.getByRole('alertdialog', { name: 'Pagamento non completato' });
   await question.getByRole('button', { name: 'Resta qui' }).click();
   await page.goBack();
   await expect(question).toBeVisible();

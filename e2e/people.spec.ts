@@ -117,12 +117,12 @@ test('whoever is taken out has left the list, the count and the groups', async (
   const total = async () =>
     Number(/Elementi: (\d+)/.exec(await main(page).locator('vn-pager').innerText())![1]);
   const before = await total();
-  await bruno.getByRole('button', { name: 'Vedi Gruppi' }).click();
+  await bruno.getByRole('button', { name: 'Vedi gruppi' }).click();
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText(['Membri', 'Cantiere']);
   await page.keyboard.press('Escape');
 
   // Whoever has chosen the wrong entry leaves at once, while the menu still fades away.
-  await choose(page, bruno, 'Escludi da qui');
+  await choose(page, bruno, 'Rimuovi da qui');
   await expect(page.getByRole('button', { name: 'Sì' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -130,14 +130,14 @@ test('whoever is taken out has left the list, the count and the groups', async (
   // Who does not wait for the answer hears of a refusal all the same.
   await service.answer({ action: 'kickout-user', refuse: { error: 'Non ora' }, times: 1 });
   const answer = await hold(page, '**/group/update', 'kickout-user');
-  await choose(page, bruno, 'Escludi da qui');
+  await choose(page, bruno, 'Rimuovi da qui');
   await page.getByRole('button', { name: 'Sì' }).click();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await answer();
   await expect(page.getByText('Bruno Marchetti: Non ora')).toBeVisible();
 
-  await choose(page, bruno, 'Escludi da qui');
+  await choose(page, bruno, 'Rimuovi da qui');
   await page.getByRole('button', { name: 'Sì' }).click();
   await expect(bruno).toHaveCount(0);
   await expect(people(page)).toHaveCount(10);

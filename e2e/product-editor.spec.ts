@@ -237,7 +237,7 @@ test('a product that comes late stays out of the next shop, and guests read why 
   await offer('In ritardo');
   await expect(dialog(page).getByRole('status')).toBeVisible();
   await follow(page, `${NEW_SHOP}/products`);
-  await expect(page.getByText('In questo contesto non ci sono ancora prodotti.')).toBeVisible();
+  await expect(page.getByText('Non ci sono ancora prodotti in questo contesto.')).toBeVisible();
   await answer();
   await page.getByRole('main').getByRole('button', { name: 'Crea Prodotto' }).click();
   await button(page, 'SALTA').click();

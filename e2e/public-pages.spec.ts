@@ -11,7 +11,7 @@ test('resets a password: notice, new password, login', async ({ page }) => {
   await page.getByLabel('La tua email').fill('bruno@vontrel.example');
   await page.keyboard.press('Enter');
   const notice = page.getByRole('alertdialog');
-  await expect(notice).toContainText('Abbiamo inviato una email a bruno@vontrel.example. Clicca');
+  await expect(notice).toContainText("Abbiamo inviato un'email a bruno@vontrel.example. Apri");
   await notice.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('heading', { name: loginTitle })).toBeVisible();
 
@@ -19,7 +19,7 @@ test('resets a password: notice, new password, login', async ({ page }) => {
   await page.getByLabel('Nuova password:', { exact: true }).fill('nuova');
   await page.getByLabel('Conferma la nuova password:').fill('altra');
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('alert')).toHaveText('Le password non coincidono!');
+  await expect(page.getByRole('alert')).toHaveText('Le password non coincidono.');
   await page.getByLabel('Conferma la nuova password:').fill('nuova');
   await page.keyboard.press('Enter');
   await notice.getByRole('button', { name: 'OK' }).click();
@@ -324,7 +324,7 @@ test('keeps the language that a visitor chose, and begins in that of the browser
   const context = await browser.newContext({ locale: 'en-GB', baseURL });
   const page = await context.newPage();
   await page.goto('public/login');
-  await expect(page.getByRole('heading', { name: 'Login into your Account' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Log in to your account' })).toBeVisible();
   await page.getByRole('banner').getByRole('button', { name: 'Italiano' }).click();
   await page.getByRole('link', { name: 'Hai dimenticato la password?' }).click();
   await expect(page.getByRole('heading', { name: 'Hai dimenticato la password?' })).toBeVisible();

@@ -99,7 +99,7 @@ test('a browser that asks only after a tap is offered one', async ({ page }) => 
     ['granted', 0],
   ]);
   await signIn(page, 'anna');
-  await offer(page).getByRole('button', { name: 'Sì, grazie' }).click();
+  await offer(page).getByRole('button', { name: 'Attiva le notifiche' }).click();
   await expect.poll(() => registration(page)).not.toBeNull();
   expect(await answered()).toBe(2);
 });

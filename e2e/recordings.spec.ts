@@ -41,7 +41,7 @@ test('recordings are found by mood and age', async ({ page, service }) => {
 
   await page.getByRole('combobox', { name: 'Sentiment' }).selectOption('Misto');
   await page.getByRole('combobox', { name: 'Età' }).selectOption('>= 10');
-  await press(page.getByRole('button', { name: 'Togli il filtro' }));
+  await press(page.getByRole('button', { name: 'Rimuovi il filtro' }));
   await expect(rows(page)).toHaveCount(20);
   await expect(page.getByRole('combobox', { name: 'Età' })).toHaveValue('');
   await expect(page.locator('vn-table')).toBeFocused();
@@ -101,7 +101,7 @@ test('details that do not come are asked for again, below what the row tells', a
     await route.fulfill({ response, json: { ...(await response.json()), signedURL: undefined } });
   });
   await press(page.getByRole('button', { name: /^Ascolta:/ }).first());
-  await expect(dialog(page).getByText('Non c’è nulla da ascoltare.')).toBeVisible();
+  await expect(dialog(page).getByText('Questa registrazione non ha audio.')).toBeVisible();
 });
 
 test('a recording whose address has run out goes on where it was, with a new one', async ({
@@ -131,7 +131,7 @@ test('a recording whose address has run out goes on where it was, with a new one
   await page.keyboard.press('Space');
   await expect.poll(() => told(page, 'currentTime')).toBeGreaterThan(0.1);
   await sound(page).evaluate((audio: HTMLAudioElement) => (audio.currentTime = 90));
-  await expect(dialog(page).getByRole('alert')).toHaveText('La registrazione non si può riprodurre.');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Impossibile riprodurre la registrazione.');
 
   await service.answer({ path: 'dizurizev/audio/detail/*', refuse: { error: 'Torna domani' }, times: 1 });
   await press(dialog(page).getByRole('button', { name: 'Riprova' }));

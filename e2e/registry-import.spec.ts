@@ -66,7 +66,7 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   await service.answer({ base: 'training', path: 'confirm/xls', drop: 'answer', times: 1 });
   await save(page).click();
   await expect(review(page).getByRole('status')).toHaveText('Fatto. 6 nuovi, 8 aggiornati, 4 rimossi');
-  await expect(page.getByText('L’ultimo file importato')).toContainText('corso-antincendio.xlsx');
+  await expect(page.getByText("L'ultimo file importato")).toContainText('corso-antincendio.xlsx');
 
   const after = await onRecord(anna);
   const codes = (items: readonly Record<string, string>[]) => items.map((item) => item['tax_code']);
@@ -118,7 +118,7 @@ test('what fails is told, with file and settings still there and a way on', asyn
   await confirm(page).click();
   await notice.getByRole('button', { name: 'OK' }).click();
   await expect(review(page)).toBeVisible();
-  await page.getByLabel('Che cosa importi?').selectOption('Mansioni');
+  await page.getByLabel('Che cosa vuoi importare?').selectOption('Mansioni');
   await expect(review(page)).toHaveCount(0);
 });
 
@@ -149,7 +149,7 @@ test('by keyboard alone groups come in and go out, and each that fails is as it 
 }) => {
   await enter(page, 'anna', `context/${SCHOOL}/kmxdata/settings`);
   const group = (name: string) => page.getByRole('checkbox', { name, exact: true });
-  await press(button(page, 'Togli Membri'));
+  await press(button(page, 'Rimuovi Membri'));
   await expect(group('Membri')).not.toBeChecked();
   await reach(page.getByPlaceholder('Cerca gruppi'));
   await page.keyboard.type('DOCENTI');
@@ -168,7 +168,7 @@ test('by keyboard alone groups come in and go out, and each that fails is as it 
   await reach(group('Docenti di riserva'));
   const saved = page.waitForResponse(/setting\/groups\?/);
   await page.keyboard.press('Space');
-  await expect(button(page, 'Togli Docenti di riserva')).toBeVisible();
+  await expect(button(page, 'Rimuovi Docenti di riserva')).toBeVisible();
   await saved;
 
   await service.answer({ path: 'kmxdata/setting/groups', method: 'POST', delay: 1000, times: 2 });
@@ -189,7 +189,7 @@ test('by keyboard alone groups come in and go out, and each that fails is as it 
 test('whoever may only read sees which groups take part, and brings no sheet', async ({ page }) => {
   await enter(page, 'bruno', `context/${SCHOOL}/kmxdata/settings`);
   await expect(page.getByRole('checkbox', { name: 'Membri' })).toBeDisabled();
-  await expect(button(page, 'Togli Membri')).toHaveCount(0);
+  await expect(button(page, 'Rimuovi Membri')).toHaveCount(0);
   await tab(page, 'Importa').click();
   await expect(page.getByText('Allievi.xlsx')).toBeVisible();
   await expect(page.locator('input[type=file]')).toHaveCount(0);

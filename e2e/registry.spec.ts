@@ -30,7 +30,7 @@ test('somebody comes, moves to another company, and leaves; by keyboard alone', 
   await page.keyboard.press('Tab');
   await page.keyboard.press('Space');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('Scheda creata correttamente.')).toBeVisible();
+  await expect(page.getByText('Scheda creata.')).toBeVisible();
   await expect(dialog(page)).toHaveCount(0);
 
   await search(page, 'zita');
@@ -43,7 +43,7 @@ test('somebody comes, moves to another company, and leaves; by keyboard alone', 
   await expect(field(page, /Codice fiscale/)).toBeDisabled();
   await field(page, 'Azienda').fill('Molino Vecchio');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('Scheda aggiornata correttamente.')).toBeVisible();
+  await expect(page.getByText('Scheda aggiornata.')).toBeVisible();
   await expect(rows(page)).toContainText('Molino Vecchio');
 
   await rows(page).getByText('Molino Vecchio').click();

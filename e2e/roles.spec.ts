@@ -13,7 +13,7 @@ const OF_40 = 'Già formati altrove';
 
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name, exact: true }).last();
 const field = (page: Page, name: string) => dialog(page).getByRole('combobox', { name, exact: true });
-const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Togli/ });
+const chips = (page: Page) => dialog(page).getByRole('button', { name: /^Rimuovi/ });
 const SAVED = 'Tipo di documento salvato.';
 
 test('an attribute of 40 people gets another title and keeps them all, also one who has just come', async ({
@@ -52,7 +52,7 @@ test('an attribute of 40 people gets another title and keeps them all, also one 
 test('a new role stands first, with what it needs; its name stays', async ({ page, signedIn }) => {
   await enter(page, 'anna', `${app}/mansione`);
   await expect(rows(page)).toHaveCount(60);
-  await add(page, 'Aggiungi Gruppo/Tipologia');
+  await add(page, 'Aggiungi gruppo/tipologia');
   const title = dialog(page).getByRole('textbox', { name: 'Titolo del gruppo/tipologia' });
   await title.fill('Collaudatore');
   await pick(page, 'Tipo di documento', 'preposto');

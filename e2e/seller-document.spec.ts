@@ -47,7 +47,7 @@ test('a scan arrives whole through a broken connection, whatever step is shown',
   // What is typed afterwards takes nothing away.
   await page.getByLabel('Numero del documento').fill('YA1234567');
   await page.getByRole('button', { name: 'Crea' }).click();
-  await expect(page.getByText('Hai registrato correttamente')).toBeVisible();
+  await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
   const { id } = (await anna.ask('GET', 'service-provider')).at(-1);
   await page.goto(`service-provider/${id}/edit`);
   await goTo(page, "Documento d'identità");
@@ -70,9 +70,11 @@ test('whoever waits for a scan that breaks can try again, and loses nothing', as
   await page.getByRole('button', { name: 'Crea' }).click();
   await expect(page.getByText('Salvataggio in corso')).toBeVisible();
   await page.getByRole('banner').getByRole('link').first().click();
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
 
-  const failure = page.getByRole('alert').filter({ hasText: 'Errore durante il caricamento del file' });
+  const failure = page
+    .getByRole('alert')
+    .filter({ hasText: 'Non è stato possibile caricare il file. Riprova' });
   await expect(async () => {
     await page.clock.fastForward(8000);
     await expect(failure).toBeVisible({ timeout: 200 });
@@ -81,7 +83,7 @@ test('whoever waits for a scan that breaks can try again, and loses nothing', as
   await page.getByRole('button', { name: 'Riprova' }).click();
   expect((await opened(page, 'Vedi documento')).equals(scan.buffer)).toBe(true);
   await page.getByRole('button', { name: 'Crea' }).click();
-  await expect(page.getByText('Hai registrato correttamente')).toBeVisible();
+  await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
 });
 
 test('a birthday is the same day in Rome and New York', async ({ page, browser, baseURL, signedIn }) => {
@@ -97,7 +99,7 @@ test('a birthday is the same day in Rome and New York', async ({ page, browser, 
   await expect(birthday(page)).toHaveValue('22 maggio 1966');
   await goTo(page, "Documento d'identità");
   await page.getByRole('button', { name: 'Crea' }).click();
-  await expect(page.getByText('Hai registrato correttamente')).toBeVisible();
+  await expect(page.getByText('Profilo Service Provider creato')).toBeVisible();
 
   const { id } = (await anna.ask('GET', 'service-provider')).at(-1);
   const abroad = await browser.newPage({ baseURL, locale: 'it-IT', timezoneId: 'America/New_York' });
@@ -111,7 +113,7 @@ test('a birthday is the same day in Rome and New York', async ({ page, browser, 
   await expect(heading(abroad, 'Il tuo indirizzo')).toBeVisible();
   await goTo(abroad, "Documento d'identità");
   await abroad.getByRole('button', { name: 'Aggiorna' }).click();
-  await expect(abroad.getByText('Hai aggiornato correttamente')).toBeVisible();
+  await expect(abroad.getByText('Profilo Service Provider aggiornato')).toBeVisible();
   await abroad.close();
   const { birth_date, birth_city } = await anna.ask('GET', `service-provider/${id}`);
   expect([birth_date, birth_city]).toEqual(['1966-05-22', 'Lecco']);

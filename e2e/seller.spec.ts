@@ -127,7 +127,7 @@ test('a German firm becomes a seller, and a first refusal costs no word', async 
   // What became of it nobody hears: it is there all the same, once.
   await service.answer({ method: 'POST', path: 'service-provider', drop: 'answer', times: 1 });
   await press(page, 'Crea');
-  await expect(heading(page, 'Hai registrato correttamente')).toBeFocused();
+  await expect(heading(page, 'Profilo Service Provider creato')).toBeFocused();
   await expect(page.getByText("Per pubblicare corsi, richiedi l'approvazione a Kestrano")).toBeVisible();
   await expect(page.locator('[aria-current=step]')).toHaveCount(0);
   const anna = await signedIn('anna');
@@ -148,7 +148,7 @@ test('a German firm becomes a seller, and a first refusal costs no word', async 
   await page.getByLabel('IBAN').fill('DE02120300000000202051');
   await page.goForward();
   await press(page, 'Aggiorna');
-  await expect(heading(page, 'Hai aggiornato correttamente')).toBeFocused();
+  await expect(heading(page, 'Profilo Service Provider aggiornato')).toBeFocused();
   expect(await anna.ask('GET', `service-provider/${id}`)).toMatchObject({
     org_iban: 'DE02120300000000202051',
     org_vat: 'DE123456789',
@@ -179,14 +179,14 @@ test('a person is corrected later, beside what others have changed', async ({ pa
   await anna.ask('PUT', path, { provider_data });
   // By a slip to another page: it asks first.
   await page.getByRole('banner').getByRole('link').first().click();
-  await press(page, 'Continua a scrivere');
+  await press(page, 'Continua a modificare');
   await expect(dialog(page)).toHaveCount(0);
   for (const name of ['Dati di nascita', "Documento d'identità"]) {
     await press(page, 'Prossimo');
     await expect(heading(page, name)).toBeFocused();
   }
   await press(page, 'Aggiorna');
-  await expect(heading(page, 'Hai aggiornato correttamente')).toBeFocused();
+  await expect(heading(page, 'Profilo Service Provider aggiornato')).toBeFocused();
   expect(await anna.ask('GET', path)).toEqual({ ...provider_data, street: 'Via Tasso' });
 });
 

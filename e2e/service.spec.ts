@@ -310,7 +310,7 @@ test('whoever cannot send a message is told why, and nothing is kept', async ({
     { fields: link('http://'), error: 'Scrivi solo l’indirizzo' },
     { fields: link('http://vedi www.noce.example'), error: 'Scrivi solo l’indirizzo' },
     { fields: link('javascript://noce.example/%0Aalert(1)'), error: 'Scrivi solo l’indirizzo' },
-    { fields: bring('files', { type: 'hologram' }), error: 'Toglilo' },
+    { fields: bring('files', { type: 'hologram' }), error: 'Rimuovilo' },
     { objid: 1301, error: '«Biblioteca di quartiere» ha più persone dei posti', error_code: 601 },
   ]) {
     const message = { objid, to: members(objid), content: 'Noce', extracontent: '', extradata: { type: '' } };

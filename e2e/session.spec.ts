@@ -38,7 +38,7 @@ test('tells why a login failed, and the form works again', async ({ page, servic
   await page.goto('public/login');
   const login = page.getByRole('button', { name: 'Accedi' });
   await login.click();
-  await expect(page.getByRole('alert')).toHaveText('Tutti i campi sono obbligatori!');
+  await expect(page.getByRole('alert')).toHaveText('Compila tutti i campi.');
   expect(await service.requests('login-mobile')).toHaveLength(0);
 
   await page.getByLabel('La tua email').fill('anna@vontrel.example');
@@ -47,8 +47,8 @@ test('tells why a login failed, and the form works again', async ({ page, servic
   const dialog = page.getByRole('alertdialog', { name: 'Errore' });
   for (const { answer, text } of [
     { answer: { refuse: { error: 'Il <b>server</b> dice no' } }, text: 'Il <b>server</b> dice no' },
-    { answer: { drop: true }, text: 'Errore generico' },
-    { answer: { status: 200, body: {} }, text: 'Errore generico' },
+    { answer: { drop: true }, text: 'Accesso non riuscito. Riprova' },
+    { answer: { status: 200, body: {} }, text: 'Accesso non riuscito. Riprova' },
     { answer: { status: 500, body: { error: 'Manutenzione' } }, text: 'Manutenzione' },
   ]) {
     await service.answer({ path: 'login-mobile', times: 1, ...answer });

@@ -28,13 +28,13 @@ test('a shop sees what lies below its target, and the documents behind a figure'
   await expect(rows(page).first()).toContainText(/^\s*1\b/);
   for (const text of await rows(page).allInnerTexts()) {
     const [actual, wanted = 0] = [...text.matchAll(/(\d+)%/g)].map(([, figure]) => Number(figure));
-    expect(text.includes('sotto l’obiettivo'), text).toBe(wanted > actual);
+    expect(text.includes("sotto l'obiettivo"), text).toBe(wanted > actual);
   }
 
   await page.getByRole('button', { name: 'Titolo del corso' }).click();
   await expect(rows(page).first()).toContainText('Affettatrice');
   const address = page.url();
-  await press(page.getByRole('button', { name: 'Vedi i certificati: Formazione specifica, rischio basso' }));
+  await press(page.getByRole('button', { name: 'Vedi i documenti: Formazione specifica, rischio basso' }));
   const documents = dialog(page).locator('tbody tr');
   await expect(documents.first()).toBeVisible();
   await press(dialog(page).getByRole('button', { name: 'Scade il' }));
@@ -63,7 +63,7 @@ test('an answer that failed, or is not for everybody, is no figure', async ({ pa
 
   await service.answer({ path: 'kmxdata/certificates', refuse: { error: 'Torna domani' }, times: 1 });
   await page
-    .getByRole('button', { name: /^Vedi i certificati/ })
+    .getByRole('button', { name: /^Vedi i documenti/ })
     .first()
     .click();
   await expect(dialog(page)).toContainText('Torna domani');
@@ -71,6 +71,6 @@ test('an answer that failed, or is not for everybody, is no figure', async ({ pa
   await expect(dialog(page).locator('tbody tr').first()).toBeVisible();
 
   await enter(elsewhere, 'carla', SHOP);
-  await expect(elsewhere.getByText('No document category is open to you here.')).toBeVisible();
+  await expect(elsewhere.getByText("You don't have access to any document category.")).toBeVisible();
   await expect(elsewhere.getByText('Total employees')).toHaveCount(0);
 });

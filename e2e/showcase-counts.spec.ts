@@ -104,7 +104,7 @@ test('the card of resources says where there is no plan, and where it is used up
   await page.goto(`${ROOT}?cluster=pallido`);
   await expect(card).toHaveText(/^Risorse\s*Nessuna organizzazione selezionata$/);
   await page.goto(`${ROOT}?cluster=vontrel`);
-  await expect(card.getByTitle('I posti del piano')).toContainText('(Limite superato)');
+  await expect(card.getByTitle('I posti per membri del piano')).toContainText('(Limite superato)');
   await expect(told(page, 'vn-storage-count')).toHaveText(['Spazio0 / 1.0 KB', 'Membri10 / 10']);
 });
 

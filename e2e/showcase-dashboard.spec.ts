@@ -11,7 +11,7 @@ test('what can be begun depends on the brand, on the place and on one’s rights
     { address: inBox(5), cards: ["Crea un'Academy", 'Trova corsi'] },
     { address: inBox(101), cards: ['Crea un Contesto', 'Scrivi un messaggio'] },
     { address: inBox(301), cards: ['Scrivi un messaggio'] },
-    { address: inBox(1502), cards: ['Scrivi altrove'] },
+    { address: inBox(1502), cards: ['Scrivi in un altro Oxel o contesto'] },
   ];
   await enter(page, 'anna');
   for (const { address, cards } of places) {

@@ -8,8 +8,8 @@ const SHOWCASE = '../development/context/1/showcase?name=widget';
 
 const cards = [
   { name: 'vn-places-widget', all: 'places', empty: 'Non ho nessun Oxel al momento' },
-  { name: 'vn-members-widget', all: 'context/1/people', empty: "Non c'è ancora nessuno" },
-  { name: 'vn-contexts-widget', all: 'context/1/list', empty: 'Non ho nessun Context al momento' },
+  { name: 'vn-members-widget', all: 'context/1/people', empty: 'Non ci sono ancora persone' },
+  { name: 'vn-contexts-widget', all: 'context/1/list', empty: 'Non ci sono ancora contesti' },
   {
     name: 'vn-invitation-widget',
     all: 'invitations',
@@ -20,12 +20,12 @@ const cards = [
   {
     name: 'vn-media-widget',
     all: 'context/1/media',
-    empty: 'Non ci sono ancora media!',
+    empty: 'Non ci sono ancora media',
     tellsOne: true,
   },
-  { name: 'vn-tasks-widget', all: 'context/1/tasks', empty: 'Non ci sono ancora task!' },
-  { name: 'vn-ridirer-widget', all: 'context/1/docs', empty: 'Non ci sono ancora file!' },
-  { name: 'vn-events-widget', all: 'context/1/planner', empty: 'Non ci sono ancora eventi!' },
+  { name: 'vn-tasks-widget', all: 'context/1/tasks', empty: 'Non ci sono ancora task' },
+  { name: 'vn-ridirer-widget', all: 'context/1/docs', empty: 'Non ci sono ancora file' },
+  { name: 'vn-events-widget', all: 'context/1/planner', empty: 'Non ci sono ancora eventi' },
 ];
 
 const listAddress =

@@ -3,7 +3,7 @@ import { Page, Response } from '@playwright/test';
 import { Service, expect, hold, openUserMenu, signOut, test as base } from './fixtures';
 
 const loginTitle = 'Accedi con il tuo Account';
-const confused = 'Scusa, ci siamo confusi';
+const confused = "è stato effettuato l'accesso con un altro account";
 
 const command = (name: string) => new RegExp(`/server/sso/api\\.php\\?command=${name}&`);
 
@@ -263,7 +263,7 @@ test('a sign-on that is down is asked less and less, and nobody waits for it', a
 
 for (const { body, text } of [
   { body: { error: 'Dominio <b>ignoto</b>' }, text: 'Dominio <b>ignoto</b>' },
-  { body: 'Bad request', text: 'Errore imprevisto' },
+  { body: 'Bad request', text: 'Errore imprevisto. Riprova' },
 ]) {
   test(`a sign-on that refuses the question says so once: ${text}`, async ({ page, service }) => {
     await service.answer({ base: 'sign-on', path: 'api.php', status: 400, body });

@@ -19,7 +19,7 @@ test('the count of a doc type leads to those who need one, also after a reload a
   service,
 }) => {
   await enter(page, 'anna', `${SCHOOL}/courses`);
-  await page.getByRole('switch', { name: 'Mostra quanti sono da fare' }).check();
+  await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
   const count = rows(page)
     .getByRole('link', { name: /^Da fare: \d+, Aggiornamento lavoratori/ })
     .first();
@@ -67,14 +67,14 @@ test('a search without its doc type asks for nothing, and then for nothing that 
   const asked = await service.requests(LISTED);
 
   await filter(page, 'Cerca').selectOption('Doc. type da fare');
-  await expect(page.getByText(/Fino ad allora vedi ancora la ricerca precedente/)).toBeVisible();
+  await expect(page.getByText(/scegli che cosa è da fare/)).toBeVisible();
   await filter(page, 'Da fare').selectOption('Primi Doc. type');
   await filter(page, 'Seleziona tipo di contratto').selectOption('Tutti');
   expect(await names(page)).toEqual(before);
   expect(await service.requests(LISTED)).toHaveLength(asked.length);
 
   await filter(page, 'Seleziona primo doc. type').selectOption('Videoterminali e postura');
-  await expect(page.getByText(/Fino ad allora/)).toHaveCount(0);
+  await expect(page.getByText(/scegli che cosa è da fare/)).toHaveCount(0);
   await expect.poll(() => names(page)).not.toEqual(before);
   const { query } = (await service.requests(LISTED)).at(-1)!;
   expect(query).toMatchObject({ open_search: 'undefined', open_search_type_value: 'undefined' });
@@ -155,8 +155,8 @@ test('what fails is told, and is no figure', async ({ page, service }) => {
 
   // Somebody has deleted the role since the link was made.
   await page.goto(`${STATS}?search_type=mansione&role=1`);
-  await expect(page.getByText(/La mansione o il gruppo cercato non c’è più/)).toBeVisible();
+  await expect(page.getByText(/La mansione o il gruppo scelto non esiste più/)).toBeVisible();
 
   await page.goto('context/103/certificate-bi/stats');
-  await expect(page.getByText('Le statistiche non sono ancora attive in questo spazio.')).toBeVisible();
+  await expect(page.getByText('Le statistiche non sono ancora attive in questo Oxel.')).toBeVisible();
 });

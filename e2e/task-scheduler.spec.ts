@@ -22,7 +22,7 @@ async function choose(page: Page, name: string, entry: string): Promise<void> {
 
 test('a schedule is created, changed and deleted by keyboard', async ({ page, signedIn }) => {
   await openScheduler(page, 'anna', HOUSE);
-  await expect(page.getByText('nessun Task Scheduler')).toBeVisible();
+  await expect(page.getByText('Non ci sono ancora Task Scheduler')).toBeVisible();
   await page.getByRole('button', { name: 'Aggiungi Task Scheduler' }).press('Enter');
 
   // Each key goes to whatever has the focus.
@@ -44,7 +44,7 @@ test('a schedule is created, changed and deleted by keyboard', async ({ page, si
   await write('2');
   await write('09');
   await write('0');
-  const late = dialog(page).getByText('Il task deve iniziare prima della scadenza.');
+  const late = dialog(page).getByText("Scegli una scadenza successiva all'inizio del task.");
   await expect(late).toBeVisible();
   await write('18');
   await expect(late).toBeHidden();
@@ -93,7 +93,7 @@ test('a schedule is created, changed and deleted by keyboard', async ({ page, si
 
   await choose(page, 'Legna', 'Altre opzioni');
   await dialog(page).getByRole('button', { name: 'Sì' }).press('Enter');
-  await expect(page.getByText('nessun Task Scheduler')).toBeVisible();
+  await expect(page.getByText('Non ci sono ancora Task Scheduler')).toBeVisible();
   expect(await stored()).toEqual([]);
 });
 
@@ -164,7 +164,7 @@ test('the "+" creates what is shown, also right after another box was opened', a
 
 test('guests see what comes back, and are not offered to plan it', async ({ page }) => {
   await openScheduler(page, 'carla', WORKSHOP);
-  await expect(card(page, 'Furgoni')).toContainText(/Counted from: \w+, \d+ \w+ \d{4}/);
+  await expect(card(page, 'Furgoni')).toContainText(/Starting from: \w+, \d+ \w+ \d{4}/);
   await expect(page.getByRole('button', { name: 'Add Task Scheduler' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Create Task Scheduler' })).toBeDisabled();

@@ -70,7 +70,7 @@ test('an overdue task is put off, never to before its start, and no word of it i
   const end = field(page, 'Scadenza', /Scadenza/);
   await end.fill('14/1/2026');
   await end.blur();
-  await expect(viewer(page).getByRole('alert')).toHaveText("La fine non può venire prima dell'inizio");
+  await expect(viewer(page).getByRole('alert')).toHaveText("La fine è prima dell'inizio");
   await end.fill('15/1/2026');
   await field(page, 'Scadenza', /^Ora/).fill('14:30');
   await service.answer({ path: 'task/taskUpdate', refuse: { error: 'Non ora' }, times: 1 });
@@ -78,7 +78,7 @@ test('an overdue task is put off, never to before its start, and no word of it i
   await expect(viewer(page).getByText('Non ora')).toBeVisible();
 
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await expect(field(page, 'Scadenza', /^Ora/)).toHaveValue('14:30');
   await button(page, 'Salva').click();
   await expect(viewer(page)).toHaveCount(0);

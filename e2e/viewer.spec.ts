@@ -115,7 +115,7 @@ test('a refused title is still there, in a turned phone too, and is thrown away 
   await expect(viewer(page).getByText('Non adesso')).toBeVisible();
   await page.setViewportSize({ width: 780, height: 390 });
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Continua a scrivere' }).click();
+  await page.getByRole('button', { name: 'Continua a modificare' }).click();
   await expect(title).toHaveValue('Parete nord');
   await button(page, 'Salva').click();
   await expect(viewer(page).getByText('Parete nord').first()).toBeVisible();

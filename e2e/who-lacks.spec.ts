@@ -15,7 +15,7 @@ const TITLE = 'Abilitazione nautica';
 /** Reads it off every screen that tells who lacks a document. One person needs this one. */
 async function expectLacking(page: Page, { id }: DocType, isLacking: boolean): Promise<void> {
   await page.goto(`${DOCUMENTS}/courses?courses=${id}`);
-  await page.getByRole('switch', { name: 'Mostra quanti sono da fare' }).check();
+  await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
   await expect(rows(page)).toHaveCount(1);
   await expect(page.getByRole('link', { name: `Da fare: 1, ${TITLE}` })).toHaveCount(isLacking ? 1 : 0);
   await expect(rows(page).getByRole('cell').nth(4)).toHaveText(isLacking ? '1' : '-');

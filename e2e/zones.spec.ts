@@ -68,7 +68,7 @@ test('on the last evening of the year, people are counted for the one that has b
   await page.clock.setFixedTime('2026-01-01T03:00:00Z');
   await signIn(page, 'anna');
   await page.goto('context/501/certificate-bi/courses');
-  await page.getByRole('switch', { name: 'Mostra quanti sono da fare' }).check();
+  await page.getByRole('switch', { name: 'Mostra quanti documenti sono da fare' }).check();
   await expect(page.getByText('31 dic 2026')).toBeVisible();
   const saved = page.waitForEvent('download');
   await page

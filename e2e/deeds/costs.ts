@@ -44,7 +44,7 @@ const ofCosts = {
 /** The dialog stays, and tells that all went well. */
 const inDialog = {
   ...ofCosts,
-  field: (page: Page) => dialog(page).getByLabel('Nome dell’articolo'),
+  field: (page: Page) => dialog(page).getByLabel("Nome dell'articolo"),
   send: save,
   said: 'Modifiche salvate',
   leave: (page: Page) => page.keyboard.press('Escape'),

@@ -154,7 +154,7 @@ export const peopleDeeds: Deed[] = [
   {
     name: 'somebody who is taken out of a box',
     address: `context/${BOX}/people`,
-    open: (page, before) => choose(page, 'vn-person', leaverFor(before), 'Escludi da qui'),
+    open: (page, before) => choose(page, 'vn-person', leaverFor(before), 'Rimuovi da qui'),
     send: yes,
     gone: (page, before) => page.locator('vn-person', { hasText: leaverFor(before) }),
     request: { path: 'group/update', action: 'kickout-user' },

@@ -83,7 +83,7 @@ export const shopDeeds: Deed[] = [
     field: (page) => dialog(page).getByLabel('Titolo'),
     complete: async (page) => {
       await dialog(page).getByLabel('Seleziona la categoria').selectOption('Corso');
-      await dialog(page).getByLabel('Inserisci il Corso in questo Contesto').check();
+      await dialog(page).getByLabel('Inserisci il corso in questo contesto').check();
     },
     send: save,
     request: { method: 'POST', path: 'store/product/type/configurable' },

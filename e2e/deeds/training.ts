@@ -142,14 +142,14 @@ export const trainingDeeds: Deed[] = [
   {
     name: 'a new role',
     ...ofRoles,
-    open: (page) => add(page, 'Aggiungi Gruppo/Tipologia'),
+    open: (page) => add(page, 'Aggiungi gruppo/tipologia'),
     field: (page) => dialog(page).getByLabel('Titolo del gruppo/tipologia'),
     request: { method: 'POST', path: 'kmxdata/mansione/course' },
   },
   {
     name: 'a new attribute',
     ...ofAttributes,
-    open: (page) => add(page, 'Aggiungi Ruolo'),
+    open: (page) => add(page, 'Aggiungi ruolo'),
     request: { method: 'POST', path: 'kmxdata/designation/course' },
   },
   {
@@ -169,7 +169,7 @@ export const trainingDeeds: Deed[] = [
     complete: async (page) => {
       await dialog(page).getByLabel('Scade dopo').fill('0');
       await dialog(page).getByLabel('Primo rilascio/Aggiornamento').selectOption('Primo rilascio');
-      await dialog(page).getByLabel('È obbligatorio?').selectOption('No');
+      await dialog(page).getByLabel('Obbligatorio per legge?').selectOption('No');
     },
     request: { method: 'POST', path: 'kmxdata/courses' },
   },

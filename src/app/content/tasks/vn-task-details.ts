@@ -56,11 +56,16 @@ export class VnTaskDetails {
   });
   protected readonly marks = computed(() => {
     const { text, is_attachment, reply_total, answer_total } = this.data();
+    const [replies, answers] = [Number(reply_total), Number(answer_total)];
     const marks: Mark[] = [
       { icon: mdiTextLong, label: 'NOUNS.DESCRIPTION', total: text ? undefined : 0 },
       { icon: mdiPaperclip, label: 'PHRASE.ATTACHMENTS', total: is_attachment ? undefined : 0 },
-      { icon: mdiMessageReplyTextOutline, label: 'PHRASE.REPLIES', total: Number(reply_total) },
-      { icon: mdiFileCheckOutline, label: 'MISC.ANSWERS', total: Number(answer_total) },
+      {
+        icon: mdiMessageReplyTextOutline,
+        label: replies === 1 ? 'PHRASE.REPLY' : 'PHRASE.REPLIES',
+        total: replies,
+      },
+      { icon: mdiFileCheckOutline, label: answers === 1 ? 'MISC.ANSWER' : 'MISC.ANSWERS', total: answers },
     ];
     return marks.filter(({ total }) => total !== 0);
   });

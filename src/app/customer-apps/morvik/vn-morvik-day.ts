@@ -23,7 +23,7 @@ import type { OfDay } from './of-day';
     <ng-content />
     <p role="status">
       @if (isKnown()) {
-        {{ found() }} {{ 'MORVIK.FOUND' | translate }}
+        {{ found() }} {{ (found() === 1 ? 'MORVIK.FOUND_ONE' : 'MORVIK.FOUND') | translate }}
       }
     </p>
   `,

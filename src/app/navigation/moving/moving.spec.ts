@@ -64,7 +64,7 @@ describe('moving a context', () => {
     const first = move();
     await answer('movecontext', null);
     await answer('context/update', null);
-    expect(await first).toContain('may have been moved');
+    expect(await first).toContain('whether the context has been moved');
     // It may have been, so that whoever lists it has to look.
     expect(moved).toEqual([{ id: 110 }]);
     const second = move();

@@ -6,7 +6,7 @@ import { Translations } from '../../startup/translations';
 import { CardPayment } from './card-payment';
 
 const PAY_SCRIPT = 'https://provider.example/v3/';
-const unreachable = { error: expect.stringContaining('non è raggiungibile'), unanswered: true };
+const unreachable = { error: expect.stringContaining('non sono disponibili'), unanswered: true };
 
 const provider = {
   elements: vi.fn(),

@@ -56,7 +56,7 @@ it('tells what comes too early, but not while it is typed', async () => {
 });
 
 it.each([
-  ['31/2', 'Scrivi una data'],
+  ['31/2', 'Inserisci una data'],
   ['5/3/2026', 'Non prima del 09 marzo 2026'],
 ])('tells with the Enter key what is wrong with %s', async (typed, told) => {
   await type(0, typed);

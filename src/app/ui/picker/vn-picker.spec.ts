@@ -81,7 +81,7 @@ it('holds back the form while a text is no choice, and tells it', async () => {
   area().blur();
   await fixture.whenStable();
   expect(area().checkValidity()).toBe(false);
-  expect(fixture.nativeElement.textContent).toContain('Scegli tra le proposte');
+  expect(fixture.nativeElement.textContent).toContain("Scegli una voce dall'elenco");
   await type('');
   expect(area().checkValidity()).toBe(true);
 });

@@ -11,16 +11,19 @@ import {
 
 import { Drawing } from '../../../core/drawing';
 import { TranslatePipe } from '../../../startup/translate-pipe';
-import { Translations } from '../../../startup/translations';
+import { TextKey, Translations } from '../../../startup/translations';
 import { Counts, Fate, Review } from './review';
 import { SheetImport } from './sheet-import';
 import { VnKmxExtractedItems } from './vn-kmx-extracted-items';
 
 const words = {
-  new: { count: 'TRAINING.NEW', heading: 'TRAINING.NEW_ITEMS' },
-  updated: { count: 'TRAINING.UPDATED', heading: 'TRAINING.UPDATED_ITEMS' },
-  removed: { count: 'TRAINING.REMOVED', heading: 'TRAINING.REMOVED_ITEMS' },
+  new: { one: 'TRAINING.NEW_ONE', many: 'TRAINING.NEW', heading: 'TRAINING.NEW_ITEMS' },
+  updated: { one: 'TRAINING.UPDATED_ONE', many: 'TRAINING.UPDATED', heading: 'TRAINING.UPDATED_ITEMS' },
+  removed: { one: 'TRAINING.REMOVED_ONE', many: 'TRAINING.REMOVED', heading: 'TRAINING.REMOVED_ITEMS' },
 } as const;
+
+const artworks = { one: 'TRAINING.ARTWORK', many: 'TRAINING.ARTWORKS' } as const;
+const items = { one: 'TRAINING.ITEM', many: 'TRAINING.ITEMS' } as const;
 
 /** What a sheet would change, and the way to have that done. */
 @Component({
@@ -44,19 +47,15 @@ export class VnExtraction {
     return (
       counts &&
       figuresIn(counts)
-        .map(({ fate, count }) => `${count} ${this.translations.get(words[fate].count)}`)
+        .map(({ fate, count }) => `${count} ${this.wordFor(count, words[fate])}`)
         .join(', ')
     );
   });
   protected readonly figures = computed(() => {
-    const things = this.translations.get(
-      ['artpiece', 'project'].includes(this.sheetImport.form.kind().id)
-        ? 'TRAINING.ARTWORKS'
-        : 'TRAINING.ITEMS',
-    );
+    const things = ['artpiece', 'project'].includes(this.sheetImport.form.kind().id) ? artworks : items;
     return figuresIn(this.review().counts).map(({ fate, count }) => {
-      const word = this.translations.get(words[fate].count);
-      return { fate, count, text: fate === 'new' ? `${word} ${things}` : `${things} ${word}` };
+      const [word, thing] = [words[fate], things].map((forms) => this.wordFor(count, forms));
+      return { fate, count, text: fate === 'new' ? `${word} ${thing}` : `${thing} ${word}` };
     });
   });
   private readonly parts = computed(() => this.review().parts.filter(({ rows }) => rows.length > 0));
@@ -72,6 +71,10 @@ export class VnExtraction {
         void drawing.inTurn(() => this.isWhole.set(true));
       }
     });
+  }
+
+  private wordFor(count: number, { one, many }: Record<'one' | 'many', TextKey>): string {
+    return this.translations.get(count === 1 ? one : many);
   }
 }
 
