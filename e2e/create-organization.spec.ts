@@ -113,7 +113,7 @@ test('an organization is created once, also when nobody hears of it, and by the 
   await expect(username).toHaveValue(/^pld_/);
   await username.fill('ferri-legno');
   await page.keyboard.press('Enter');
-  await expect(username).toHaveAccessibleDescription('Questo nome utente è già preso.');
+  await expect(username).toHaveAccessibleDescription('Questo nome utente è già in uso.');
   await username.fill('vela');
   await page.getByLabel('Email di fatturazione').press('Enter');
   await expect(username).toBeFocused();
@@ -144,8 +144,8 @@ test('a username that is taken by now is told where another one can be typed', a
   await press(page, 'Crea Organizzazione');
   const field = page.getByLabel('Scegli un nome utente');
   await expect(field).toBeFocused();
-  await expect(field).toHaveAccessibleDescription('Questo nome utente è già preso.');
-  await expect(page.getByText('già preso')).toHaveCount(1);
+  await expect(field).toHaveAccessibleDescription('Questo nome utente è già in uso.');
+  await expect(page.getByText('già in uso')).toHaveCount(1);
   await field.fill('ferri-vela');
   await page.keyboard.press('Enter');
   await press(page, 'Crea Organizzazione');

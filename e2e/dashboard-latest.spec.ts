@@ -106,7 +106,9 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
   await service.answer({ path: 'doc/updateDoc', action: 'get-single-content', status: 500, times: 1 });
   await press(certificate);
   await press(page.getByRole('dialog').getByRole('button', { name: 'Riprova' }));
-  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Questo contenuto non c’è più.');
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText(
+    'Questo contenuto è stato eliminato',
+  );
   await page.keyboard.press('Escape');
   await expect(certificate).toHaveCount(0);
   // The keyboard goes on with the next one.

@@ -27,8 +27,8 @@ test('what runs out is narrowed by kind, category and day, and a shared link sho
   await filter(page, 'Tipo').selectOption('Persone');
   await filter(page, 'Categoria di documenti').selectOption({ index: 1 });
   await expect.poll(asked).toMatchObject({ kelto_type: 'Persone', doc_cat_type: '1', expiry_on: today() });
-  await filter(page, 'Tipo').selectOption('Opere d’arte');
-  await expect.poll(asked).toEqual({ kelto_type: 'Opere d’arte', expiry_on: today(), page: '1' });
+  await filter(page, 'Tipo').selectOption("Opere d'arte");
+  await expect.poll(asked).toEqual({ kelto_type: "Opere d'arte", expiry_on: today(), page: '1' });
   await expect(filter(page, 'Categoria di documenti')).toHaveValue('');
   await filter(page, 'Tipo').selectOption('Tutti');
   await expect.poll(asked).toEqual({ expiry_on: today(), page: '1' });

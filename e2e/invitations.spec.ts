@@ -288,7 +288,7 @@ test('what has been accepted meanwhile is never reported as taken back', async (
   const [{ id }] = await his.ask('GET', 'received-invitations');
   await his.ask('POST', 'group/update', { action: 'accept', invid: id });
   await dialog(page).getByRole('button', { name: 'Sì' }).click();
-  await expect(dialog(page).getByRole('alert')).toContainText('non è più aperto');
+  await expect(dialog(page).getByRole('alert')).toContainText('non è più in attesa');
   await expect(page.getByText('Invito ritirato')).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'No' }).click();
   await expect(lorenzo).toHaveCount(0);
@@ -304,7 +304,7 @@ test('a file is read, invited from, and tells what became of each row', async ({
   const file = dialog(page).getByRole('textbox', { name: 'Nome del file' });
   await file.fill('altro');
   await page.keyboard.press('Enter');
-  await expect(dialog(page).getByRole('alert')).toHaveText('Non c’è nessun file con questo nome.');
+  await expect(dialog(page).getByRole('alert')).toHaveText("Non c'è nessun file con questo nome.");
   await file.fill('1_2026011201');
   await page.keyboard.press('Enter');
   await expect(dialog(page).getByRole('row', { name: /Silvia Bertoli/ })).toContainText('Ufficio tecnico');

@@ -181,7 +181,7 @@ test('the link of a mail confirms an address, in its own language, and leads to 
   await expect(page.getByText('This email has been already verified')).toBeVisible();
 
   await page.goto('verify-email/nobody/demo');
-  await expect(page.getByText('Questo collegamento non è valido.')).toBeVisible();
+  await expect(page.getByText('Questo link non è valido.')).toBeVisible();
 
   await service.reset();
   await page.goto('verify-email/nicola@vontrel.example/demo');

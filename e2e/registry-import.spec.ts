@@ -36,8 +36,8 @@ test('a sheet changes exactly what its review said, once it is saved, and only o
   await expect(page.getByText('Allievi.xlsx')).toBeVisible();
   await pick(page, service, 'corso-antincendio.xlsx');
   await confirm(page).click();
-  await expect(page.getByLabel('Contratto dei nuovi *')).toBeFocused();
-  await page.getByLabel('Contratto dei nuovi *').selectOption('Dipendente');
+  await expect(page.getByLabel('Contratto delle nuove persone *')).toBeFocused();
+  await page.getByLabel('Contratto delle nuove persone *').selectOption('Dipendente');
   const answer = page.waitForResponse(/extract\/xls/);
   await confirm(page).click();
   const told: ItemsExtract = await (await answer).json();
@@ -91,7 +91,7 @@ test('what fails is told, with file and settings still there and a way on', asyn
 
   const sheet = page.getByLabel('Foglio di lavoro');
   await sheet.fill('');
-  await page.getByLabel('Contratto dei nuovi *').selectOption('Consulente');
+  await page.getByLabel('Contratto delle nuove persone *').selectOption('Consulente');
   await confirm(page).click();
   const notice = page.getByRole('alertdialog', { name: 'Avviso' });
   await notice.getByRole('button', { name: 'Annulla' }).click();
@@ -108,7 +108,7 @@ test('what fails is told, with file and settings still there and a way on', asyn
   await confirm(page).click();
   await notice.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('alert')).toContainText('«Cognome»');
-  await expect(page.getByLabel('Contratto dei nuovi *')).toHaveValue('1');
+  await expect(page.getByLabel('Contratto delle nuove persone *')).toHaveValue('1');
 
   await service.answer({ base: 'training', path: 'extract/xls', drop: true, times: 1 });
   await pick(page, service, 'corso-antincendio.xlsx');
@@ -136,7 +136,7 @@ test('a field that the service describes stands in the review', async ({ page, s
   });
   await enter(page, 'anna', IMPORT);
   await pick(page, service, 'corso-antincendio.xlsx');
-  await page.getByLabel('Contratto dei nuovi *').selectOption('Dipendente');
+  await page.getByLabel('Contratto delle nuove persone *').selectOption('Dipendente');
   await confirm(page).click();
   const table = page.getByRole('table', { name: 'Nuovi' });
   await expect(table.getByRole('columnheader').last()).toHaveText('Taglia');

@@ -51,7 +51,7 @@ test('somebody comes, moves to another company, and leaves; by keyboard alone', 
   await save(page);
   await expect(rows(page)).toHaveCount(0);
   await filter(page, 'Contratto').selectOption('Tutti');
-  await filter(page, 'Stato').selectOption('Tolti');
+  await filter(page, 'Stato').selectOption('Rimossi');
   await expect(rows(page)).toContainText('Molino Vecchio');
 });
 

@@ -216,14 +216,14 @@ test('what cannot come with a message is refused, and says why', async ({ signed
     {
       type: 'internal',
       attachments: [picture, foreign],
-      error: '«Lago.png» non è tra i file che hai caricato',
+      error: '«Lago.png» non è tra i file caricati',
     },
     { type: 'internal', attachments: [{ ...picture, file_key: 'a' }], error: 'non è tra i file' },
     { type: 'internal', attachments: [], error: 'Allega almeno un file' },
     ...[await uploads.readAddress(film.file_key, 0), await uploads.readAddress(picture.file_key), ''].map(
       (link) => ({ family: 'media', type: 'video-file', ...film, link, error: 'è scaduto' }),
     ),
-    { family: 'blogging', type: 'blogging', title: ' ', content: '', error: 'ancora vuoto' },
+    { family: 'blogging', type: 'blogging', title: ' ', content: '', error: 'è vuoto' },
     { family: 'planner', type: 'planner', title: 'Posa', start: 'domani', error: 'Questa data non esiste' },
     { family: 'task', type: 'tasks', ...task, responsible: 3, error: 'non è tra i destinatari' },
     {
@@ -231,7 +231,7 @@ test('what cannot come with a message is refused, and says why', async ({ signed
       type: 'homework',
       ...task,
       assigned_to_group: 2110,
-      error: 'tra i gruppi a cui scrivi',
+      error: 'uno dei gruppi destinatari',
     },
   ]) {
     const reply = await anna.update('insert-msg', { ...message, extracontent: family, extradata });
@@ -265,7 +265,9 @@ test('readers open what was uploaded, and it never changes', async ({ main, sign
     expect(decodeURIComponent(told)).toBe(`${way}; filename*=UTF-8''${name}`);
     expect(headers).toMatchObject({ 'content-type': type, 'x-content-type-options': 'nosniff' });
     expect(await reply.text()).toBe('as it was');
-    expect(await (await open(carla, `file/id/${id}`)).json()).toEqual({ error: 'This document is gone.' });
+    expect(await (await open(carla, `file/id/${id}`)).json()).toEqual({
+      error: 'This document has been deleted, or is no longer shared with you.',
+    });
   }
 
   const film = await uploads.upload('Lago.mp4', '0123456789', 'video/mp4');

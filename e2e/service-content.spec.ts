@@ -46,7 +46,9 @@ test('one thing is told with its neighbours, where its kind is asked for', async
   const elsewhere = await message(anna, 302, 'Terzo preventivo');
   expect(await single(anna, 'doc/updateDoc', idIn(elsewhere))).toMatchObject({ delperm: '0' });
   const closed = await message(anna, 117, '92 centimetri');
-  expect(await single(carla, 'doc/updateDoc', idIn(closed))).toEqual({ error: 'This content is gone.' });
+  expect(await single(carla, 'doc/updateDoc', idIn(closed))).toEqual({
+    error: 'This content has been deleted, or is no longer shared with you.',
+  });
 });
 
 test('titles, descriptions and notes are changed by those who may, exactly as they wrote them', async ({
@@ -80,7 +82,7 @@ test('titles, descriptions and notes are changed by those who may, exactly as th
     const id = idIn(await message(anna, 3, words));
     const before = await single(anna, path, id);
     const update = (caller: Caller) => caller.ask('POST', path, { action: 'update', msgid: id, ...sent });
-    expect(await update(anna)).toEqual({ error: expect.stringContaining('Solo chi l’ha condiviso') });
+    expect(await update(anna)).toEqual({ error: expect.stringContaining('Solo chi ha condiviso') });
     expect(await single(anna, path, id)).toEqual(before);
     expect(await update(bruno)).toEqual([expect.objectContaining({ id, ...listed })]);
     expect((await single(anna, path, id)).attachments).toEqual([expect.objectContaining(told)]);

@@ -52,7 +52,7 @@ test('only what was signed is answered, to the app of that box', async ({ signed
   ];
   for (const address of forged) {
     expect(await (await send(address)).json(), address).toEqual({
-      error: 'The signature of this request is not valid.',
+      error: 'The signature of this request is not valid. Reload the page.',
     });
   }
   expect((await send(own, `Bearer ${otherApp.token}`)).status()).toBe(401);

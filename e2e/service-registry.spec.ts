@@ -76,9 +76,9 @@ test('an item is created and changed as its registry asks, by whoever may edit t
   const [known] = await school.find('per_page=1');
   for (const [values, error] of [
     [{ ...ada, last_name: ' ' }, 'Manca «Cognome»'],
-    [{ ...ada, hired_on: '30/2/2026' }, 'non è un giorno'],
+    [{ ...ada, hired_on: '30/2/2026' }, 'non è una data valida'],
     [{ ...ada, shoes: '38' }, 'il campo «shoes»'],
-    [{ ...ada, tax_code: known.tax_code }, `c’è già «${known.last_name}`],
+    [{ ...ada, tax_code: known.tax_code }, `«${known.last_name} ${known.first_name}» è già in archivio`],
   ] as const) {
     expect(await save(anna, SCHOOL, 'CREATE', values)).toEqual({ error: expect.stringContaining(error) });
   }
@@ -195,12 +195,12 @@ test('a faulty sheet is refused in words that help', async ({ signedIn, service 
   const school = new RecordsApp(anna, SCHOOL, service);
   const settings = { sheet: 'Anagrafica' };
   for (const [name, error] of [
-    ['senza-colonna.xlsx', 'le colonne: «Codice fiscale»'],
+    ['senza-colonna.xlsx', 'Colonne mancanti in questo foglio: «Codice fiscale»'],
     ['campo-vuoto.xlsx', 'Manca «Cognome». Righe 5, 95,'],
     ['doppioni.xlsx', '«Codice fiscale» si ripete. Righe'],
-    ['altro-foglio.xlsx', 'Ci sono: «Foglio1»'],
-    ['vuoto.xlsx', 'nessuna riga'],
-    ['non-un-foglio.xlsx', 'non è un foglio di calcolo'],
+    ['altro-foglio.xlsx', 'Fogli disponibili: «Foglio1»'],
+    ['vuoto.xlsx', 'non ha righe'],
+    ['non-un-foglio.xlsx', 'come foglio di calcolo'],
   ]) {
     expect(await school.extract(name, 'employee', settings)).toEqual({
       error: expect.stringContaining(error),

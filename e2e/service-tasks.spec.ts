@@ -72,7 +72,9 @@ test('whoever sees a task ticks it off, and only its author changes the rest', a
   const remove = (caller: Caller) => caller.ask('POST', 'task/taskUpdate', { action: 'delete-blg', msgid });
   expect(await remove(bruno)).toHaveProperty('error');
   expect(await remove(anna)).toMatchObject([[{ id: msgid }]]);
-  expect(await update(carla, { done: '1' })).toEqual({ error: 'This task is gone.' });
+  expect(await update(carla, { done: '1' })).toEqual({
+    error: 'This task has been deleted, or is no longer shared with you.',
+  });
 });
 
 test('a recurring task is planned by who may write, in its rhythm, for people who will see it', async ({

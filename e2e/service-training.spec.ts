@@ -52,11 +52,11 @@ test('categories are offered and changed by right, and through the app of their 
   const rename = (certificate: Certificate, query: string) =>
     bruno.ask('PATCH', `kmxdata/certificates/${certificate.id}?${query}`, [{ field: 'note', value: 'Sì' }]);
   for (const [certificate, query, error] of [
-    [readable, scope(JOINERY, courses.id), 'Qui puoi leggere'],
-    [readable, scope(JOINERY), 'non è per te'],
-    [hidden, scope(JOINERY, health.id), 'non è per te'],
-    [mine, scope(JOINERY, courses.id), 'Qui puoi leggere'],
-    [elsewhere, scope(JOINERY, gear.id), 'non è per te'],
+    [readable, scope(JOINERY, courses.id), 'ma non modificarla'],
+    [readable, scope(JOINERY), 'non puoi accedervi'],
+    [hidden, scope(JOINERY, health.id), 'non puoi accedervi'],
+    [mine, scope(JOINERY, courses.id), 'ma non modificarla'],
+    [elsewhere, scope(JOINERY, gear.id), 'non puoi accedervi'],
     [mine, scope(JOINERY, gear.id).replace('app-23-103', 'app-24-103'), 'Questa app'],
     [mine, scope(JOINERY, gear.id).replace('app-23-103', 'app-23-501'), 'Questa app'],
     [mine, scope(JOINERY, gear.id).replace(/&doc_cat_id.*/, ''), 'una categoria'],

@@ -54,8 +54,8 @@ test('apps ask at a base of their own, with the token that their box has for the
 test('refuses in the language of who asks', async ({ request, main, signedIn }) => {
   const data = { username: 'anna@vontrel.example', password: 'wrong' };
   for (const { language, error } of [
-    { language: 'en-GB,en', error: 'Wrong e-mail address or password.' },
-    { language: 'de', error: 'Indirizzo e-mail o password non corretti.' },
+    { language: 'en-GB,en', error: 'Wrong email address or password.' },
+    { language: 'de', error: 'Indirizzo email o password non corretti.' },
   ]) {
     const headers = { 'Accept-Language': language };
     const reply = await request.post(`${main}login-mobile`, { data, headers });
@@ -70,14 +70,14 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
       method: 'POST',
       path: 'context/create',
       fields: { ...context, parentid: 1, sesscheck: carla.user.id },
-      refusal: { error: 'Only an administrator can do this.' },
+      refusal: { error: 'Only administrators of “Ferri Arredi” can do this.' },
     },
     {
       caller: anna,
       method: 'POST',
       path: 'context/create',
       fields: { ...context, parentid: '1', name: ' ' },
-      refusal: { error: 'Scrivi un nome.' },
+      refusal: { error: 'Inserisci un nome.' },
     },
     {
       caller: anna,
@@ -91,13 +91,13 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
       method: 'POST',
       path: 'group/update',
       fields: { action: 'kickout-user', objid: 1, tguser: anna.user.id },
-      refusal: { error: 'Il proprietario resta amministratore.' },
+      refusal: { error: 'Il proprietario non si può rimuovere: deve restare amministratore.' },
     },
     {
       caller: anna,
       method: 'GET',
       path: 'admin/movecontext/150/101',
-      refusal: { error: 'Un contesto non può finire dentro sé stesso.' },
+      refusal: { error: expect.stringContaining('Non puoi spostare un contesto in sé stesso') },
     },
   ]) {
     expect(await caller.ask(method, path, fields)).toEqual(refusal);
@@ -257,7 +257,9 @@ test('shows a message only to those it was sent to', async ({ signedIn }) => {
   const groups = await more(anna, 'get-rel-groups', forMembers);
   expect(groups.map(({ name }: { name: string }) => name)).toEqual(['Amministratori', 'Membri']);
   for (const action of ['get-replies', 'get-rel-groups']) {
-    expect(await more(carla, action, forMembers)).toEqual({ error: 'This message is gone.' });
+    expect(await more(carla, action, forMembers)).toEqual({
+      error: 'This message has been deleted, or is no longer shared with you.',
+    });
   }
 });
 
@@ -302,16 +304,16 @@ test('whoever cannot send a message is told why, and nothing is kept', async ({
   for (const { caller = anna, objid = 110, fields, error, ...code } of [
     { caller: carla, error: 'ask an administrator' },
     { objid: 1601, error: 'non ne fai parte' },
-    { fields: { content: '  \n @mail' }, error: 'scrivi qualche parola' },
+    { fields: { content: '  \n @mail' }, error: 'Il messaggio è vuoto' },
     { fields: { to: [] }, error: 'Scegli almeno un gruppo' },
     { fields: { to: [...members(110), { id: 402 }] }, error: '«Cantiere» non è più attivo' },
-    { fields: { to: [{ id: 401 }] }, error: 'non c’è più, in «Cucina famiglia Rossi»' },
-    { fields: { to: members(211) }, error: 'non c’è più, in «Cucina famiglia Rossi»' },
-    { fields: link('http://'), error: 'Scrivi solo l’indirizzo' },
-    { fields: link('http://vedi www.noce.example'), error: 'Scrivi solo l’indirizzo' },
-    { fields: link('javascript://noce.example/%0Aalert(1)'), error: 'Scrivi solo l’indirizzo' },
+    { fields: { to: [{ id: 401 }] }, error: 'non esiste in «Cucina famiglia Rossi»' },
+    { fields: { to: members(211) }, error: 'non esiste in «Cucina famiglia Rossi»' },
+    { fields: link('http://'), error: "Inserisci solo l'indirizzo" },
+    { fields: link('http://vedi www.noce.example'), error: "Inserisci solo l'indirizzo" },
+    { fields: link('javascript://noce.example/%0Aalert(1)'), error: "Inserisci solo l'indirizzo" },
     { fields: bring('files', { type: 'hologram' }), error: 'Rimuovilo' },
-    { objid: 1301, error: '«Biblioteca di quartiere» ha più persone dei posti', error_code: 601 },
+    { objid: 1301, error: '«Biblioteca di quartiere» non ha abbastanza posti', error_code: 601 },
   ]) {
     const message = { objid, to: members(objid), content: 'Noce', extracontent: '', extradata: { type: '' } };
     const reply = await caller.update('insert-msg', { ...message, ...fields });
@@ -428,7 +430,9 @@ test('a document opens under its name, for those it was sent to', async ({ reque
     'application/pdf',
     "inline; filename*=UTF-8''Mansarda Gentili, tavola 4.pdf",
   ]);
-  expect(await (await open(carla)).json()).toEqual({ error: 'This document is gone.' });
+  expect(await (await open(carla)).json()).toEqual({
+    error: 'This document has been deleted, or is no longer shared with you.',
+  });
 });
 
 test('pages stay whole while others write', async ({ request, service, signedIn }) => {

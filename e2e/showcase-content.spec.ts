@@ -187,7 +187,7 @@ test('what is written into a task that others have deleted stays in sight, and i
   const { id: msgid } = (await stored(anna, 'Levigare'))!;
   await anna.ask('POST', 'task/taskUpdate', { action: 'delete-blg', msgid });
   await button(page, 'Salva').click();
-  await expect(dialog(page)).toContainText('Questa attività non esiste più.');
+  await expect(dialog(page)).toContainText('Questo task è stato eliminato o non è più condiviso con te.');
   await expect(dialog(page).getByLabel('Nome Attività')).toHaveValue('Lucidare');
   await expect(card(page, 'Levigare')).toHaveCount(0);
 });

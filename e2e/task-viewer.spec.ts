@@ -113,5 +113,7 @@ test('who reads a task ticks it off and saves its files, and an address leads to
   await expect(page).toHaveURL(/context\/106\/tasks$/);
 
   await page.goto('context/106/tasks/99999/view');
-  await expect(page.getByRole('dialog').getByText('Questa attività non esiste più.')).toBeVisible();
+  await expect(
+    page.getByRole('dialog').getByText('Questo task è stato eliminato o non è più condiviso con te.'),
+  ).toBeVisible();
 });

@@ -131,7 +131,7 @@ test('what could not be saved is shown as it is stored, and the user is told why
   const { id: msgid } = (await stored(anna, 'Misurare'))!;
   await anna.ask('POST', update.path, { action: 'delete-blg', msgid });
   await tick(page, 'Misurare').click();
-  await expect(notice(page)).toContainText('Questa attività non esiste più');
+  await expect(notice(page)).toContainText('Questo task è stato eliminato');
   await expect(cards(page).filter({ hasText: 'Misurare' })).toHaveCount(0);
 });
 

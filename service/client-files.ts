@@ -58,7 +58,7 @@ export function clientFiles(base: string, furtherSettings = '', build: Build = '
     const since = found ?? (await modified(wanted));
     if (since === undefined) {
       return wanted === 'index.html'
-        ? c.text(`The client is not built yet. "${commands[build]}" does it.`, 503)
+        ? c.text(`The client has not been built yet. Run "${commands[build]}".`, 503)
         : c.text('No such file', 404);
     }
 

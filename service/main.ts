@@ -30,7 +30,7 @@ server.listen(port, '127.0.0.1', () => {
     in a company   http://localhost:${port}/company/`;
   const accounts = people.all.filter((person) => person.demo);
   console.log(`\n  Vontrel is at ${places}\n`);
-  console.log('  Sign in with the password "demo" as');
+  console.log('  Log in with the password "demo" as');
   for (const { email, demo } of accounts) {
     console.log(`    ${email.padEnd(28)}${demo}`);
   }

@@ -3,11 +3,11 @@ import { html } from 'hono/html';
 
 /** Other products of the house. The client only opens them; here a page tells which one would open. */
 const names: Record<string, { it: string; en: string }> = {
-  '/app/settings/*': { it: 'le impostazioni dell’account', en: 'the account settings' },
+  '/app/settings/*': { it: "le impostazioni dell'account", en: 'the account settings' },
   '/store/*': { it: 'il negozio', en: 'the store' },
   '/signup/*': { it: 'la registrazione', en: 'the sign-up' },
   '/legal/*': { it: 'le pagine legali', en: 'the legal pages' },
-  '/phone-app/*': { it: 'la pagina dell’app per il telefono', en: 'the page of the phone app' },
+  '/phone-app/*': { it: "la pagina dell'app per il telefono", en: 'the page of the phone app' },
   '/product/*': { it: 'il negozio di alimentari', en: 'the food shop' },
 };
 
@@ -40,8 +40,8 @@ for (const [path, { it, en }] of Object.entries(names)) {
             }
           </style>
           <h1>Vontrel</h1>
-          <p>Qui si aprirebbe ${it}, che non fa parte di questo servizio locale.</p>
-          <p lang="en">Here ${en} would open, which is not part of this local service.</p>
+          <p>Questo servizio locale non comprende ${it}. Hai aperto questo indirizzo:</p>
+          <p lang="en">This local service doesn't include ${en}. You opened this address:</p>
           <p><code>${pathname}${search}</code></p>
           <p>
             <a href="/app/">Torna a Vontrel / <span lang="en">Back to Vontrel</span></a>

@@ -57,12 +57,14 @@ const page = html`<!doctype html>
       <main id="controls">
         <h1>Vontrel on a phone</h1>
         <p>
-          The bar at the foot of the phone leaves the app: its connections break, and what is pushed becomes a
-          notification. A tap on one opens the app again.
+          The bar at the bottom of the phone leaves the app and closes its connections. New messages then
+          arrive as notifications. Tap one to open the app again.
         </p>
         <form id="push">
           <h2>Push a message</h2>
-          <p>What others write comes by itself. This one comes at once, whoever is signed in.</p>
+          <p>
+            Messages from other people arrive by themselves. This one arrives at once, whoever is logged in.
+          </p>
           <label>Title <input name="title" value="Bruno Marchetti" /></label>
           <label>Message <input name="message" value="Hai un minuto?" required /></label>
           <button>Push</button>

@@ -72,8 +72,8 @@ export const signOnPage = (known: Person | undefined) =>
       </style>
       <h1>Single sign-on</h1>
       <p>
-        Whom should it take this browser for? <a href="/company/">Vontrel in a company</a> asks it, and nobody
-        signs in twice.
+        Choose who is logged in on this browser. <a href="/company/">Vontrel in a company</a> then opens
+        without asking for a password.
       </p>
       <form method="post">
         ${people.all
@@ -81,7 +81,7 @@ export const signOnPage = (known: Person | undefined) =>
           .map((person) =>
             choice(person.uid, `${person.name} ${person.surname}`, person.demo!, person === known),
           )}
-        ${choice('', 'Nobody', 'has to sign in', !known)}
+        ${choice('', 'Nobody', 'has to log in', !known)}
       </form>
     </html>`;
 

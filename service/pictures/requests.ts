@@ -18,10 +18,13 @@ export const uploadRequests: Requests = {
     'POST user/upload': ({ fields }) => {
       const { file, userAction } = fields;
       if (!(file instanceof File) || !ACCEPTED.includes(file.type) || !USES.includes(String(userAction))) {
-        refuse('Scegli un’immagine PNG, JPEG, WebP o GIF.', 'Choose a PNG, JPEG, WebP or GIF picture.');
+        refuse("Scegli un'immagine PNG, JPEG, WebP o GIF.", 'Choose a PNG, JPEG, WebP or GIF image.');
       }
       if (file.size > 10 * MEGABYTE) {
-        refuse('L’immagine supera i 10 MB.', 'The picture is larger than 10 MB.');
+        refuse(
+          "L'immagine supera i 10 MB. Scegline una più piccola.",
+          'The image is larger than 10 MB. Choose a smaller one.',
+        );
       }
       const link = openAddress();
       uploadedPictures().set(link, file);

@@ -11,7 +11,7 @@ export function emailAddress(given: unknown): string {
     .toLowerCase();
   return /^[^\s@,;<>]+@[^\s@,;<>]+\.[^\s@,;<>.]+$/.test(email)
     ? email
-    : refuse('Scrivi un indirizzo e-mail valido.', 'Enter a valid e-mail address.');
+    : refuse('Inserisci un indirizzo email valido.', 'Enter a valid email address.');
 }
 
 /** Readers will open it: it must lead to a page, and do nothing else. */
@@ -20,8 +20,8 @@ export function webAddress(link: unknown): string {
   return /^https?:\/\//i.test(address) && URL.canParse(address)
     ? address
     : refuse(
-        'Questo link non porta a una pagina web. Scrivi solo l’indirizzo, per esempio https://vontrel.example',
-        'This link does not lead to a web page. Enter the address alone, for example https://vontrel.example',
+        "Questo link non porta a una pagina web. Inserisci solo l'indirizzo, per esempio https://vontrel.example",
+        "This link doesn't lead to a web page. Enter only the address, for example https://vontrel.example",
       );
 }
 

@@ -64,7 +64,7 @@ export function answerError(error: Error, c: Context): Response {
   if ((error as NodeJS.ErrnoException).code !== 'ECONNRESET') {
     console.error(error);
   }
-  return c.json({ error: 'The local service stumbled' }, 500);
+  return c.json({ error: 'The local service has failed. Its console says why.' }, 500);
 }
 
 /** The first one that fits answers: "user/upload" has to come before "user/:uid", whoever tells of them. */

@@ -11,8 +11,8 @@ export function takeOver(folder: string, key: unknown, filename: unknown): File 
   return stored
     ? new File([stored.content], name, { type: stored.content.type })
     : refuse(
-        `«${name}» non è tra i file che hai caricato. Toglilo, e caricalo di nuovo.`,
-        `“${name}” is not among the files that you uploaded. Remove it, and upload it again.`,
+        `«${name}» non è tra i file caricati. Rimuovilo e caricalo di nuovo.`,
+        `“${name}” isn't among the uploaded files. Remove it, then upload it again.`,
       );
 }
 

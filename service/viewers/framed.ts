@@ -51,7 +51,7 @@ for (const path of ['/:page', '/:folder/:page']) {
     const rows = things.all.filter((thing) => thing.place === folder && thing.list === list);
     const content = isGood
       ? show(rows)
-      : html`<p role="alert">Per vedere questa pagina bisogna aprirla da Vontrel.</p>`;
+      : html`<p role="alert">Questa pagina si può aprire solo da Vontrel.</p>`;
     return c.html(framedPage(title, html`${content} ${whatCame(c.req.query(), isGood)}`));
   });
 }
@@ -131,7 +131,7 @@ function figures(campaigns: readonly ListedThing[]): Markup {
 function table(list: ListName, rows: readonly ListedThing[]): Markup {
   const columns: readonly Column[] = lists[list].columns;
   if (rows.length === 0) {
-    return html`<p>Ancora niente in elenco.</p>`;
+    return html`<p>L'elenco è ancora vuoto.</p>`;
   }
   return html`<label>Cerca <input type="search" id="search" /></label>
     <table>
@@ -170,7 +170,7 @@ function shown({ type }: Column, value: string): string {
 }
 
 const form = (list: ListName, created?: ListedThing): Markup =>
-  html`${created && html`<p role="status">“${created.values[0]}” è in elenco. Puoi chiudere, o aggiungere altro.</p>`}
+  html`${created && html`<p role="status">«${created.values[0]}» è in elenco. Puoi chiudere o aggiungere altro.</p>`}
     <form method="post">
       ${lists[list].columns.map(
         ({ name, type }) =>

@@ -13,8 +13,8 @@ report.post('/:id', async (c) => {
   const id = c.req.param('id');
   if (!sameText(await c.req.text(), seal(id))) {
     refuse(
-      'L’accesso a questo report non è valido o è scaduto.',
-      'The access to this report is not valid, or has run out.',
+      "L'accesso a questo report non è valido o è scaduto. Ricarica la pagina.",
+      'Access to this report is not valid or has expired. Reload the page.',
     );
   }
   const pages = reportPages(id);

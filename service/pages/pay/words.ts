@@ -23,7 +23,7 @@ const texts = {
   confirm: { it: 'Conferma', en: 'Confirm' },
   refuse: { it: 'Rifiuta', en: 'Refuse' },
   refused: {
-    it: 'Il pagamento non è stato confermato. Riprova, o usa un’altra carta.',
+    it: "Il pagamento non è stato confermato. Riprova o usa un'altra carta.",
     en: 'The payment was not confirmed. Try again, or use another card.',
   },
 };

@@ -27,7 +27,11 @@ export const cardsOf = (user: Person, organization: StoredOrganization): StoredC
   );
 
 function keepCard(holder: string, fields: Ask['fields']): { id: number } {
-  required(fields.cardholder_name, 'Scrivi il nome del titolare.', 'Enter the card holder’s name.');
+  required(
+    fields.cardholder_name,
+    'Inserisci il nome del titolare della carta.',
+    'Enter the name of the card holder.',
+  );
   // A number would have lost its leading zeros.
   const [number, month, year, code] = [fields.number, fields.exp_month, fields.exp_year, fields.cvc].map(
     (given) => (typeof given === 'string' ? given : ''),
@@ -36,7 +40,7 @@ function keepCard(holder: string, fields: Ask['fields']): { id: number } {
     refuse('Questo numero di carta non è valido.', 'This card number is not valid.');
   }
   if (!/^(0?[1-9]|1[0-2])$/.test(month) || !/^\d{4}$/.test(year)) {
-    refuse('Questa scadenza non è valida.', 'This expiry date is not valid.');
+    refuse('La data di scadenza della carta non è valida.', 'The expiry date of the card is not valid.');
   }
   if (`${year}-${month.padStart(2, '0')}` < wallClock(Date.now()).slice(0, 7)) {
     refuse('Questa carta è scaduta.', 'This card has expired.');
@@ -48,7 +52,7 @@ function keepCard(holder: string, fields: Ask['fields']): { id: number } {
   const known = cards.all.find((card) => card.mark === mark && (card.holder ?? holder) === holder);
   if (known) {
     const details = { CARD_EXIST: true, billing: { id: known.id } };
-    refuse('Questa carta è già salvata.', 'This card is already stored.', details);
+    refuse('Questa carta è già salvata.', 'This card is already saved.', details);
   }
   const id = newId();
   cards.add({ id, holder, mark });

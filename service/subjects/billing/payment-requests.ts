@@ -29,14 +29,17 @@ export const paymentRequests: Requests = {
       }
       const { final_due_amount, currency } = chargeFor(plan, organization, order.discountCode);
       if (fields.amount !== Math.round(final_due_amount * 100) || fields.currency !== currency) {
-        refuse('L’importo non è quello dovuto.', 'This is not the amount that is due.');
+        refuse(
+          "L'importo non corrisponde al prezzo del piano. Ricarica la pagina e riprova.",
+          "The amount doesn't match the price of the plan. Reload the page and try again.",
+        );
       }
       if (method.startsWith('pm_declined')) {
         const text = { it: 'La carta è stata rifiutata.', en: 'Your card was declined.' };
         return { result: { error: text[language] } };
       }
       if (!/^pm_(ok|confirm)./.test(method)) {
-        refuse('Questa carta non esiste.', 'There is no such card.');
+        refuse('Questa carta non esiste.', "This card doesn't exist.");
       }
       const intent = { id: `pi_${newId()}`, orderId: order.id, method };
       intents.add(intent);
@@ -51,7 +54,10 @@ export const paymentRequests: Requests = {
         return order.payment.by === by ? order.payment.receipt : refusePaid();
       }
       if (discount_code !== order.discountCode) {
-        refuse('Il prezzo è di un altro codice sconto.', 'The price is that of another discount code.');
+        refuse(
+          'Il codice sconto è cambiato. Controlla il prezzo e riprova.',
+          'The discount code has changed. Check the price and try again.',
+        );
       }
       if (stripeToken === undefined) {
         if (isCharged(order)) {
@@ -59,7 +65,7 @@ export const paymentRequests: Requests = {
         }
         const { final_due_amount } = chargeFor(plan, organization, order.discountCode);
         if (free_trail !== 'YES' || (plan.trial_duration === 0 && final_due_amount > 0)) {
-          refuse('Questo piano si paga subito.', 'This plan has to be paid now.');
+          refuse('Questo piano va pagato subito.', 'This plan has to be paid for now.');
         }
       }
       const isKnown =
@@ -67,7 +73,7 @@ export const paymentRequests: Requests = {
           ? cardsOf(user, organization).some(({ id }) => String(id) === by)
           : intents.all.some(({ id, orderId }) => id === by && orderId === order.id);
       if (!isKnown) {
-        refuse('Questo pagamento non esiste.', 'There is no such payment.');
+        refuse('Questo pagamento non esiste.', "This payment doesn't exist.");
       }
       const receipt = { invoice_id: newId(), transaction_id: `VN-${newId()}` };
       planOrders.change(order, { payment: { by, receipt } });
@@ -100,4 +106,4 @@ function told(intent: StoredIntent): PlanPaymentIntentReply {
 }
 
 const refusePaid = (): never =>
-  refuse('Questo ordine è già stato pagato.', 'This order has been paid already.');
+  refuse('Questo ordine è già stato pagato.', 'This order has already been paid.');

@@ -46,13 +46,16 @@ const partOf = (cents: number, percentage: number): number => Math.round((cents 
 
 const centsOf = ({ plan_cost }: StoredPlan): number =>
   plan_cost === ''
-    ? refuse('Questo piano non ha ancora un prezzo.', 'This plan has no price yet.')
+    ? refuse(
+        'Questo piano non ha ancora un prezzo. Scegline un altro.',
+        'This plan has no price yet. Choose another one.',
+      )
     : Math.round(Number(plan_cost) * 100);
 
 function percentageOf(given: string): number {
   const { percentage, lastDay = '9999' } =
     discounts.get(given.toUpperCase()) ??
-    refuse('Questo codice sconto non esiste.', 'There is no such discount code.');
+    refuse('Questo codice sconto non esiste.', "This discount code doesn't exist.");
   return dateOf('0') <= lastDay
     ? percentage
     : refuse('Questo codice sconto è scaduto.', 'This discount code has expired.');

@@ -58,7 +58,7 @@ interface AskedOrder {
 export function orderFor(user: Person, orderId: unknown, organizationId: unknown): AskedOrder {
   const order = planOrders.all.find(({ id }) => id === Number(orderId));
   if (!order || order.organizationId !== Number(organizationId ?? order.organizationId)) {
-    refuse('Questo ordine non esiste.', 'There is no such order.');
+    refuse('Questo ordine non esiste.', "This order doesn't exist.");
   }
   const organization = organizationFor(user, order.organizationId);
   return { order, organization, plan: planWithId(order.planId) };
@@ -68,7 +68,10 @@ function planFor({ cluster }: StoredOrganization, id: unknown): StoredPlan {
   const plan = planWithId(id);
   return plan.type === cluster
     ? plan
-    : refuse('Questo piano non è per questa organizzazione.', 'This plan is not for this organization.');
+    : refuse(
+        'Questo piano non è disponibile per questa organizzazione. Scegline un altro.',
+        "This plan isn't available for this organization. Choose another one.",
+      );
 }
 
 /** The last of a month stands for days that it doesn't have. */

@@ -10,8 +10,8 @@ export function boxFor(user: Person, id: unknown): StoredBox {
   return box && belongsTo(user, box)
     ? box
     : refuse(
-        'Questo spazio non esiste, o non ne fai parte. Scegline un altro, o fatti invitare da un amministratore.',
-        'This space does not exist, or you do not belong to it. Choose another, or ask an administrator to invite you.',
+        'Questo Oxel o contesto non esiste o non ne fai parte. Chiedi a un amministratore di invitarti.',
+        "This Oxel or context doesn't exist, or you don't belong to it. Ask an administrator to invite you.",
       );
 }
 
@@ -19,5 +19,8 @@ export function editableBoxFor(user: Person, id: unknown): StoredBox {
   const box = boxFor(user, id);
   return mayEdit(user, box)
     ? box
-    : refuse('Solo un amministratore può farlo.', 'Only an administrator can do this.');
+    : refuse(
+        `Solo gli amministratori di «${box.name}» possono farlo.`,
+        `Only administrators of “${box.name}” can do this.`,
+      );
 }

@@ -32,9 +32,12 @@ export const boxChangeRequests: Requests = {
       checkSpace(ownerHasSpace(user.id));
       const cluster =
         clusters.find(({ id }) => id === Number(fields.cluster_id)) ??
-        refuse('Questo cluster non esiste.', 'There is no such cluster.');
+        refuse('Questo cluster non esiste.', "This cluster doesn't exist.");
       if (cluster.shortname === 'pallido' && !fields.organization_id) {
-        refuse('Scegli l’organizzazione a cui appartiene.', 'Choose the organization that it belongs to.');
+        refuse(
+          "Scegli l'organizzazione a cui appartiene l'Oxel.",
+          'Choose the organization that the Oxel belongs to.',
+        );
       }
       const template = fields.template_id ? templateFor(cluster, fields.template_id) : undefined;
       const oxel = createBox(fields, {
@@ -73,7 +76,7 @@ export const boxChangeRequests: Requests = {
     'DELETE place/delete/:id': ({ user, params }) => {
       const oxel = editableBoxFor(user, params.id);
       if (oxel.parentid || oxel.owner_id !== user.id) {
-        refuse('Solo il proprietario può eliminare un Oxel.', 'Only its owner can delete an Oxel.');
+        refuse('Solo il proprietario può eliminare un Oxel.', 'Only the owner can delete an Oxel.');
       }
       const row = oxelRow(oxel, user);
       remove(oxel);
@@ -94,21 +97,27 @@ export const boxChangeRequests: Requests = {
       const origin = editableBoxFor(user, params.origin);
       const destination = editableBoxFor(user, params.destination);
       if (!origin.parentid) {
-        refuse('Un Oxel non si può spostare.', 'An Oxel cannot be moved.');
+        refuse(
+          'Gli Oxel non si possono spostare. Puoi spostare solo i contesti.',
+          "Oxels can't be moved. You can only move contexts.",
+        );
       }
       if (idsFrom(origin).has(destination.id)) {
-        refuse('Un contesto non può finire dentro sé stesso.', 'A context cannot be moved into itself.');
+        refuse(
+          "Non puoi spostare un contesto in sé stesso o in un suo sottocontesto. Scegli un'altra destinazione.",
+          "You can't move a context into itself or into one of its own subcontexts. Choose another destination.",
+        );
       }
       if (oxelOf(origin) !== oxelOf(destination)) {
         refuse(
-          'Un contesto si sposta solo dentro il suo Oxel: i suoi gruppi sono lì.',
-          'A context can only be moved within its Oxel, where its groups are.',
+          "Puoi spostare un contesto solo all'interno del suo Oxel. Scegli un'altra destinazione.",
+          'You can only move a context within its Oxel. Choose another destination.',
         );
       }
       if (pathTo(destination).length - 1 + depthOf(origin) > MOST_LEVELS) {
         refuse(
-          'Con tutto ciò che contiene, lì il contesto finirebbe troppo in profondità.',
-          'With all that is in it, the context would lie too deep there.',
+          'Il contesto ha troppi sottocontesti per questa destinazione. Scegline una più in alto.',
+          'The context has too many levels of subcontexts for this destination. Choose one higher up.',
         );
       }
       boxes.change(origin, { parentid: destination.id });
@@ -124,7 +133,10 @@ export const boxChangeRequests: Requests = {
 
 const templateFor = ({ shortname }: Cluster, wanted: unknown): Template =>
   templates.find(({ id, cluster }) => id === Number(wanted) && cluster === shortname) ??
-  refuse('Questo modello non esiste qui.', 'There is no such template here.');
+  refuse(
+    'Questo template non è disponibile. Scegline un altro.',
+    "This template isn't available. Choose another one.",
+  );
 
 const readyContexts = (template: Template, oxel: StoredBox): StoredBox[] =>
   template.contexts.map(([theme, name, descr], index) => {
@@ -135,7 +147,10 @@ const readyContexts = (template: Template, oxel: StoredBox): StoredBox[] =>
 /** A page that is left open while somebody else signs in must not write in that person's name. */
 function checkSender(user: Person, { sesscheck }: Fields): void {
   if (Number(sesscheck) !== user.id) {
-    refuse('Nel frattempo è entrato un altro utente.', 'Somebody else has signed in meanwhile.');
+    refuse(
+      "Nel frattempo, in questo browser, è stato effettuato l'accesso con un altro account. Accedi di nuovo per usare il tuo.",
+      'Another account was logged in on this browser in the meantime. Log in again to use yours.',
+    );
   }
 }
 

@@ -35,12 +35,12 @@ export function addContext(parent: StoredBox, fields: Fields): StoredBox {
 }
 
 export const described = (fields: Fields): Pick<StoredBox, 'name' | 'descr'> => ({
-  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
+  name: required(fields.name, 'Inserisci un nome.', 'Enter a name.'),
   descr: String(fields.descr ?? ''),
 });
 
 export function checkSpace(left: boolean): void {
   if (!left) {
-    refuse('Lo spazio del piano è esaurito.', 'The space of the plan is used up.', { error_code: 600 });
+    refuse('Lo spazio del piano è esaurito.', "The plan's space is used up.", { error_code: 600 });
   }
 }

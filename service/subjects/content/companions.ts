@@ -48,8 +48,8 @@ export function companionsFrom({ extracontent, extradata }: Fields, sent: Sent):
   const read =
     companions.get(`${extracontent} ${told.type}`) ??
     refuse(
-      'Questo allegato non si può ancora inviare. Toglilo, e il messaggio parte.',
-      'This attachment cannot be sent yet. Remove it, and the message can go.',
+      'Non è ancora possibile inviare questo tipo di allegato. Rimuovilo e invia di nuovo il messaggio.',
+      "This type of attachment can't be sent yet. Remove it, then send the message again.",
     );
   return read(told, sent);
 }
@@ -67,8 +67,8 @@ function film({ link, file_key, filename }: Fields, { author }: Sent): ItemConte
   const upload = uploadedBy(author, { file_key, filename });
   if (!opens(link, file_key)) {
     refuse(
-      'L’indirizzo del video è scaduto. Toglilo, e allegalo di nuovo.',
-      'The video’s address has run out. Remove it, and attach it again.',
+      'Il link del video è scaduto. Rimuovi il video e allegalo di nuovo.',
+      'The link to the video has expired. Remove the video, then attach it again.',
     );
   }
   return [{ type: 'video-file', title: upload.name, address: openAddress(), upload }];
@@ -137,8 +137,8 @@ export function studentGroup(id: unknown, { groups }: Sent): number {
   const group =
     groups.find((candidate) => candidate.id === Number(id)) ??
     refuse(
-      'Scegli chi farà il compito tra i gruppi a cui scrivi.',
-      'Choose who will do the homework among the groups that you write to.',
+      'Assegna il compito a uno dei gruppi destinatari.',
+      'Assign the homework to one of the groups that receive it.',
     );
   return group.id;
 }
@@ -164,8 +164,8 @@ export function recipient(id: unknown, { groups }: Pick<Sent, 'groups'>): number
   const person =
     peopleIn(groups).find((candidate) => candidate.id === Number(id)) ??
     refuse(
-      'Una delle persone scelte per l’attività non è tra i destinatari. Scegline un’altra, o aggiungi un suo gruppo.',
-      'One of the people chosen for the task is not among the recipients. Choose another, or add one of their groups.',
+      "Una delle persone scelte per il task non è tra i destinatari. Scegline un'altra o aggiungi un gruppo di cui fa parte.",
+      "One of the people chosen for the task isn't among the recipients. Choose someone else, or add a group they belong to.",
     );
   return person.id;
 }
@@ -186,8 +186,8 @@ const uploadedBy = (author: Person, { file_key, filename }: Fields): File =>
 function checkWritten(...texts: unknown[]): void {
   if (!texts.some(trimmed)) {
     refuse(
-      'L’allegato è ancora vuoto: scrivi almeno un titolo.',
-      'The attachment is still empty: write a title at least.',
+      "L'allegato è vuoto. Inserisci almeno un titolo.",
+      'The attachment is empty. Enter at least a title.',
     );
   }
 }
@@ -198,7 +198,7 @@ const period = (start: unknown, end: unknown) => ({ start: moment(start), end: m
 export function moment(time: unknown): string {
   const instant = Date.parse(trimmed(time));
   if (time && Number.isNaN(instant)) {
-    refuse('Questa data non esiste. Sceglila di nuovo.', 'There is no such date. Choose it again.');
+    refuse("Questa data non esiste. Scegline un'altra.", "This date doesn't exist. Choose another one.");
   }
   return time ? wallClock(instant) : '';
 }

@@ -15,13 +15,19 @@ export const fileRequests: Requests = {
         .find((candidate) => candidate.id === id);
       return document
         ? fileOf(document)
-        : refuse('Questo documento non esiste più.', 'This document is gone.');
+        : refuse(
+            'Questo documento è stato eliminato o non è più condiviso con te.',
+            'This document has been deleted, or is no longer shared with you.',
+          );
     },
 
     'GET media/id/:id': ({ user, params, query }) => {
       const item = readableItems(user).find(({ id }) => id === Number(params.id));
       if (!item || !('address' in item)) {
-        return refuse('Questo contenuto non esiste più.', 'This content is gone.');
+        return refuse(
+          'Questo contenuto è stato eliminato o non è più condiviso con te.',
+          'This content has been deleted, or is no longer shared with you.',
+        );
       }
       if (query.isUrl === 'true') {
         return item.address;

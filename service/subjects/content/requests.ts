@@ -101,8 +101,8 @@ function sharedAnew({ user, fields }: SignedInAsk, kind: Kind) {
     .filter((id) => chosen.includes(id));
   if (groupIds.length === 0) {
     refuse(
-      'Scegli almeno un gruppo: solo chi ne fa parte può vederlo.',
-      'Choose at least one group: only its members can see it.',
+      'Scegli almeno un gruppo: solo chi ne fa parte può vedere questo contenuto.',
+      'Choose at least one group: only its members can see this content.',
     );
   }
   const after = items.change(item, { groupIds });
@@ -136,9 +136,13 @@ function editableItem(user: Person, id: unknown, kind: Kind): StoredItem {
   return mayDelete(user, messageOf(item))
     ? item
     : refuse(
-        'Solo chi l’ha condiviso o un amministratore può modificarlo o eliminarlo.',
-        'Only the person who shared it or an administrator can edit or delete it.',
+        'Solo chi ha condiviso questo contenuto o un amministratore può modificarlo o eliminarlo.',
+        'Only the person who shared this content or an administrator can edit or delete it.',
       );
 }
 
-const refuseGone = (): never => refuse('Questo contenuto non c’è più.', 'This content is gone.');
+const refuseGone = (): never =>
+  refuse(
+    'Questo contenuto è stato eliminato o non è più condiviso con te.',
+    'This content has been deleted, or is no longer shared with you.',
+  );

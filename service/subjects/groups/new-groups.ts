@@ -15,7 +15,7 @@ export function newGroups(
     {
       category: ADMINISTRATORS,
       name: 'Amministratori',
-      descr: 'Gestiscono questo spazio',
+      descr: 'Gestiscono contenuti e persone',
       members: administrators,
     },
     { category: MEMBERS, name: 'Membri', descr: 'Leggono e scrivono', members },

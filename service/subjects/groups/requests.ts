@@ -110,7 +110,7 @@ export const groupRequests: Requests = {
 function groupFor(user: Person, id: unknown): StoredGroup {
   const group = groups.all.find((candidate) => candidate.id === Number(id));
   if (!group) {
-    refuse('Questo gruppo non esiste.', 'There is no such group.');
+    refuse('Questo gruppo non esiste.', "This group doesn't exist.");
   }
   boxFor(user, group.boxId);
   return group;
@@ -121,7 +121,7 @@ const membersOf = (chosen: readonly StoredGroup[], user: Person) => ({
 });
 
 const described = (fields: Fields): Pick<StoredGroup, 'name' | 'descr'> => ({
-  name: required(fields.name, 'Scrivi un nome.', 'Enter a name.'),
+  name: required(fields.name, 'Inserisci un nome.', 'Enter a name.'),
   descr: String(fields.descr ?? ''),
 });
 
@@ -135,7 +135,10 @@ function editableGroup(user: Person, id: unknown): { group: StoredGroup; box: St
 function dispensableGroup(user: Person, id: unknown): { group: StoredGroup; box: StoredBox } {
   const found = editableGroup(user, id);
   if (found.group.category === ADMINISTRATORS) {
-    refuse('Senza amministratori non si può stare.', 'The administrators cannot be done without.');
+    refuse(
+      'Il gruppo degli amministratori non si può eliminare né disattivare.',
+      "The group of administrators can't be deleted or deactivated.",
+    );
   }
   return found;
 }
@@ -156,6 +159,9 @@ function letGoWithoutGroup(box: StoredBox, people: readonly number[]): void {
 /** The owner always remains an administrator, so that there is one. */
 function checkNotOwner(box: StoredBox, personId: number): void {
   if (personId === box.owner_id) {
-    refuse('Il proprietario resta amministratore.', 'The owner remains an administrator.');
+    refuse(
+      'Il proprietario non si può rimuovere: deve restare amministratore.',
+      "The owner can't be removed, and has to remain an administrator.",
+    );
   }
 }

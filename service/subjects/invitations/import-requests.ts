@@ -19,13 +19,16 @@ export const importRequests: Requests = {
       const file = fileFor(user, params.file);
       const box =
         boxWithId(file.boxId) ??
-        refuse('Questo spazio non esiste più.', 'This space does not exist any more.');
+        refuse(
+          "L'Oxel o il contesto a cui si riferisce questo file non esiste più.",
+          'The Oxel or context that this file is for no longer exists.',
+        );
       if (file.outcomes) {
-        refuse('Questo file è già stato importato.', 'This file has been imported already.');
+        refuse('Questo file è già stato importato.', 'This file has already been imported.');
       }
       const rows: unknown[] = Array.isArray(fields.data) ? fields.data : [];
       if (rows.length === 0) {
-        refuse('Non c’è nessuno da invitare.', 'There is nobody to invite.');
+        refuse("Non c'è nessuno da invitare.", 'There is nobody to invite.');
       }
       importFiles.change(file, { outcomes: rows.map((row) => send(Object(row), user, box)) });
     },
@@ -44,11 +47,14 @@ export const importRequests: Requests = {
 
 function fileFor(user: Person, name: string): ImportFile {
   if (!user.isAdmin) {
-    refuse('Può farlo solo chi amministra il servizio.', 'Only administrators of the service can do this.');
+    refuse(
+      'Solo gli amministratori del servizio possono importare inviti.',
+      'Only administrators of the service can import invitations.',
+    );
   }
   return (
     importFiles.all.find((file) => file.name === name) ??
-    refuse('Non c’è nessun file con questo nome.', 'There is no file with this name.')
+    refuse("Non c'è nessun file con questo nome.", 'There is no file with this name.')
   );
 }
 
@@ -75,6 +81,6 @@ function groupsNamed(names: unknown, box: StoredBox): StoredGroup[] {
   return wanted.map(
     (wantedName) =>
       groupsOf(box.id).find(({ name }) => name === wantedName) ??
-      refuse(`Non c’è nessun gruppo “${wantedName}”.`, `There is no group “${wantedName}”.`),
+      refuse(`Il gruppo «${wantedName}» non esiste.`, `The group “${wantedName}” doesn't exist.`),
   );
 }

@@ -38,8 +38,8 @@ export function invite(
     .filter(({ groupIds }) => groupIds.length > 0);
   if (sent.length === 0) {
     refuse(
-      'Chi hai scelto c’è già, o è già stato invitato.',
-      'They are already there, or have been invited.',
+      'Chi hai scelto fa già parte di questi gruppi o è già stato invitato.',
+      'Everyone you chose is already in these groups or has already been invited.',
     );
   }
   invitations.add(...sent);
@@ -97,8 +97,8 @@ function checkPlaces(
   const areGuests = groups.every(({ category }) => category === GUESTS);
   if (!areGuests && !hasPlacesFor(people, oxelOf(box))) {
     refuse(
-      'Il piano non ha abbastanza posti liberi: si può entrare solo come ospiti.',
-      'The plan doesn’t have enough places left: people can only join as guests.',
+      'Il piano non ha abbastanza posti per membri liberi: si può entrare solo come ospiti.',
+      "The plan doesn't have enough free member slots: people can only join as guests.",
       { error_code: 601 },
     );
   }

@@ -28,7 +28,10 @@ export const invitationRequests: Requests = {
     'POST context/:id/invitations': ({ user, params, fields, language }) => {
       const box = boxFor(user, params.id);
       if (!mayInvite(user, box)) {
-        refuse('Solo un amministratore può invitare.', 'Only an administrator can invite people.');
+        refuse(
+          'Solo gli amministratori e le persone autorizzate da loro possono invitare.',
+          'Only administrators, and people they have authorised, can invite others.',
+        );
       }
       const groups = chosenGroups(user, box, fields.groupid);
       const addressees = addresseesIn(fields.to_mail);
@@ -36,8 +39,8 @@ export const invitationRequests: Requests = {
       const others = addressees.filter(({ email }) => !sent.some((invitation) => invitation.email === email));
       const names = others.map(({ name }) => name).join(', ');
       const info = {
-        it: `Invito inviato. Già presenti, o già invitati: ${names}.`,
-        en: `Invitation sent. Already there, or already invited: ${names}.`,
+        it: `Invito inviato. Già presenti o già invitati: ${names}.`,
+        en: `Invitation sent. Already here or already invited: ${names}.`,
       }[language];
       return { ...openRecord(sent[0]), ...(names && { info }) };
     },
@@ -46,14 +49,14 @@ export const invitationRequests: Requests = {
       const invitation = invitations.all.find(({ id }) => id === Number(fields.tginv));
       if (!invitation) {
         refuse(
-          'Questo invito non è più aperto: ha già avuto risposta, o è stato ritirato.',
-          'This invitation is no longer open: it has been answered, or taken back.',
+          'Questo invito non è più in attesa: ha già avuto risposta o è stato ritirato.',
+          'This invitation is no longer pending: it has been answered or withdrawn.',
         );
       }
       if (invitation.fromId !== user.id && !mayEdit(user, boxFor(user, invitation.boxId))) {
         refuse(
-          'Può ritirarlo solo chi ha invitato, o un amministratore.',
-          'Only the person who sent it, or an administrator, can take it back.',
+          "Solo chi ha inviato l'invito o un amministratore può ritirarlo.",
+          'Only the person who sent the invitation or an administrator can withdraw it.',
         );
       }
       closeInvitation(invitation);
@@ -83,12 +86,12 @@ function chosenGroups(user: Person, box: StoredBox, ids: unknown): StoredGroup[]
   const chosen = (Array.isArray(ids) ? ids : String(ids ?? '').split('|')).filter(Boolean).map(Number);
   const groups = groupsOf(box.id).filter(({ id }) => chosen.includes(id));
   if (groups.length === 0 || groups.length < new Set(chosen).size) {
-    refuse('Scegli uno o più gruppi di questo spazio.', 'Choose one or more groups of this space.');
+    refuse(`Scegli uno o più gruppi di «${box.name}».`, `Choose one or more groups of “${box.name}”.`);
   }
   if (!mayEdit(user, box) && groups.some(({ category }) => category === ADMINISTRATORS)) {
     refuse(
       'Solo un amministratore può invitare altri amministratori.',
-      'Only an administrator can invite further administrators.',
+      'Only an administrator can invite other administrators.',
     );
   }
   return groups;
@@ -103,8 +106,8 @@ function addresseesIn(list: unknown): Addressee[] {
   }
   if (found.size === 0 || found.size > MOST_AT_ONCE) {
     refuse(
-      `Si invitano da una a ${MOST_AT_ONCE} persone alla volta.`,
-      `Invite between one and ${MOST_AT_ONCE} people at a time.`,
+      `Puoi invitare da 1 a ${MOST_AT_ONCE} persone alla volta.`,
+      `You can invite from 1 to ${MOST_AT_ONCE} people at a time.`,
     );
   }
   return [...found.values()];

@@ -23,6 +23,6 @@ export const askedByType = (user: Person, word: string, fields: Fields): AskedMa
   });
 
 function machineWhere(user: Person, fields: Fields, fits: (machine: Machine) => boolean): AskedMachine {
-  const machine = machines.find(fits) ?? refuse('Questa macchina non esiste.', 'There is no such machine.');
+  const machine = machines.find(fits) ?? refuse('Questa macchina non esiste.', "This machine doesn't exist.");
   return { machine, box: askedApp(user, fields, [machine.fid]).box };
 }

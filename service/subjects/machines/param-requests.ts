@@ -22,7 +22,10 @@ export const machineParamRequests: Requests = {
       const data: Fields = Object(fields['data']);
       const { machine, box } = changeableMachine(user, params.line, data);
       if (machine.type === undefined) {
-        refuse('Questa macchina non accetta nuovi parametri.', 'This machine takes no new parameters.');
+        refuse(
+          'Non si possono aggiungere parametri a questa macchina.',
+          "Parameters can't be added to this machine.",
+        );
       }
       const param = { id: newId(), ...givenSetting(data) };
       machineParams.add({ boxId: box.id, fid: machine.fid, param });
@@ -42,7 +45,10 @@ export const machineParamRequests: Requests = {
     'DELETE morvik/:line/param/:id': ({ user, params, query }) => {
       const { machine, stored } = storedParam(user, params, query);
       if (machine.type === undefined) {
-        refuse('I parametri di questa macchina restano.', 'The parameters of this machine stay.');
+        refuse(
+          'I parametri di questa macchina non si possono eliminare.',
+          "The parameters of this machine can't be deleted.",
+        );
       }
       machineParams.remove((row) => row === stored);
     },
@@ -62,7 +68,10 @@ function changeableMachine(user: Person, line: string, fields: Fields): Asked {
   if (asked.machine.type !== undefined) {
     editableBoxFor(user, asked.box.id);
   } else if (!mayWrite(user, asked.box)) {
-    refuse('Qui puoi leggere, ma non modificare.', 'You can read here, but not change anything.');
+    refuse(
+      'Puoi vedere i parametri di questa macchina, ma non modificarli.',
+      'You can view the parameters of this machine, but not change them.',
+    );
   }
   return asked;
 }
@@ -71,20 +80,23 @@ function storedParam(user: Person, { line, id }: Record<string, string>, query: 
   const asked = changeableMachine(user, line, query);
   const stored =
     storedOf(asked).find(({ param }) => param.id === Number(id)) ??
-    refuse('Questo parametro non esiste più.', 'This parameter is gone.');
+    refuse('Questo parametro non esiste più.', 'This parameter no longer exists.');
   return { ...asked, stored };
 }
 
-const givenValue = ({ value }: Fields): string => required(value, 'Scrivi un valore.', 'Enter a value.');
+const givenValue = ({ value }: Fields): string => required(value, 'Inserisci un valore.', 'Enter a value.');
 
 const LONGEST = 150;
 
 function givenSetting(data: Fields): Pick<MachineParam, 'key' | 'value'> {
   const setting = {
-    key: required(data['key'], 'Scrivi la chiave del parametro.', 'Enter the key of the parameter.'),
+    key: required(data['key'], 'Inserisci la chiave del parametro.', 'Enter the key of the parameter.'),
     value: givenValue(data),
   };
   return Object.values(setting).every(({ length }) => length <= LONGEST)
     ? setting
-    : refuse(`Non più di ${LONGEST} caratteri, per favore.`, `No more than ${LONGEST} characters, please.`);
+    : refuse(
+        `Chiave e valore possono avere al massimo ${LONGEST} caratteri.`,
+        `The key and the value can have at most ${LONGEST} characters.`,
+      );
 }

@@ -25,7 +25,7 @@ export const machineRequests: Requests = {
       const { nodes = {}, valueTime = 'time' } = machine;
       const node = Object.hasOwn(nodes, params.node)
         ? nodes[params.node]
-        : refuse('Questa macchina non ha questo valore.', 'This machine has no such value.');
+        : refuse('Questa macchina non fornisce questo dato.', "This machine doesn't provide this data.");
       const values = node(runs, dayNumber(day))
         .filter(({ second }) => second <= until)
         .map(({ second, value }) => ({ [valueTime]: timeOn(day, second), value }));

@@ -26,7 +26,7 @@ export const rilvanoRequests: Requests = {
       const { box } = askedApp(user, query, ['28']);
       const spansOf = Object.hasOwn(lists, params.list)
         ? lists[params.list]
-        : refuse('Questo elenco non esiste.', 'There is no such list.');
+        : refuse('Questo elenco non esiste.', "This list doesn't exist.");
       const day = String(query['init_date']);
       const until = lastSecond(day);
       const records = spansOf(box.id === HALL ? runsOn(day, pace) : [])

@@ -23,8 +23,8 @@ export const messageChangeRequests: Requests = {
       const { message, reply } = writtenFor(user, fields.msgid);
       if (reply?.authorId !== user.id && !mayDelete(user, message)) {
         refuse(
-          'Solo chi l’ha scritto o un amministratore può eliminarlo.',
-          'Only its author or an administrator can delete it.',
+          'Solo chi ha scritto il messaggio o un amministratore può eliminarlo.',
+          'Only the author of the message or an administrator can delete it.',
         );
       }
       if (reply) {
@@ -37,7 +37,10 @@ export const messageChangeRequests: Requests = {
     'PUT message/:id': ({ user, params, fields }) => {
       const { message, reply } = writtenFor(user, params.id);
       if ((reply ?? message).authorId !== user.id) {
-        refuse('Solo chi l’ha scritto può modificarlo.', 'Only its author can edit it.');
+        refuse(
+          'Solo chi ha scritto il messaggio può modificarlo.',
+          'Only the author of the message can edit it.',
+        );
       }
       const content = String(fields.content ?? '');
       if (reply) {

@@ -83,4 +83,8 @@ export function writtenFor(user: Person, id: unknown): { message: StoredMessage;
     : refuseGone();
 }
 
-const refuseGone = (): never => refuse('Questo messaggio non esiste più.', 'This message is gone.');
+const refuseGone = (): never =>
+  refuse(
+    'Questo messaggio è stato eliminato o non è più condiviso con te.',
+    'This message has been deleted, or is no longer shared with you.',
+  );

@@ -21,7 +21,10 @@ export const messageRequests: Requests = {
     'GET message/view/:id': ({ user, params }): SeenByRecord => {
       const message = messageFor(user, params.id);
       if (!maySeeReaders(user, message)) {
-        refuse('Solo chi l’ha scritto vede chi l’ha letto.', 'Only its author can see who has read it.');
+        refuse(
+          "Solo chi ha scritto il messaggio può vedere chi l'ha letto.",
+          'Only the author of the message can see who has read it.',
+        );
       }
       const users = message.seenBy.map(personWithId).map(({ image, name, surname }) => ({
         image,

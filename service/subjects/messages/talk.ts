@@ -57,7 +57,7 @@ let timer: NodeJS.Timeout | undefined;
 export function startTalk(talk: Talk): void {
   endTalk();
   if (placesOf(talk).length === 0) {
-    refuse('Qui non c’è nessun altro che possa scrivere.', 'There is nobody else here who may write.');
+    refuse('Qui nessun altro può scrivere messaggi.', 'Nobody else can write messages here.');
   }
   let turn = 0;
   timer = setInterval(() => {

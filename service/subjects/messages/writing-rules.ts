@@ -12,15 +12,15 @@ const QUOTA_REACHED = { error_code: 601 };
 export function checkMayWrite(person: Person, box: StoredBox): void {
   if (!mayWrite(person, box)) {
     refuse(
-      'Qui sei ospite: puoi leggere e rispondere. Per scrivere un messaggio, chiedi a un amministratore di farti membro.',
-      'You are a guest here: you can read and reply. To write a message, ask an administrator to make you a member.',
+      'Qui sei ospite: puoi leggere e rispondere. Per creare contenuti, chiedi a un amministratore di farti diventare membro.',
+      'You are a guest here: you can read and reply. To create content, ask an administrator to make you a member.',
     );
   }
   const oxel = oxelOf(box);
   if (isOvercrowded(oxel)) {
     refuse(
-      `«${oxel.name}» ha più persone dei posti del suo piano, e per ora nessuno può scrivere. Un amministratore può togliere qualcuno, o il proprietario scegliere un piano più grande.`,
-      `“${oxel.name}” has more people than its plan has places, and for now nobody can write. An administrator can remove somebody, or the owner choose a larger plan.`,
+      `Il piano di «${oxel.name}» non ha abbastanza posti per membri: per ora nessuno può scrivere. Un amministratore può rimuovere qualcuno, oppure il proprietario può scegliere un piano più grande.`,
+      `The plan of “${oxel.name}” doesn't have enough member slots: for now nobody can write. An administrator can remove people, or the owner can choose a larger plan.`,
       QUOTA_REACHED,
     );
   }
@@ -31,8 +31,8 @@ export function checkRoom(box: StoredBox, files: readonly { upload?: File }[]): 
   const bytes = bytesOf(files);
   if (bytes > 0 && !hasSpace(box, bytes)) {
     refuse(
-      'Lo spazio del piano non basta per questi file. Un amministratore può fare posto; intanto puoi mandare un link in un messaggio.',
-      'The plan’s space has no room left for these files. An administrator can make some; meanwhile, a message can bring a link.',
+      'Lo spazio del piano non basta per questi file. Un amministratore può liberare spazio. Nel frattempo puoi inviare un link in un messaggio.',
+      "The plan doesn't have enough space left for these files. An administrator can free up space. In the meantime, you can send a link in a message.",
       QUOTA_REACHED,
     );
   }
@@ -42,23 +42,20 @@ export function checkRoom(box: StoredBox, files: readonly { upload?: File }[]): 
 export function recipients(box: StoredBox, to: unknown): StoredGroup[] {
   const chosen = new Set(Array.isArray(to) ? to.map((group) => Number(Object(group).id)) : []);
   if (chosen.size === 0) {
-    refuse(
-      'Scegli almeno un gruppo: il messaggio arriva a chi ne fa parte.',
-      'Choose at least one group: its people get the message.',
-    );
+    refuse('Scegli almeno un gruppo di destinatari.', 'Choose at least one group of recipients.');
   }
   const here = groupsOf(box.id);
   return [...chosen].map((wanted) => {
     const group =
       here.find(({ id }) => id === wanted) ??
       refuse(
-        `Uno dei gruppi scelti non c’è, o non c’è più, in «${box.name}». Scegli di nuovo a chi scrivere.`,
-        `One of the chosen groups is not, or no longer, in “${box.name}”. Choose again whom to write to.`,
+        `Uno dei gruppi scelti non esiste in «${box.name}» o è stato eliminato. Scegli di nuovo i gruppi.`,
+        `One of the chosen groups doesn't exist in “${box.name}”, or has been deleted. Choose the groups again.`,
       );
     if (!group.active) {
       refuse(
-        `Il gruppo «${group.name}» non è più attivo. Toglilo, o scegline un altro.`,
-        `The group “${group.name}” is no longer active. Remove it, or choose another.`,
+        `Il gruppo «${group.name}» non è più attivo. Rimuovilo o scegline un altro.`,
+        `The group “${group.name}” is no longer active. Remove it or choose another one.`,
       );
     }
     return group;

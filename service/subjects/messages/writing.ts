@@ -51,8 +51,8 @@ function writtenText({ content }: Fields): string {
   // " @mail" at the end asks for an e-mail as well. By itself it is no message.
   required(
     String(content ?? '').replace(/ @mail$/, ''),
-    'Non c’è ancora niente da inviare: scrivi qualche parola.',
-    'There is nothing to send yet: write a few words.',
+    'Il messaggio è vuoto. Scrivi qualcosa prima di inviarlo.',
+    'The message is empty. Write something before you send it.',
   );
   return String(content);
 }

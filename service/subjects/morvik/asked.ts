@@ -11,7 +11,7 @@ type Fields = Record<string, unknown>;
 export function askedJob({ id: boxId }: StoredBox, id: unknown): StoredJob {
   return (
     jobs.all.find((job) => job.id === Number(id) && job.boxId === boxId) ??
-    refuse('Questa attività non c’è più.', 'This activity is gone.')
+    refuse('Questa attività non esiste più.', 'This activity no longer exists.')
   );
 }
 
@@ -20,14 +20,14 @@ export function changeableJob(box: StoredBox, id: unknown): StoredJob {
   const job = askedJob(box, id);
   if (job.handedOver !== undefined) {
     refuse(
-      'Questa attività è già sincronizzata con il gestionale e non si può più modificare.',
-      'This activity is synchronised with the management system already and can’t be changed any more.',
+      'Questa attività è già stata sincronizzata con il gestionale e non si può più modificare.',
+      'This activity has already been synchronised with the management system and can no longer be changed.',
     );
   }
   if (isValidated(job)) {
     refuse(
-      'Questa registrazione fa parte di una coppia già validata.',
-      'This record belongs to a pair that is validated already.',
+      'Questa registrazione fa parte di una coppia già convalidata e non si può più modificare.',
+      'This record belongs to a pair that has already been validated, and can no longer be changed.',
     );
   }
   return job;
@@ -42,10 +42,10 @@ export function givenWork(
     return ids.has(id) ? id : refuse(it, en);
   };
   return {
-    orderKey: required(fields['order_key'], 'Scrivi il barcode.', 'Enter the barcode.'),
+    orderKey: required(fields['order_key'], 'Inserisci il barcode.', 'Enter the barcode.'),
     stationId: known('station_id', stationWith, 'Scegli una stazione.', 'Choose a station.'),
     userId: known('user_id', operatorWith, 'Scegli un operatore.', 'Choose an operator.'),
-    operationId: known('operation_id', operationWith, 'Scegli un’operazione.', 'Choose an operation.'),
+    operationId: known('operation_id', operationWith, "Scegli un'operazione.", 'Choose an operation.'),
   };
 }
 
@@ -53,11 +53,13 @@ export function givenTimes(fields: Fields): Pick<StoredJob, 'start' | 'end' | 'd
   const [start, end] = ['start_time', 'end_time'].map((name) => {
     const text = String(fields[name] ?? '');
     const time = /Z|[+-]\d\d:?\d\d$/.test(text) ? Date.parse(text) : readClock(text);
-    return Number.isNaN(time) ? refuse('Scrivi inizio e fine.', 'Enter start and end.') : time;
+    return Number.isNaN(time)
+      ? refuse("Inserisci l'inizio e la fine.", 'Enter the start and the end.')
+      : time;
   });
   return end >= start
     ? { start, end, day: wallClock(start).slice(0, 10) }
-    : refuse('La fine viene prima dell’inizio.', 'The end comes before the start.');
+    : refuse("La fine non può venire prima dell'inizio.", "The end can't come before the start.");
 }
 
 const readClock = (text: string): number => (/^\d{4}-\d\d-\d\d \d\d:\d\d/.test(text) ? instantOf(text) : NaN);
@@ -65,4 +67,4 @@ const readClock = (text: string): number => (/^\d{4}-\d\d-\d\d \d\d:\d\d/.test(t
 /** By the key that addresses name an operator by. */
 export const operatorByKey = (key: string) =>
   operators.find(({ userId }) => userId === key) ??
-  refuse('Questo operatore non esiste.', 'There is no such operator.');
+  refuse('Questo operatore non esiste.', "This operator doesn't exist.");

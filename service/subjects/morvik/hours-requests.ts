@@ -55,7 +55,7 @@ export const hoursRequests: Requests<AskingApp> = {
       // The row's id tells whose day it is.
       const [, uId, ...date] = /^(\d+)(\d{4})(\d\d)(\d\d)$/.exec(String(fields['deleted_user_id'])) ?? [];
       if (uId !== params.uId) {
-        refuse('Questa giornata non esiste.', 'There is no such day.');
+        refuse('Questa giornata non esiste.', "This day doesn't exist.");
       }
       const row = changeable(hoursOf(box.id, uId, date.join('-')));
       const barcode = String(fields['barcode'] ?? '');
@@ -73,12 +73,12 @@ export const hoursRequests: Requests<AskingApp> = {
       const required = givenHours(hh, mm);
       const remaining = requiredSeconds(required) - workedSeconds(row);
       if (remaining <= 0) {
-        refuse('Il tempo selezionato non è valido', 'The chosen time is not valid');
+        refuse('Il tempo selezionato non è valido', 'The selected time is not valid');
       }
       if (remaining !== Number(fields['remaining_duration'])) {
         refuse(
           'Nel frattempo le ore di questo giorno sono cambiate. Ricarica la pagina.',
-          'The hours of this day have changed meanwhile. Reload the page.',
+          'The hours of this day have changed in the meantime. Reload the page.',
         );
       }
       agree(row, { ...required, isConfirmed: true });
@@ -109,15 +109,18 @@ function givenHours(hours: unknown, minutes: unknown): Required {
   );
   return hh <= 12 && mm <= 59
     ? { hh, mm }
-    : refuse('Scrivi da 0 a 12 ore e da 0 a 59 minuti.', 'Enter 0 to 12 hours and 0 to 59 minutes.');
+    : refuse(
+        'Inserisci da 0 a 12 ore e da 0 a 59 minuti.',
+        'Enter from 0 to 12 hours and from 0 to 59 minutes.',
+      );
 }
 
 function changeable(row: StoredHours): StoredHours {
   return row.handedOver === undefined
     ? row
     : refuse(
-        'Le ore di questo giorno sono già sincronizzate con il gestionale.',
-        'The hours of this day are synchronised with the management system already.',
+        'Le ore di questo giorno sono già state sincronizzate con il gestionale e non si possono più modificare.',
+        'The hours of this day have already been synchronised with the management system and can no longer be changed.',
       );
 }
 

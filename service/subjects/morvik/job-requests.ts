@@ -28,7 +28,7 @@ export const jobRequests: Requests<AskingApp> = {
     'POST job/:id': ({ box, params, fields }) => {
       const job = changeableJob(box, params.id);
       if (job.type === 'pimsel' || operationWith.get(job.operationId)?.isTest) {
-        refuse('Questa registrazione non si può modificare.', 'This record can’t be changed.');
+        refuse('Questa registrazione non si può modificare.', "This record can't be changed.");
       }
       const data: Fields = Object(fields['data']);
       const work = givenWork(data);
@@ -65,7 +65,7 @@ export const jobRequests: Requests<AskingApp> = {
 
 function givenDuration({ duration }: Fields): number {
   const seconds = Number(duration);
-  return seconds >= 0 ? seconds : refuse('Scrivi la durata in secondi.', 'Enter the duration in seconds.');
+  return seconds >= 0 ? seconds : refuse('Inserisci la durata in secondi.', 'Enter the duration in seconds.');
 }
 
 /** Whoever corrects the times alone, or the duration alone, means just that: the other follows or stays. */
@@ -95,7 +95,7 @@ function givenExtra(
   if (Number(extra[6]) > Number(extra[1])) {
     refuse(
       'I pezzi buoni non possono essere più del totale.',
-      'There can’t be more good pieces than pieces.',
+      "There can't be more good pieces than pieces in total.",
     );
   }
   return Object.keys(extra).length > 0 ? { extra } : {};
@@ -105,9 +105,12 @@ function openPair(box: StoredBox, ids: unknown) {
   const [on, off] = (Array.isArray(ids) ? ids : []).map((id) => askedJob(box, id));
   const kind = on && switchOf(on);
   if (!kind || !off || on.operationId !== kind.on || off.operationId !== kind.off || off.start <= on.start) {
-    return refuse('Queste registrazioni non formano una coppia.', 'These records are no pair.');
+    return refuse(
+      'Queste registrazioni non formano una coppia: servono un inizio e la sua fine.',
+      "These records don't form a pair: a start and its end are needed.",
+    );
   }
   return isValidated(on) || isValidated(off)
-    ? refuse('Questa coppia è già validata.', 'This pair is validated already.')
+    ? refuse('Questa coppia è già stata convalidata.', 'This pair has already been validated.')
     : { kind, on, off };
 }

@@ -38,12 +38,15 @@ export const listRequests: Requests<AskingApp> = {
       const work = chosen.filter(isWork);
       const open = new Set(work.filter(({ handedOver }) => handedOver === undefined));
       if (chosen.length > 0 && work.length === 0) {
-        refuse('Queste registrazioni non si verificano a mano.', 'These records are not verified by hand.');
+        refuse(
+          'Queste registrazioni non si possono verificare a mano.',
+          "These records can't be verified by hand.",
+        );
       }
       if (work.length > 0 && open.size === 0) {
         refuse(
-          'Qui è già tutto sincronizzato con il gestionale.',
-          'All of this is synchronised with the management system already.',
+          'Queste attività sono già state sincronizzate con il gestionale e non si possono più modificare.',
+          'These activities have already been synchronised with the management system and can no longer be changed.',
         );
       }
       const checked = params.value === '1';

@@ -68,8 +68,8 @@ export const machineRequests: Requests<AskingApp> = {
       );
       if (open.size === 0) {
         refuse(
-          'È già tutto sincronizzato con il gestionale.',
-          'All of it is synchronised with the management system already.',
+          'Queste attività sono già state sincronizzate con il gestionale e non si possono più modificare.',
+          'These activities have already been synchronised with the management system and can no longer be changed.',
         );
       }
       const handedOver = handOverTime();

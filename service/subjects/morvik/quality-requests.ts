@@ -13,7 +13,10 @@ export const qualityRequests: Requests<AskingApp> = {
     'GET list/jobs/quality-test/:day/report-download': ({ params: { day }, query }) => {
       const { box } =
         morvikAppWith(query['get_access_token'] ?? '') ??
-        refuse('Questa app non è riconosciuta.', 'This app is not known here.');
+        refuse(
+          'Questo link non è valido. Torna in Morvik e scarica di nuovo il file.',
+          'This link is not valid. Go back to Morvik and download the file again.',
+        );
       const period = query['monthly'] === 'YES' ? day.slice(0, 7) : day;
       const tests = jobs.all.filter(
         (job) => job.boxId === box.id && isTest(job) && job.day.startsWith(period),

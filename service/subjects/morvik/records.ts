@@ -18,7 +18,7 @@ const LONGEST = 12 * 3600;
 /** What is wrong with a job, until somebody corrects it. */
 function faultOf(job: StoredJob): Record<Language, string> | undefined {
   if (!orderWith.has(job.orderKey)) {
-    return { it: 'Il barcode non è di nessun ordine', en: 'The barcode belongs to no order' };
+    return { it: 'Il barcode non corrisponde a nessun ordine', en: "The barcode doesn't match any order" };
   }
   return isWork(job) && job.duration > LONGEST
     ? { it: 'Dura più di 12 ore', en: 'It lasts longer than 12 hours' }

@@ -37,10 +37,13 @@ export const signed: MiddlewareHandler = async (c, next) => {
   const text = (await c.req.text()) || unsent(c.req.method);
   const signature = createHmac('sha256', key).update(`http://${host}${asked}${text}`).digest('hex');
   if (asked === undefined || !sameText(token, signature)) {
-    refuse('La firma della richiesta non è valida.', 'The signature of this request is not valid.');
+    refuse(
+      'La firma della richiesta non è valida. Ricarica la pagina.',
+      'The signature of this request is not valid. Reload the page.',
+    );
   }
   if (c.req.query('env') !== ENV) {
-    refuse('Questo ambiente non esiste.', 'There is no such environment.');
+    refuse('Questo ambiente non esiste.', "This environment doesn't exist.");
   }
   return next();
 };

@@ -25,7 +25,7 @@ export const synchRequests: Requests<AskingApp> = {
     'POST gamma/allow-synch/users/:user/:day/:userId': ({ box, params }) => {
       const { uId } = operatorByKey(params.user);
       if (workOf(box.id, uId, params.day).length === 0) {
-        refuse('Quel giorno non ha lavorato.', 'They did not work on that day.');
+        refuse('Questo operatore non ha lavorato in quel giorno.', "This operator didn't work on that day.");
       }
       agree(hoursOf(box.id, uId, params.day), { isAllowed: true });
     },
@@ -34,8 +34,8 @@ export const synchRequests: Requests<AskingApp> = {
       const { uId } = operatorByKey(params.user);
       if (workOf(box.id, uId, params.day).every(({ handedOver }) => handedOver !== undefined)) {
         refuse(
-          'È già tutto sincronizzato con il gestionale.',
-          'All of it is synchronised with the management system already.',
+          'Queste attività sono già state sincronizzate con il gestionale e non si possono più modificare.',
+          'These activities have already been synchronised with the management system and can no longer be changed.',
         );
       }
       agree(hoursOf(box.id, uId, params.day), { isAllowed: false });

@@ -38,7 +38,7 @@ export const bioRequests: Requests = {
       checkMayChange(ask);
       const found = findBio(ask);
       bios.remove((bio) => bio === found);
-      const msg = { it: 'Presentazione eliminata.', en: 'Bio deleted.' }[ask.language];
+      const msg = { it: 'Bio eliminata.', en: 'Bio deleted.' }[ask.language];
       return found ? { msg } : { data: false };
     },
   },
@@ -48,7 +48,7 @@ function write(ask: SignedInAsk) {
   checkMayChange(ask);
   const { fields } = ask;
   const texts = {
-    user_oxel_title: required(fields.user_oxel_title, 'Scrivi un titolo.', 'Enter a title.'),
+    user_oxel_title: required(fields.user_oxel_title, 'Inserisci un titolo.', 'Enter a title.'),
     bio: String(fields.bio ?? ''),
   };
   const before = findBio(ask);
@@ -71,7 +71,7 @@ function findBio(ask: SignedInAsk): StoredBio | undefined {
 
 function checkMayChange({ user, params }: SignedInAsk): void {
   if (personFor(params.uid) !== user && !mayEdit(user, boxFor(user, params.box))) {
-    refuse('Puoi cambiare solo la tua presentazione.', 'You can only change your own bio.');
+    refuse('Puoi modificare solo la tua bio.', 'You can only edit your own bio.');
   }
 }
 

@@ -44,7 +44,7 @@ export const personWithId = (id: number): Person => people.all.find((person) => 
 /** By id or uid. */
 export const personFor = (key: unknown): Person =>
   people.all.find(({ id, uid }) => uid === key || id === Number(key)) ??
-  refuse('Questa persona non esiste.', 'There is no such person.');
+  refuse('Questa persona non esiste.', "This person doesn't exist.");
 
 export const personWithEmail = (email: unknown): Person | undefined =>
   people.all.find((person) => person.email === String(email).trim().toLowerCase());
@@ -52,7 +52,7 @@ export const personWithEmail = (email: unknown): Person | undefined =>
 export function personWithPassword(email: unknown, password: unknown): Person {
   const person = personWithEmail(email);
   if (!person || person.password !== password) {
-    refuse('Indirizzo e-mail o password non corretti.', 'Wrong e-mail address or password.');
+    refuse('Indirizzo email o password non corretti.', 'Wrong email address or password.');
   }
   return person;
 }

@@ -46,7 +46,10 @@ export const peopleRequests: Requests = {
 
     'POST user/:uid': ({ user, params, fields }) => {
       if (personFor(params.uid) !== user) {
-        refuse('Puoi cambiare solo la tua immagine.', 'You can only change your own picture.');
+        refuse(
+          'Puoi cambiare solo la tua immagine del profilo.',
+          'You can only change your own profile picture.',
+        );
       }
       user.image = String(fields.image ?? '');
       const { id, uid, name, surname, email, image } = user;
@@ -64,13 +67,13 @@ export const peopleRequests: Requests = {
         const bio = bios.all.find(({ oxelId, uid }) => oxelId === id && uid === person.uid);
         return { id, name, icon, image, bio: bio && { user_oxel_title: bio.user_oxel_title } };
       });
-      const notice = { it: 'Nessun Oxel in comune.', en: 'No Oxels in common.' }[language];
+      const notice = { it: 'Non avete Oxel in comune.', en: 'You have no Oxels in common.' }[language];
       return shared.length > 0 ? shared : { notice };
     },
 
     'GET user/common-people/:uid': ({ user, params, language }) => {
       const shared = peopleAround(user, personFor(params.uid)).map((person) => memberRecord(person, user));
-      const notice = { it: 'Nessuna persona in comune.', en: 'No people in common.' }[language];
+      const notice = { it: 'Non avete persone in comune.', en: 'You have no people in common.' }[language];
       return shared.length > 0 ? shared : { notice };
     },
   },

@@ -62,12 +62,12 @@ function storedCost(ask: SignedInAsk): StoredCost {
   const box = editableBox(ask);
   return (
     costs.all.find(({ id, boxId }) => id === Number(ask.params.id) && boxId === box.id) ??
-    refuse('Questa riga non esiste più.', 'This row is gone.')
+    refuse('Questa riga non esiste più.', 'This row no longer exists.')
   );
 }
 
 const givenCost = (fields: Record<string, unknown>): CostReportForm => ({
-  article: required(fields['article'], 'Scrivi il nome dell’articolo.', 'Enter the name of the article.'),
+  article: required(fields['article'], "Inserisci il nome dell'articolo.", 'Enter the name of the article.'),
   production_cost_calculated: String(fields['production_cost_calculated'] ?? '').trim(),
   last_price: String(fields['last_price'] ?? '').trim(),
   description: String(fields['description'] ?? '').trim(),

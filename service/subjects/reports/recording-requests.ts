@@ -41,7 +41,7 @@ export const recordingRequests: Requests = {
     'GET dizurizev/audio/detail/:id': ({ user, params, query }): AudioDetail => {
       const { record, details } =
         recordingsFor(user, query).find((one) => one.record.id === Number(params.id)) ??
-        refuse('Questa registrazione non esiste più.', 'This recording is gone.');
+        refuse('Questa registrazione non esiste più.', 'This recording no longer exists.');
       const signature = issueToken('recording', params.id, secondsFromNow(AN_HOUR));
       return {
         ...record,

@@ -17,7 +17,7 @@ export const accountRequests: Requests = {
     'POST signup': ({ fields }) => {
       const { firstname: name, lastname: surname, email, newPW: password, newPWR, language } = fields;
       if (password !== newPWR) {
-        refuse('Le due password sono diverse.', 'The two passwords differ.');
+        refuse('Le password non coincidono.', "The passwords don't match.");
       }
       checkConsent(fields, ['pallido']);
       addPerson({ name, surname, email, password, language });
@@ -42,11 +42,15 @@ export const accountRequests: Requests = {
     'POST verify-email/:keyOne/:keyTwo': ({ params }) => {
       const person = personWithEmail(params.keyOne);
       if (!person || params.keyTwo !== KEY_OF_EVERY_MAIL) {
-        refuse('Questo collegamento non è valido.', 'This link is not valid.');
+        refuse('Questo link non è valido.', 'This link is not valid.');
       }
       const { email, verified } = person;
       if (verified) {
-        refuse('Indirizzo già verificato.', 'Address already verified.', { ALREADY_VERIFIED: true, email });
+        refuse(
+          'Questo indirizzo email è già stato verificato.',
+          'This email address has already been verified.',
+          { ALREADY_VERIFIED: true, email },
+        );
       }
       person.verified = true;
       return { VERIFIED: 'SUCCESS', email };
@@ -56,13 +60,19 @@ export const accountRequests: Requests = {
       const person = personWithEmail(fields.username);
       newPassword().email =
         person?.email ??
-        refuse('Nessun account con questo indirizzo.', 'There is no account with this address.');
+        refuse(
+          'Non esiste nessun account con questo indirizzo email.',
+          'There is no account with this email address.',
+        );
     },
 
     'POST update-password': ({ fields }) => {
       const person = personWithEmail(newPassword().email);
       if (!person || fields.token !== KEY_OF_EVERY_MAIL) {
-        refuse('Questo collegamento non è più valido.', 'This link is no longer valid.');
+        refuse(
+          'Questo link non è più valido. Richiedine uno nuovo.',
+          'This link is no longer valid. Request a new one.',
+        );
       }
       person.password = required(fields.password, 'Scegli una password.', 'Choose a password.');
       newPassword().email = '';
@@ -71,7 +81,9 @@ export const accountRequests: Requests = {
     'POST invitation-request': ({ fields, language }) => {
       emailAddress(fields.email);
       return {
-        message: { it: 'Grazie, ti scriveremo presto.', en: 'Thank you, we will write soon.' }[language],
+        message: { it: 'Grazie, ti scriveremo presto.', en: 'Thank you, we will write to you soon.' }[
+          language
+        ],
       };
     },
 
@@ -97,21 +109,27 @@ function checkConsent({ consent, cluster }: Ask['fields'], clustersWithOwnTerms:
   const own = clustersWithOwnTerms.includes(String(cluster)) ? [`_${cluster}`] : [];
   const needed = ['', ...own].flatMap((end) => [`terms_and_conditions${end}`, `privacy_policy${end}`]);
   if (needed.some((name) => Number(Object(consent)[name]) !== 1)) {
-    refuse('Per continuare servono i consensi.', 'We need your consent to go on.');
+    refuse(
+      "Per continuare, accetta i termini e l'informativa sulla privacy.",
+      'To continue, accept the terms and the privacy policy.',
+    );
   }
 }
 
 function addPerson(fields: Record<'name' | 'surname' | 'email' | 'password' | 'language', unknown>): Person {
   const email = emailAddress(fields.email);
   if (personWithEmail(email)) {
-    refuse('Esiste già un account con questo indirizzo.', 'There already is an account with this address.');
+    refuse(
+      'Esiste già un account con questo indirizzo email. Accedi oppure usa un altro indirizzo.',
+      'An account with this email address already exists. Log in, or use another address.',
+    );
   }
   const id = newId();
   const person: Person = {
     id,
     uid: `u-${id}`,
-    name: required(fields.name, 'Scrivi il tuo nome.', 'Enter your first name.'),
-    surname: required(fields.surname, 'Scrivi il tuo cognome.', 'Enter your last name.'),
+    name: required(fields.name, 'Inserisci il tuo nome.', 'Enter your first name.'),
+    surname: required(fields.surname, 'Inserisci il tuo cognome.', 'Enter your last name.'),
     email,
     password: required(fields.password, 'Scegli una password.', 'Choose a password.'),
     image: '',

@@ -19,7 +19,7 @@ export const sessionRequests: Requests = {
       const person = signedOnPerson(String(fields.myToken));
       return person && person.uid === fields.uid
         ? sessionUser(person, fields)
-        : refuse('Accedi di nuovo.', 'Please sign in again.');
+        : refuse('Accesso non riuscito. Accedi di nuovo.', 'The login failed. Log in again.');
     },
   },
   signedIn: {

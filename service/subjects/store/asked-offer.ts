@@ -9,7 +9,7 @@ import { StoredOffer, offers } from './data';
 const byId = derived([offers], () => new Map(offers.all.map((offer) => [offer.id, offer])));
 
 export const offerWith = (id: unknown): StoredOffer =>
-  byId().get(Number(id)) ?? refuse('Questa offerta non esiste più.', 'This offer is gone.');
+  byId().get(Number(id)) ?? refuse('Questa offerta non esiste più.', 'This offer no longer exists.');
 
 export function editableOffer(user: Person, id: unknown): StoredOffer {
   const offer = offerWith(id);
@@ -20,8 +20,8 @@ export function editableOffer(user: Person, id: unknown): StoredOffer {
 export function checkMayOffer(user: Person, box: StoredBox): void {
   if (!mayOffer(user, box)) {
     refuse(
-      'Qui può offrire qualcosa solo chi se ne occupa. Chiedilo a un amministratore.',
-      'Only those who look after what is offered here can do this. Ask an administrator.',
+      `Non puoi creare o modificare corsi, eventi o prodotti in «${box.name}». Chiedi a un amministratore di autorizzarti.`,
+      `You can't create or edit courses, events or products in “${box.name}”. Ask an administrator to authorise you.`,
     );
   }
 }

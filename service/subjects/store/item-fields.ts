@@ -15,7 +15,7 @@ export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 
       weight: amount(given.weight),
       weight_unit:
         weightUnits.find((unit) => unit === given.weight_unit) ??
-        refuse('Scegli un’unità di misura.', 'Choose a unit.'),
+        refuse("Scegli un'unità di misura.", 'Choose a unit of measurement.'),
       length: amount(length),
       width: amount(width),
       height: amount(height),
@@ -31,10 +31,10 @@ export function givenItem(given: Given, product: StoredOffer): Pick<StoredItem, 
 export function givenPrice(record: Given): StoredItem['price'] {
   const { price, currency } = record;
   if (numberFrom(price) < 0.1) {
-    refuse('Il prezzo più basso è di 0,10 euro.', 'The lowest price is 0.10 euro.');
+    refuse('Il prezzo minimo è di 0,10 euro.', 'The minimum price is 0.10 euros.');
   }
   if (currency !== 'EUR') {
-    refuse('Qui si paga in euro.', 'Prices are in euro here.');
+    refuse('Il prezzo deve essere in euro.', 'The price has to be in euros.');
   }
   return { ...record, price: numberFrom(price), currency };
 }
@@ -43,8 +43,8 @@ function amount(value: unknown): number {
   return (
     numberFrom(value) ||
     refuse(
-      'Peso, quantità e misure del pacco sono numeri maggiori di zero.',
-      'Weight, quantity and package dimensions are numbers above zero.',
+      'Peso, quantità e misure del pacco devono essere maggiori di zero.',
+      'Weight, quantity and package dimensions have to be greater than zero.',
     )
   );
 }
@@ -58,5 +58,8 @@ function numberFrom(value: unknown): number {
 function fee(cents: unknown): number {
   return typeof cents === 'number' && Number.isInteger(cents) && cents >= 0
     ? cents
-    : refuse('Le commissioni sono in centesimi interi.', 'Fees are in whole cents.');
+    : refuse(
+        'Le commissioni devono essere un numero intero di centesimi.',
+        'Fees have to be a whole number of cents.',
+      );
 }

@@ -51,7 +51,7 @@ export const itemRequests: Requests = {
       const { item, product } = editableItem(user, params.id);
       const given: Fields = Object(fields.product);
       if (Number(given.group_id) !== item.entity.group_id) {
-        refuse('Un articolo resta al suo gruppo.', 'An item stays with its group.');
+        refuse('Il gruppo di un articolo non si può cambiare.', "The group of an item can't be changed.");
       }
       const hide_total_seats = String(given.hide_total_seats ?? item.entity.hide_total_seats);
       return itemRecord(
@@ -74,15 +74,15 @@ export const itemRequests: Requests = {
 function editableItem(user: Person, id: unknown): { item: StoredItem; product: StoredOffer } {
   const item =
     items.all.find(({ entity }) => entity.id === Number(id)) ??
-    refuse('Questo articolo non esiste più.', 'This item is gone.');
+    refuse('Questo articolo non esiste più.', 'This item no longer exists.');
   return { item, product: editableOffer(user, item.entity.configurable_id) };
 }
 
 /** Of those who will buy it. */
 function newGroup({ group_id, group_name }: Fields, { context_id }: StoredOffer): number {
   if (group_id !== 'NEW') {
-    refuse('Un articolo nuovo ha un gruppo nuovo.', 'A new item has a new group.');
+    refuse('Per un nuovo articolo serve un nuovo gruppo.', 'A new item needs a new group.');
   }
-  const name = required(group_name, 'Scrivi un nome per il gruppo.', 'Enter a name for the group.');
+  const name = required(group_name, 'Inserisci un nome per il gruppo.', 'Enter a name for the group.');
   return addGroup({ boxId: context_id, name, descr: '' }).id;
 }

@@ -86,7 +86,10 @@ function givenWords(product: Fields): Pick<StoredOffer, 'default_language' | 'te
 
 const sellerIn = (box: StoredBox, id: unknown): number =>
   sellersIn(box).find((seller) => seller.id === Number(id))?.id ??
-  refuse('Questo Service Provider non vende qui.', 'This Service Provider does not sell here.');
+  refuse(
+    `Questo Service Provider non può vendere in «${box.name}». Scegline un altro.`,
+    `This Service Provider can't sell in “${box.name}”. Choose another one.`,
+  );
 
 /** Courses stand side by side in one context, events in another. */
 function contextFor(user: Person, box: StoredBox, category: number, title: string): StoredBox {

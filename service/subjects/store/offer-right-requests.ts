@@ -21,7 +21,7 @@ export const offerRightRequests: Requests = {
     'PUT courses/setting/context/:id': ({ user, params, fields }) => {
       const group =
         groupsOf(editableBoxFor(user, params.id).id).find(({ id }) => id === Number(fields.group_id)) ??
-        refuse('Questo gruppo non esiste più.', 'This group is gone.');
+        refuse('Questo gruppo non esiste più.', 'This group no longer exists.');
       if (group.category === ADMINISTRATORS) {
         refuse('Gli amministratori hanno sempre questo diritto.', 'Administrators always have this right.');
       }

@@ -40,5 +40,5 @@ export function givenText(given: Given, defaultLanguage: Language): StoredOffer[
   };
   return text[defaultLanguage]?.title
     ? text
-    : refuse('Scrivi un titolo nella lingua principale.', 'Enter a title in the default language.');
+    : refuse('Inserisci un titolo nella lingua principale.', 'Enter a title in the default language.');
 }

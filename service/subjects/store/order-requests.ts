@@ -86,12 +86,12 @@ const mayProcess = (user: Person, { seller, boxId }: StoredOrder): boolean =>
 
 const refuseProcessing = () =>
   refuse(
-    'Di questi ordini si occupa solo chi vende, o amministra il negozio.',
-    'Only those who sell, or administrate the shop, look after these orders.',
+    'Solo chi vende o amministra il negozio può gestire questi ordini.',
+    'Only the seller or an administrator of the shop can manage these orders.',
   );
 
 const orderWith = (isMeant: (order: StoredOrder) => boolean): StoredOrder =>
-  orders.all.find(isMeant) ?? refuse('Questo ordine non esiste.', 'There is no such order.');
+  orders.all.find(isMeant) ?? refuse('Questo ordine non esiste.', "This order doesn't exist.");
 
 function processedOrder({ user }: SignedInAsk, isMeant: (order: StoredOrder) => boolean): StoredOrder {
   const order = orderWith(isMeant);
@@ -101,6 +101,6 @@ function processedOrder({ user }: SignedInAsk, isMeant: (order: StoredOrder) => 
 function stepIn<Name>({ fields }: SignedInAsk, states: readonly AvailableStatus<Name>[]) {
   const state =
     statesIn(fields.cluster_id, states).find(({ name }) => name === fields.action) ??
-    refuse('Scegli uno degli stati proposti.', 'Choose one of the states that are offered.');
+    refuse('Scegli uno degli stati disponibili.', 'Choose one of the available statuses.');
   return { ...state, comment: String(fields.status_comment ?? '') };
 }

@@ -57,11 +57,14 @@ export function givenProfile(given: Given): StoredSeller['profile'] {
   const type =
     given.type === 'PERSONAL' || given.type === 'ORGANIZATION'
       ? given.type
-      : refuse('Scegli se vendi come persona o per un’organizzazione.', 'Choose who sells.');
+      : refuse(
+          "Scegli se vendi come persona o per un'organizzazione.",
+          'Choose whether you sell as a person or for an organization.',
+        );
   const names = type === 'PERSONAL' ? personal : organizational;
   return {
     type,
-    title: required(given.title, 'Scrivi un nome.', 'Enter a name.'),
+    title: required(given.title, 'Inserisci un nome.', 'Enter a name.'),
     profile_picture: textOf(given.profile_picture),
     website: textOf(given.website),
     description: textOf(given.description),
@@ -78,5 +81,5 @@ function dayIn(value: unknown): string {
   const day = textOf(value);
   return !day || (/^\d{4}-\d\d-\d\d$/.test(day) && !Number.isNaN(Date.parse(day)))
     ? day
-    : refuse('Questa data di nascita non è un giorno.', 'This date of birth is not a day.');
+    : refuse('La data di nascita non è valida.', 'The date of birth is not valid.');
 }

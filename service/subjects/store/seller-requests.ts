@@ -25,7 +25,12 @@ export const sellerRequests: Requests = {
 
     'GET service-provider/:id/document': ({ user, params }): File => {
       const { scan } = sellerFor(user, params.id);
-      return scan ? fileOf(scan) : refuse('Qui non c’è un documento.', 'There is no document here.');
+      return scan
+        ? fileOf(scan)
+        : refuse(
+            'Questo Service Provider non ha caricato nessun documento.',
+            "This Service Provider hasn't uploaded a document.",
+          );
     },
 
     'POST service-provider': ({ user, fields, language }): ProviderSaved & { id: number } => {
@@ -44,7 +49,7 @@ export const sellerRequests: Requests = {
 
 const sellerFor = (user: Person, id: unknown): StoredSeller =>
   sellersOf(user).find((seller) => seller.id === Number(id)) ??
-  refuse('Questo Service Provider non esiste.', 'There is no such Service Provider.');
+  refuse('Questo Service Provider non esiste.', "This Service Provider doesn't exist.");
 
 function given(
   user: Person,
@@ -72,8 +77,8 @@ function givenScan(
     filekey ||
     opened(id_url)?.key ||
     refuse(
-      'L’indirizzo della scansione è scaduto. Caricala di nuovo.',
-      'The address of the scan has run out. Upload it again.',
+      'Il link del documento caricato è scaduto. Carica di nuovo il documento.',
+      'The link to the uploaded document has expired. Upload the document again.',
     );
   const name = filename || String(key).split('/').at(-1);
   const upload = takeOver(`${identityIdOf(user)}/`, key, name);

@@ -14,5 +14,8 @@ export function taskFor(user: Person, id: unknown): ToldTask {
   const item = itemWith(Number(id));
   return item?.type === 'task' && maySee(user, item)
     ? { task: item, message: messageOf(item) }
-    : refuse('Questa attività non esiste più.', 'This task is gone.');
+    : refuse(
+        'Questo task è stato eliminato o non è più condiviso con te.',
+        'This task has been deleted, or is no longer shared with you.',
+      );
 }

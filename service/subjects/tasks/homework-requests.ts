@@ -64,14 +64,17 @@ export const homeworkRequests: Requests = {
         (item): item is TaskItem => item.type === 'task' && answersOf(item).some(isWanted),
       );
       if (!task || messageWith(task.messageId)!.authorId !== user.id) {
-        refuse('Solo chi ha dato il compito può correggerlo.', 'Only who set the homework can check it.');
+        refuse(
+          'Solo chi ha dato il compito può correggerlo.',
+          'Only the person who set the homework can check it.',
+        );
       }
       const { status, comment } = fields;
       const text = String(comment ?? '');
       if ((status !== 'SUBMITTED' && status !== 'CHECKED') || text.length > LONGEST_COMMENT) {
         refuse(
-          `Scegli uno stato, e un commento di al massimo ${LONGEST_COMMENT} caratteri.`,
-          `Choose a status, and a comment of at most ${LONGEST_COMMENT} characters.`,
+          `Scegli uno stato. Il commento può avere al massimo ${LONGEST_COMMENT} caratteri.`,
+          `Choose a status. The comment can have at most ${LONGEST_COMMENT} characters.`,
         );
       }
       const checked: StoredAnswer = { ...answersOf(task).find(isWanted)!, status, comment: text };
@@ -88,7 +91,7 @@ function opened({ user, params }: SignedInAsk): TaskAttachments {
   return { ...messageRecord(message, user), attachments: { task: taskDetail(task, message, user), files } };
 }
 
-const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This answer is gone.');
+const refuseGone = (): never => refuse('Questa risposta non esiste più.', 'This answer no longer exists.');
 
 const answersOf = ({ homework }: TaskItem): readonly StoredAnswer[] => homework?.answers ?? [];
 
@@ -100,12 +103,12 @@ const answersFor = (user: Person, { task, message }: ToldTask): readonly StoredA
 function checkMayAnswer(user: Person, task: TaskItem, { boxId, authorId }: StoredMessage): void {
   const isStudent = groupsWith(user, boxId).some(({ id }) => id === task.homework?.groupId);
   if (!isStudent || authorId === user.id) {
-    refuse('Questo compito è per altri.', 'This homework is for others.');
+    refuse('Questo compito non è assegnato a te.', "This homework isn't assigned to you.");
   }
   if (answersOf(task).find(({ studentId }) => studentId === user.id)?.status === 'CHECKED') {
     refuse(
-      'Il tuo compito è già stato corretto. Se vuoi cambiarlo, scrivi a chi l’ha dato.',
-      'Your homework has been checked already. If you want to change it, write to who set it.',
+      "Il tuo compito è già stato corretto. Se vuoi modificarlo, scrivi a chi l'ha assegnato.",
+      'Your homework has already been checked. If you want to change it, write to the person who set it.',
     );
   }
 }

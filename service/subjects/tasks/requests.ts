@@ -35,8 +35,8 @@ function retold(
 ): TaskItem {
   if (message.authorId !== user.id) {
     refuse(
-      'Solo chi ha creato l’attività può cambiarla. Tu puoi segnarla come fatta.',
-      'Only who created the task can change it. You can mark it as done.',
+      'Solo chi ha creato il task può modificarlo. Tu puoi segnarlo come completato.',
+      'Only the person who created the task can edit it. You can mark it as completed.',
     );
   }
   const { title = task.title, text = task.text, start, end, assigned_to, responsible } = fields;
@@ -46,14 +46,14 @@ function retold(
     id === undefined || Number(id) === before ? before : recipient(id, sent);
   const after: TaskItem = {
     ...task,
-    title: required(title, 'Scrivi un titolo.', 'Write a title.').trim(),
+    title: required(title, 'Inserisci un titolo.', 'Enter a title.').trim(),
     text: String(text ?? ''),
     start: start === undefined ? task.start : moment(start),
     end: end === undefined ? task.end : moment(end),
     responsible: person(responsible, task.responsible),
   };
   if (after.start && after.end && after.start > after.end) {
-    refuse('L’attività non può scadere prima di iniziare.', 'The task cannot be due before it begins.');
+    refuse('Il task non può scadere prima di iniziare.', "The task can't be due before it starts.");
   }
   const { homework } = task;
   if (!homework) {

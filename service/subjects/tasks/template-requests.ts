@@ -47,12 +47,12 @@ export const templateRequests: Requests = {
 function templateFor(user: Person, id: unknown): StoredTaskTemplate {
   const template =
     taskTemplates.all.find((candidate) => candidate.id === Number(id)) ??
-    refuse('Questa attività ricorrente non esiste più.', 'This recurring task is gone.');
+    refuse('Questo Task Scheduler non esiste più.', 'This task scheduler no longer exists.');
   return mayChangeTemplate(user, template)
     ? template
     : refuse(
-        'Solo chi l’ha creata o un amministratore può cambiare questa attività ricorrente.',
-        'Only who created this recurring task or an administrator can change it.',
+        'Solo chi ha creato questo Task Scheduler o un amministratore può modificarlo.',
+        'Only the person who created this task scheduler or an administrator can edit it.',
       );
 }
 
@@ -65,14 +65,14 @@ function planned(fields: SignedInAsk['fields'], box: StoredBox): Planned {
   const person = (id: unknown) =>
     recipient(id, { groups }) ??
     refuse(
-      'Scegli chi svolge l’attività e chi ne è responsabile.',
-      'Choose who does the task, and who is responsible for it.',
+      'Scegli chi svolge il task e chi ne è responsabile.',
+      'Choose who will do the task and who is responsible for it.',
     );
   const text = (value: unknown) =>
     required(
       value,
-      'Servono un nome, e il titolo e la descrizione delle attività.',
-      'A name is needed, and the title and description of the tasks.',
+      'Inserisci un nome, e per i task un titolo e una descrizione.',
+      'Enter a name, and a title and a description for the tasks.',
     ).trim();
   return {
     name: text(fields.name),
@@ -99,7 +99,7 @@ function rhythm({ repeats, repeat_every }: SignedInAsk['fields']): Pick<Planned,
   ) {
     return { repeats, repeat_every: step };
   }
-  return refuse('Scegli ogni quanto si ripete.', 'Choose how often it repeats.');
+  return refuse('Scegli ogni quanto si ripete il task.', 'Choose how often the task repeats.');
 }
 
 function range(fields: SignedInAsk['fields']) {
@@ -115,10 +115,7 @@ function range(fields: SignedInAsk['fields']) {
     isWhole(task_end_day, 0, 31) &&
     isWhole(task_end_hour, 0, 23);
   if (!exists || (task_end_day === 0 && task_end_hour <= task_start_hour)) {
-    refuse(
-      'L’attività deve iniziare prima della sua scadenza.',
-      'The task has to begin before its deadline.',
-    );
+    refuse('Il task deve iniziare prima della scadenza.', 'The task has to start before its deadline.');
   }
   return { task_start_day, task_start_hour, task_end_day, task_end_hour };
 }

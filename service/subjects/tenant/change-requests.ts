@@ -10,7 +10,7 @@ import { organizationRecord } from './requests';
 export const organizationChangeRequests: Requests = {
   signedIn: {
     'POST organization/suggest-username': ({ fields }) => {
-      const title = required(fields.name, 'Scrivi un nome.', 'Enter a name.');
+      const title = required(fields.name, 'Inserisci un nome.', 'Enter a name.');
       const words = title
         .normalize('NFD')
         .replace(/\p{M}/gu, '')
@@ -29,15 +29,21 @@ export const organizationChangeRequests: Requests = {
     'POST organization/create': ({ user, fields }) => {
       const { name, title, billing_email, cluster, ...consent } = valuesIn(fields.profile_data);
       if (!consent.pld_terms_and_conditions || !consent.pln_privacy_policy) {
-        refuse('Per continuare servono i consensi.', 'We need your consent to go on.');
+        refuse(
+          "Per continuare, accetta i termini e l'informativa sulla privacy.",
+          'To continue, accept the terms and the privacy policy.',
+        );
       }
       if (cluster !== 'pallido') {
-        refuse('Qui non ci sono organizzazioni.', 'There are no organizations here.');
+        refuse(
+          'Puoi creare organizzazioni solo in Pallido.',
+          'You can only create organizations in Pallido.',
+        );
       }
       const organization: StoredOrganization = {
         id: newId(),
         name: freeUsername(name),
-        title: required(title, 'Scrivi un nome.', 'Enter a name.'),
+        title: required(title, 'Inserisci un nome.', 'Enter a name.'),
         billing_email: emailAddress(billing_email),
         cluster,
         people: [user.id],
@@ -66,11 +72,11 @@ function freeUsername(given: unknown): string {
   const username = String(given ?? '').trim();
   if (username.length < SHORTEST || !/^[\w-]+$/.test(username)) {
     refuse(
-      'Servono almeno tre lettere o cifre, senza spazi.',
-      'It takes at least three letters or digits, without blanks.',
+      'Il nome utente deve avere almeno 3 lettere o cifre, senza spazi.',
+      'The username needs at least 3 letters or digits, without spaces.',
     );
   }
   return isTaken(username)
-    ? refuse('Questo nome utente è già preso.', 'This username is already taken.')
+    ? refuse('Questo nome utente è già in uso.', 'This username is already taken.')
     : username;
 }

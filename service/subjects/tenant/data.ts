@@ -55,4 +55,4 @@ export const organizationsOf = (person: Person): StoredOrganization[] =>
 
 export const organizationFor = (user: Person, id: unknown): StoredOrganization =>
   organizationsOf(user).find((one) => one.id === Number(id)) ??
-  refuse('Questa organizzazione non esiste.', 'There is no such organization.');
+  refuse('Questa organizzazione non esiste.', "This organization doesn't exist.");

@@ -48,7 +48,7 @@ export const tenantRequests: Requests = {
 
 const clusterNamed = (wanted: string) =>
   clusters.find(({ shortname }) => shortname === wanted) ??
-  refuse('Questo cluster non esiste.', 'There is no such cluster.');
+  refuse('Questo cluster non esiste.', "This cluster doesn't exist.");
 
 export const organizationRecord = ({
   id,

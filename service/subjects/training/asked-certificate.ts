@@ -27,20 +27,23 @@ export const certificateIn = (offered: readonly StoredCategory[], id: unknown): 
   certificates.all.find(
     (certificate) => certificate.id === Number(id) && isIn(offered, docTypeWith(certificate.docTypeId)!),
   ) ??
-  refuse('Questo documento non c’è più, o non è per te.', 'This document is gone, or it is not for you.');
+  refuse(
+    'Questo documento non esiste più o non puoi accedervi.',
+    "This document no longer exists, or you don't have access to it.",
+  );
 
 export const docTypeIn = (offered: readonly StoredCategory[], id: unknown): StoredDocType =>
   docTypeAmong(offered, id) ??
   refuse(
-    'Questo tipo di documento non c’è più, o non è per te.',
-    'This doc type is gone, or it is not for you.',
+    'Questo tipo di documento non esiste più o non puoi accedervi.',
+    "This document type no longer exists, or you don't have access to it.",
   );
 
 export const editableDocType = (offered: readonly StoredCategory[], id: number): StoredDocType =>
   docTypeAmong(offered, id) ??
   refuse(
-    'Uno dei tipi di documento non è di questa categoria.',
-    'One of the doc types does not belong to this category.',
+    'Uno dei tipi di documento scelti non appartiene a questa categoria.',
+    "One of the chosen document types doesn't belong to this category.",
   );
 
 function docTypeAmong(offered: readonly StoredCategory[], id: unknown): StoredDocType | undefined {

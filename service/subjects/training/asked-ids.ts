@@ -8,4 +8,7 @@ export const idsIn = (records: unknown): number[] =>
 export const registryItemIn = (boxId: number, id: number): number =>
   registryItemWith(id)?.boxId === boxId
     ? id
-    : refuse('Uno dei nomi scelti non è più in archivio.', 'One of the chosen names is no longer on record.');
+    : refuse(
+        'Uno dei nomi scelti non è più in archivio.',
+        'One of the chosen names is no longer in the registry.',
+      );

@@ -23,7 +23,7 @@ export function askedRegistry(
 
 export function registryFor({ app, box }: AskingApp): StoredRegistry {
   const registry = registries.all.find(({ boxId }) => boxId === box.id);
-  return registry && TRAINING_APPS.includes(app.fid) ? registry : refuseApp();
+  return registry && TRAINING_APPS.includes(app.fid) ? registry : refuseApp(box);
 }
 
 /** Lists name the category in another way than changes do. Without one they mean all. */
@@ -37,8 +37,8 @@ export function askedCategories(
   return wanted.length > 0 || String(id) === ALL_CATEGORIES
     ? wanted
     : refuse(
-        'Questa categoria non esiste, o non è per te.',
-        'There is no such category, or it is not for you.',
+        'Questa categoria di documenti non esiste o non puoi accedervi.',
+        "This document category doesn't exist, or you don't have access to it.",
       );
 }
 
@@ -47,7 +47,10 @@ export function editableCategories(user: Person, box: StoredBox, id: unknown): S
   const editable = askedCategories(user, box, id ?? refuseWithout()).filter((one) => mayModify(user, one));
   return editable.length > 0
     ? editable
-    : refuse('Qui puoi leggere, ma non modificare.', 'You can read here, but not change anything.');
+    : refuse(
+        'Puoi vedere questa categoria di documenti, ma non modificarla.',
+        'You can view this document category, but not edit it.',
+      );
 }
 
 /** What is new belongs to a single one. */

@@ -59,13 +59,16 @@ const givenAttribute = (
   box: StoredBox,
   { title, employees }: Record<string, unknown>,
 ): Pick<StoredAttribute, 'title' | 'itemIds'> => ({
-  title: required(title, 'Scrivi il titolo.', 'Enter the title.').trim(),
+  title: required(title, 'Inserisci il titolo.', 'Enter the title.').trim(),
   itemIds: idsIn(employees).map((id) => registryItemIn(box.id, id)),
 });
 
 const attributeIn = (offered: readonly StoredCategory[], id: string): StoredAttribute =>
   attributesIn(offered).find((attribute) => attribute.id === Number(id)) ??
-  refuse('Questo attributo non c’è più, o non è per te.', 'This attribute is gone, or it is not for you.');
+  refuse(
+    'Questo attributo non esiste più o non puoi accedervi.',
+    "This attribute no longer exists, or you don't have access to it.",
+  );
 
 function attributeRecord(attribute: StoredAttribute): Designation {
   const { id, title, itemIds } = attribute;

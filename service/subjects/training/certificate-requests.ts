@@ -24,7 +24,10 @@ export const certificateRequests: Requests = {
       const itemIds = idsIn(fields.employees).map((id) => registryItemIn(box.id, id));
       const docTypeIds = idsIn(fields.courses).map((id) => editableDocType(offered, id).id);
       if (itemIds.length === 0 || docTypeIds.length === 0) {
-        refuse('Scegli almeno un nome e un tipo di documento.', 'Choose at least one name and one doc type.');
+        refuse(
+          'Scegli almeno un nome e un tipo di documento.',
+          'Choose at least one name and one document type.',
+        );
       }
       const issuedOn = day(fields.issued_on);
       const note = String(fields.note ?? '');
@@ -56,7 +59,7 @@ export const certificateRequests: Requests = {
           case 'note':
             return { note: String(value ?? '') };
           default:
-            return refuse('Questo non si può modificare.', 'This cannot be changed.');
+            return refuse('Questo campo non si può modificare.', "This field can't be changed.");
         }
       });
       return certificateRecord(certificates.change(certificate, Object.assign({}, ...changes)));
@@ -70,4 +73,5 @@ export const certificateRequests: Requests = {
 };
 
 const day = (given: unknown): string =>
-  dayFrom(String(given ?? '')) ?? refuse('Scegli una data che esiste.', 'Choose a date that exists.');
+  dayFrom(String(given ?? '')) ??
+  refuse("Questa data non esiste. Scegline un'altra.", "This date doesn't exist. Choose another one.");

@@ -51,8 +51,8 @@ export const docTypeRequests: Requests = {
       const left = certificates.all.filter(({ docTypeId }) => docTypeId === id).length;
       if (left > 0) {
         refuse(
-          `Documenti di questo tipo: ${left}. Prima eliminali, o dai loro un altro tipo.`,
-          `Documents of this type: ${left}. Delete them first, or give them another type.`,
+          `Non puoi eliminare questo tipo, perché ci sono ancora documenti che lo usano: ${left}. Prima eliminali o assegna loro un altro tipo.`,
+          `You can't delete this type, because documents still use it: ${left}. First delete them or give them another type.`,
         );
       }
       needs.remove(({ docTypeId }) => docTypeId === id);

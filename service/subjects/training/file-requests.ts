@@ -68,7 +68,7 @@ function libraryFile(user: Person, box: StoredBox, address: unknown) {
   return item?.type === 'internal'
     ? { filename: item.filename, source: item.source, upload: item.upload }
     : refuse(
-        'Questo file non è tra i documenti dello spazio.',
-        'This file is not among the documents of the space.',
+        `Questo file non è tra i documenti di «${box.name}». Scegline un altro.`,
+        `This file isn't among the documents of “${box.name}”. Choose another one.`,
       );
 }

@@ -12,25 +12,33 @@ const OPTIONAL = ['duration', 'target_percentage', 'target_area', 'reference', '
 
 /** What each field may hold. */
 const checked: { [Name in Field]: (value: unknown) => DocType[Name] } = {
-  title: (value) => required(value, 'Scrivi il titolo.', 'Enter the title.').trim(),
+  title: (value) => required(value, 'Inserisci il titolo.', 'Enter the title.').trim(),
   type: (value) =>
     oneOf(['PRIMO CORSO', 'AGGIORNAMENTO'], value) ??
     refuse(
       'Scegli se è un primo documento o un aggiornamento.',
-      'Choose whether it is a first issue or an update.',
+      'Choose whether it is a first document or an update.',
     ),
   expires_in: (value) =>
     whole(value, 9999) ??
-    refuse('Scrivi per quanti anni vale, da 0 a 9999.', 'Enter for how many years it holds, from 0 to 9999.'),
+    refuse(
+      'Inserisci per quanti anni è valido, da 0 a 9999.',
+      'Enter for how many years it is valid, from 0 to 9999.',
+    ),
   required_by_law: (value) =>
-    oneOf([0, 1], value) ?? refuse('Scegli se è obbligatorio.', 'Choose whether it is mandatory.'),
+    oneOf([0, 1], value) ??
+    refuse('Scegli se è obbligatorio per legge.', 'Choose whether it is required by law.'),
   duration: (value) =>
-    whole(value, 9999) ?? refuse('Scrivi la durata in ore intere.', 'Enter the duration in whole hours.'),
+    whole(value, 9999) ?? refuse('Inserisci la durata in ore intere.', 'Enter the duration in whole hours.'),
   target_percentage: (value) =>
-    whole(value, 100) ?? refuse('L’obiettivo va da 0 a 100.', 'The target goes from 0 to 100.'),
+    whole(value, 100) ??
+    refuse(
+      'La percentuale obiettivo deve essere tra 0 e 100.',
+      'The target percentage has to be between 0 and 100.',
+    ),
   target_area: (value) =>
     oneOf(['AREA', 'COMPANY', 'ROLE', 'SHOP'], value) ??
-    refuse('Scegli per chi vale l’obiettivo.', 'Choose what the target applies to.'),
+    refuse("Scegli per chi vale l'obiettivo.", 'Choose what the target applies to.'),
   reference: (value) => String(value ?? ''),
   note: (value) => String(value ?? ''),
 };
@@ -71,7 +79,7 @@ export function docTypeChanges(docType: StoredDocType, changes: readonly unknown
       }
       return Object.hasOwn(checked, field)
         ? { [field]: checked[field as Field](Object(value)[field]) }
-        : refuse('Questo non si può modificare.', 'This cannot be changed.');
+        : refuse('Questo campo non si può modificare.', "This field can't be changed.");
     }),
   );
   const { type = docType.type } = given;
@@ -80,8 +88,8 @@ export function docTypeChanges(docType: StoredDocType, changes: readonly unknown
   }
   return docTypes.all.some(({ parentIds }) => parentIds.includes(docType.id))
     ? refuse(
-        'Altri tipi di documento aggiornano questo, che resta un primo documento.',
-        'Other doc types update this one, so that it stays a first issue.',
+        'Questo tipo deve restare un primo documento, perché altri tipi lo aggiornano.',
+        'This type has to remain a first document, because other types update it.',
       )
     : given;
 }
@@ -91,7 +99,7 @@ const firstIssuesIn = (category: StoredCategory, given: unknown, ownId?: number)
   idsIn(given).map((id) =>
     editableDocType([category], id).type === 'PRIMO CORSO' && id !== ownId
       ? id
-      : refuse('Si aggiornano solo i primi documenti.', 'Only first issues can be updated.'),
+      : refuse('Si possono aggiornare solo i primi documenti.', 'Only first documents can be updated.'),
   );
 
 const oneOf = <Value extends string | number>(values: readonly Value[], given: unknown): Value | undefined =>

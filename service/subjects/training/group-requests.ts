@@ -41,8 +41,8 @@ function askedGroup({ user, query }: SignedInAsk): { registry: StoredRegistry; g
 
 export const groupIn = (boxId: number, wanted: unknown): StoredGroup =>
   groupsOf(boxId).find(({ id }) => id === Number(wanted)) ??
-  refuse('Questo gruppo non esiste più.', 'This group does not exist any more.');
+  refuse('Questo gruppo non esiste più.', 'This group no longer exists.');
 
-const registryOf = ({ id }: StoredBox): StoredRegistry =>
+const registryOf = ({ id, name }: StoredBox): StoredRegistry =>
   registries.all.find(({ boxId }) => boxId === id) ??
-  refuse('Questo spazio non ha un archivio.', 'This space has no registry.');
+  refuse(`«${name}» non ha un archivio.`, `“${name}” has no registry.`);

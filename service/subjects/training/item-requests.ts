@@ -40,7 +40,7 @@ export const registryItemRequests: Requests = {
         (hasTaxCodes(registry)
           ? byIdentity.get(identityOf(registry, { tax_code: String(values.tax_code).trim() }))
           : items.find((one) => one.id === Number(id))) ??
-        refuse('Questa voce non è più in archivio.', 'This item is no longer on record.');
+        refuse('Questa voce non è più in archivio.', 'This item is no longer in the registry.');
       const item = fields.action === 'CREATE' ? undefined : known();
       const texts = givenTexts(registry, values, item && textsOf(item));
       const owner = byIdentity.get(identityOf(registry, texts));
@@ -77,8 +77,8 @@ function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts =
       const text =
         cleanedText(field, values[model] ?? known[model]) ??
         refuse(
-          `«${label}» non è un giorno. Scrivilo così: 5/3/2026.`,
-          `“${label}” is not a day. Write it like this: 2026-03-05.`,
+          `«${label}» non è una data valida. Inseriscila così: 5/3/2026.`,
+          `“${label}” isn't a valid date. Enter it like this: 2026-03-05.`,
         );
       return [model, text || !required ? text : refuse(`Manca «${label}».`, `“${label}” is missing.`)];
     }),
@@ -88,7 +88,7 @@ function givenTexts(registry: StoredRegistry, values: Values, known: ItemTexts =
 function refuseSecond({ last_name, first_name, hasLeft }: StoredRegistryItem): never {
   const name = `${last_name} ${first_name}`.trim();
   return refuse(
-    `In archivio c’è già «${name}»${hasLeft ? ', tra i tolti' : ''}.`,
-    `“${name}” is on record already${hasLeft ? ', among the removed' : ''}.`,
+    `«${name}» è già in archivio${hasLeft ? ', tra i rimossi' : ''}.`,
+    `“${name}” is already in the registry${hasLeft ? ', among those removed' : ''}.`,
   );
 }

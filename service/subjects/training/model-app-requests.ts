@@ -14,7 +14,7 @@ export const modelAppRequests: Requests = {
       const { apps = [] } = registry.modelApps;
       const default_app =
         apps.find(({ id }) => id === Number(query.user_connector_app_id)) ??
-        refuse('Questa app non è più collegata.', 'This app is not connected any more.');
+        refuse('Questa app non è più collegata.', 'This app is no longer connected.');
       registries.change(registry, { modelApps: { apps, default_app } });
       return { default_app };
     },

@@ -4,7 +4,7 @@ import type { StoredRegistry } from './data';
 /** With the kind of import as its id. */
 const firstTabs: Record<RegistryType, RegistryTabs['tabs']['tab1']> = {
   EMPLOYEE: { id: 'employee', title: 'Persone' },
-  ARTPIECE: { id: 'artpiece', title: 'Opere d’arte' },
+  ARTPIECE: { id: 'artpiece', title: "Opere d'arte" },
   PROJECT: { id: 'project', title: 'Parti di edifici' },
   SEDE: { id: 'sede', title: 'Sedi' },
   SOCIETA: { id: 'societa', title: 'Società' },
@@ -25,8 +25,8 @@ export const registryTabs = ({ registryType }: StoredRegistry): RegistryTabs => 
     tab3: {
       title: 'Importa',
       page_header:
-        'Ogni riga del foglio è una voce dell’archivio, la prima porta le <strong>intestazioni</strong>. ' +
-        'Prima vedi che cosa cambierebbe, <em>poi</em> decidi se salvare.',
+        "Ogni riga del foglio è una voce dell'archivio. La prima riga contiene le <strong>intestazioni</strong>. " +
+        'Prima vedi che cosa cambierà, <em>poi</em> decidi se salvare.',
     },
   },
   registry_type: registryType,

@@ -18,7 +18,11 @@ const ROWS_PER_PAGE = 12;
 export const reportRequests: Requests = {
   open: {
     'GET kmxdata/reports/:id': ({ params }) =>
-      reports().get(params.id) ?? refuse('Questo report non c’è più.', 'This report is gone.'),
+      reports().get(params.id) ??
+      refuse(
+        'Questo report non è più disponibile. Crealo di nuovo.',
+        'This report is no longer available. Create it again.',
+      ),
   },
 
   signedIn: {

@@ -64,6 +64,6 @@ function askedCategory(
     type:
       type === 'VIEW' || type === 'MODIFY'
         ? type
-        : refuse('Questo diritto non esiste.', 'There is no such right.'),
+        : refuse('Questo diritto non esiste.', "This right doesn't exist."),
   };
 }

@@ -34,10 +34,10 @@ export const roleRequests: Requests = {
       const { box, registry } = askedRegistry(user, query);
       const offered = [editableCategory(user, box, query.doc_cat_id)];
       const data = Object(fields.data);
-      const title = required(data.title, 'Scrivi il titolo.', 'Enter the title.').trim();
+      const title = required(data.title, 'Inserisci il titolo.', 'Enter the title.').trim();
       if (registry.listMansione.some((role) => role.title.toLowerCase() === title.toLowerCase())) {
         // Sheets name roles by their title.
-        refuse(`“${title}” esiste già.`, `“${title}” exists already.`);
+        refuse(`«${title}» esiste già.`, `“${title}” already exists.`);
       }
       const given = givenNeeds(offered, data);
       const role = { id: newId(), title, type: 'MANSIONE' as const };
@@ -52,7 +52,7 @@ export const roleRequests: Requests = {
       const offered = [editableCategory(user, box, query.doc_cat_id)];
       const role =
         registry.listMansione.find(({ id }) => id === Number(params.id)) ??
-        refuse('Questa voce non c’è più.', 'This entry is gone.');
+        refuse('Questa voce non esiste più.', 'This entry no longer exists.');
       const given = givenNeeds(offered, { ...needsRecord(role.id, offered), ...Object(fields.data) });
       replaceNeeds(role.id, offered, given);
       return roleRecord(role, box, offered);

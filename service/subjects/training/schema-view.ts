@@ -73,7 +73,7 @@ function textsOf(registry: StoredRegistry): RegistryTexts {
       header: 'Stato',
       options: [
         { id: 'ACTIVE', title: 'In archivio' },
-        { id: 'REMOVED', title: 'Tolti' },
+        { id: 'REMOVED', title: 'Rimossi' },
       ],
     },
     search_contract_type: {

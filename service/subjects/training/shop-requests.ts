@@ -29,7 +29,9 @@ export const shopRequests: Requests = {
 
 function askedShop({ user, params, query }: SignedInAsk) {
   const { box, registry } = askedRegistry(user, { ...query, context_id: params.boxId });
-  const [shop = refuse('Questo spazio non è una sede.', 'This space is no shop.')] = registry.shops;
+  const [
+    shop = refuse(`A «${box.name}» non è collegato nessun negozio.`, `No shop is linked to “${box.name}”.`),
+  ] = registry.shops;
   return { box, registry, shop };
 }
 

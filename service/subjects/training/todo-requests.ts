@@ -36,8 +36,8 @@ function report(query: Ask['query']): File {
   const reader =
     readerOf(access_token_for_download, app_uid) ??
     refuse(
-      'Questo report non si apre più. Aggiorna l’elenco e riprova.',
-      'This report no longer opens. Load the list again, then retry.',
+      "Questo link al report è scaduto. Ricarica l'elenco e riprova.",
+      'This link to the report has expired. Reload the list and try again.',
     );
   const { box, registry } = askedRegistry(reader, { ...query, app_uid });
   const offered = askedCategories(reader, box, query.doc_category_id);

@@ -53,5 +53,5 @@ function chosenContracts({ modules }: StoredRegistry, { contract }: Record<strin
   const chosen = ([1, 2] as const).filter((id) => String(id) === contract);
   return chosen.length > 0 || !modules.includes('contract_types')
     ? chosen
-    : refuse('Scegli il contratto dei nuovi.', 'Choose the contract of the new ones.');
+    : refuse('Scegli il contratto delle nuove persone.', 'Choose the contract of the new people.');
 }

@@ -29,12 +29,12 @@ export function compareRoles(
   checkNone(
     rows.filter(({ item }) => !item),
     `«${identity.label}» non è in archivio.`,
-    `“${identity.label}” is not on record.`,
+    `“${identity.label}” isn't in the registry.`,
   );
   checkNone(
     rows.filter(({ title, role }) => title !== '' && !role),
-    `Questa voce di «${head}» non esiste.`,
-    `There is no such “${head}”.`,
+    `Il valore di «${head}» non esiste.`,
+    `The value of “${head}” doesn't exist.`,
   );
 
   // Whoever stands there without any loses them all.

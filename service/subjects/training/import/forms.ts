@@ -32,8 +32,8 @@ const missingOnes = (selected: 'keep' | 'remove'): SchemaField => ({
   type: 'select',
   placeholder: 'Chi manca nel foglio',
   value: [
-    { value: 'keep', label: 'Resta com’è' },
-    { value: 'remove', label: 'Viene tolto' },
+    { value: 'keep', label: "Resta com'è" },
+    { value: 'remove', label: 'Viene rimosso' },
   ],
   selected,
   disabled: false,
@@ -43,7 +43,7 @@ const missingOnes = (selected: 'keep' | 'remove'): SchemaField => ({
 const contractOfNewOnes: SchemaField = {
   key: 'contract',
   type: 'select',
-  placeholder: 'Contratto dei nuovi',
+  placeholder: 'Contratto delle nuove persone',
   value: {
     consulente: { value: '1', label: 'Consulente' },
     dipendente: { value: '2', label: 'Dipendente' },

@@ -35,7 +35,7 @@ export function readItems(
   checkNone(
     rows.filter(({ cells }) => cells.id && !byId.has(String(cells.id))),
     'Questo Id non è in archivio.',
-    'This Id is not on record.',
+    "This Id isn't in the registry.",
   );
   const byIdentity = itemsByIdentity(registry, items);
   const blank = Object.fromEntries(fields.map(({ model }) => [model, '']));
@@ -64,8 +64,8 @@ export function readItems(
   );
   checkNone(
     read.filter(isTaken),
-    `«${label}» è già di un’altra voce.`,
-    `“${label}” belongs to another item already.`,
+    `«${label}» appartiene già a un'altra voce.`,
+    `“${label}” already belongs to another item.`,
   );
   return read;
 }
@@ -84,7 +84,7 @@ function checkedTexts(rows: readonly SheetRow[], fields: readonly ItemField[]) {
   for (const { model, label, required } of fields) {
     const rowsWith = (text: unknown) => read.filter(({ texts }) => model in texts && texts[model] === text);
     checkNone(required ? rowsWith('') : [], `Manca «${label}».`, `“${label}” is missing.`);
-    checkNone(rowsWith(undefined), `«${label}» non è un giorno.`, `“${label}” is not a day.`);
+    checkNone(rowsWith(undefined), `«${label}» non è una data valida.`, `“${label}” isn't a valid date.`);
   }
   return read as (SheetRow & { texts: ItemTexts })[];
 }

@@ -38,7 +38,10 @@ async function extracted(
   const registry = registryFor(ask);
   const importType = String(ask.fields.import_type);
   if (!importTypes.includes(importType)) {
-    refuse('Questo archivio non si importa così.', 'This registry is not imported like this.');
+    refuse(
+      'Questo tipo di importazione non è disponibile per questo archivio.',
+      "This type of import isn't available for this registry.",
+    );
   }
   const { content, fileName } = uploadedSheet(ask);
   const bytes = new Uint8Array(await content.arrayBuffer());
@@ -60,12 +63,15 @@ function uploadedSheet({ box, fields }: AppAsk): { content: Blob; fileName: stri
   const { key, content } =
     opened(fields.path) ??
     refuse(
-      'Il foglio caricato non si può più leggere. Caricalo di nuovo.',
-      'The uploaded sheet cannot be read any more. Upload it again.',
+      'Il foglio caricato non è più disponibile. Caricalo di nuovo.',
+      'The uploaded sheet is no longer available. Upload it again.',
     );
   const [, userId, boxId, name] = /^cognito\/kmxdata\/(\d+)\/(\d+)\/(.+)$/.exec(key) ?? [];
   if (Number(boxId) !== box.id || !mayEdit(personWithId(Number(userId)), box)) {
-    refuse('Solo un amministratore può farlo.', 'Only an administrator can do this.');
+    refuse(
+      `Solo gli amministratori di «${box.name}» possono importare fogli.`,
+      `Only administrators of “${box.name}” can import sheets.`,
+    );
   }
   return { content, fileName: unescape(name.replace(/_\d+(\.\w+)$/, '$1')) };
 }
@@ -74,8 +80,8 @@ function confirmed({ app, box, fields, ...ask }: AppAsk, importType: unknown): o
   const extraction = extractions().get(String(fields.ref_id));
   if (extraction?.appUid !== app.app_uid || extraction.importType !== importType) {
     return refuse(
-      'Questi dati non ci sono più. Leggi di nuovo il foglio.',
-      'These data are gone. Read the sheet again.',
+      'I dati letti dal foglio non sono più disponibili. Leggi di nuovo il foglio.',
+      'The data read from the sheet is no longer available. Read the sheet again.',
     );
   }
   // Whoever has missed the answer asks again.
@@ -92,8 +98,8 @@ function apply({ before, added, changed }: Extraction, box: StoredBox): void {
   const items = itemsIn(box);
   if (items.length !== before.length || items.some((item, index) => item !== before[index])) {
     refuse(
-      'Nel frattempo l’archivio è cambiato. Leggi di nuovo il foglio.',
-      'The registry has changed meanwhile. Read the sheet again.',
+      "Nel frattempo l'archivio è cambiato. Leggi di nuovo il foglio.",
+      'The registry has changed in the meantime. Read the sheet again.',
     );
   }
   const byId = new Map(changed.map((item) => [item.id, item]));

@@ -30,10 +30,7 @@ export function sheetRows(
   const heads = Object.entries(rows.find((row) => line(row) === Number(heads_row)) ?? {});
   const filled = rows.filter((row) => line(row) > Number(heads_row));
   if (filled.length === 0) {
-    refuse(
-      'In questo foglio non c’è nessuna riga, oltre alle intestazioni.',
-      'This sheet has no rows beside its heads.',
-    );
+    refuse('Questo foglio non ha righe sotto le intestazioni.', 'This sheet has no rows below the headings.');
   }
   const found = columns.map(({ key, heads: known, required }) => {
     const names = known.map(plain);
@@ -43,8 +40,8 @@ export function sheetRows(
   const missing = found.filter(({ isMissing }) => isMissing).map(({ name }) => name);
   if (missing.length > 0) {
     refuse(
-      `In questo foglio mancano le colonne: ${quoted(missing, '«»')}.`,
-      `This sheet lacks the columns: ${quoted(missing, '“”')}.`,
+      `Colonne mancanti in questo foglio: ${quoted(missing, '«»')}.`,
+      `Columns missing from this sheet: ${quoted(missing, '“”')}.`,
     );
   }
   const columnsThere = found.flatMap(({ key, letter }) => (letter === undefined ? [] : [{ key, letter }]));
@@ -78,8 +75,8 @@ function workbookOf(content: Uint8Array): WorkBook {
     // It is of another kind after all, broken, or has a password.
   }
   return refuse(
-    'Questo file non è un foglio di calcolo che si possa leggere. Salvalo come .xlsx o .xls, senza password.',
-    'This file is no spreadsheet that can be read. Save it as .xlsx or .xls, without a password.',
+    'Impossibile leggere questo file come foglio di calcolo. Salvalo come .xlsx o .xls, senza password.',
+    "This file can't be read as a spreadsheet. Save it as .xlsx or .xls, without a password.",
   );
 }
 
@@ -87,8 +84,8 @@ function worksheet({ SheetNames, Sheets }: WorkBook, wanted: unknown) {
   const name = plain(wanted) ? SheetNames.find((one) => plain(one) === plain(wanted)) : SheetNames[0];
   return name === undefined
     ? refuse(
-        `Nel file non c’è il foglio «${wanted}». Ci sono: ${quoted(SheetNames, '«»')}.`,
-        `The file has no worksheet “${wanted}”. It has: ${quoted(SheetNames, '“”')}.`,
+        `Questo file non contiene il foglio «${wanted}». Fogli disponibili: ${quoted(SheetNames, '«»')}.`,
+        `This file has no worksheet “${wanted}”. Available worksheets: ${quoted(SheetNames, '“”')}.`,
       )
     : Sheets[name];
 }
