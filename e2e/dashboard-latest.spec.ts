@@ -106,8 +106,8 @@ test('what others have deleted leaves the page as soon as somebody opens it', as
   await service.answer({ path: 'doc/updateDoc', action: 'get-single-content', status: 500, times: 1 });
   await press(certificate);
   await press(page.getByRole('dialog').getByRole('button', { name: 'Riprova' }));
-  await expect(page.getByRole('dialog').getByRole('alert')).toContainText(
-    'Questo contenuto è stato eliminato',
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(
+    'Questo contenuto è stato eliminato o non è più condiviso con te.',
   );
   await page.keyboard.press('Escape');
   await expect(certificate).toHaveCount(0);

@@ -27,7 +27,7 @@ test('a report that is refused says why, and one that never comes is given up', 
   );
   await openReport(page);
   const told = page.getByRole('dialog').getByRole('alert');
-  await expect(told).toContainText("L'accesso a questo report non è valido o è scaduto.");
+  await expect(told).toHaveText("L'accesso a questo report non è valido o è scaduto. Ricarica la pagina.");
 
   await page.route('**/viewers/report/**', (route) => route.abort());
   await page.getByRole('button', { name: 'Riprova' }).click();

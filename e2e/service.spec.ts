@@ -97,7 +97,10 @@ test('refuses in the language of who asks', async ({ request, main, signedIn }) 
       caller: anna,
       method: 'GET',
       path: 'admin/movecontext/150/101',
-      refusal: { error: expect.stringContaining('Non puoi spostare un contesto in sé stesso') },
+      refusal: {
+        error:
+          "Non puoi spostare un contesto in sé stesso o in un suo sottocontesto. Scegli un'altra destinazione.",
+      },
     },
   ]) {
     expect(await caller.ask(method, path, fields)).toEqual(refusal);

@@ -65,7 +65,7 @@ export const paymentRequests: Requests = {
         }
         const { final_due_amount } = chargeFor(plan, organization, order.discountCode);
         if (free_trail !== 'YES' || (plan.trial_duration === 0 && final_due_amount > 0)) {
-          refuse('Questo piano va pagato subito.', 'This plan has to be paid for now.');
+          refuse('Questo piano va pagato subito.', 'This plan has to be paid for immediately.');
         }
       }
       const isKnown =

@@ -66,7 +66,7 @@ const rows: PersonRow[] = [
     surname: 'Conti',
     look: 'bun brown fair violet',
     firstVisit: true,
-    demo: 'signs in for the first time',
+    demo: 'logs in for the first time',
     job: 'Contabilità',
     bio: '',
   },
