@@ -29,7 +29,7 @@ test('a new seller offers a course, which gets a context of its own and no word 
   );
   await button(page, 'SALTA').click();
   await field(page, 'Sintesi').fill('x'.repeat(250));
-  await expect(dialog(page).getByRole('status')).toHaveText(/^0 rimanenti/);
+  await expect(dialog(page).getByRole('status')).toHaveText(/^0 su 200 caratteri/);
   await press(button(page, 'Indietro'));
   await expect(dialog(page).getByRole('radio').first()).toBeFocused();
   await dialog(page).getByRole('link', { name: 'Crea un Service Provider' }).click();

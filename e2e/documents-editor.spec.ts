@@ -203,7 +203,7 @@ test('a document goes, or its file alone, with one request, also when its answer
       entry: 'Elimina file',
       title: 'Eliminare il file caricato?',
       action: 'Elimina',
-      done: 'File del documento eliminato.',
+      done: 'File eliminato.',
       left: { rows: 2, files: 1 },
       path: 'kmxdata/certificates/*/file',
     },

@@ -138,7 +138,7 @@ test('a report holds up to 1,000 documents, and belongs to what it was made of',
   await expect(rows(page)).toHaveCount(20);
   await report.click();
   await expect(csv).toBeDisabled();
-  await expect(page.getByText('da 1 a 1000 documenti')).toBeVisible();
+  await expect(page.getByText('0 o più di 1000')).toBeVisible();
   await page.keyboard.press('Escape');
 
   await category(page).selectOption('Antincendio ed emergenze');

@@ -19,7 +19,7 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Salva').click();
   const card = page.locator('li.card', { hasText: 'Cassetta d’inverno' });
   await press(card.getByRole('button', { name: /^Pubblica:/ }));
-  await expect(card.getByRole('button', { name: /^Annulla la pubblicazione:/ })).toBeVisible();
+  await expect(card.getByRole('button', { name: /^Ritira:/ })).toBeVisible();
 
   await showTab(page, 'Articoli');
   await beginItem(page);
@@ -35,7 +35,7 @@ test('a new shop sells its first product, without a reload in between', async ({
   await button('Salva').click();
   const row = page.getByRole('row', { name: 'Per due' });
   await press(row.getByRole('button', { name: /^Pubblica:/ }));
-  await expect(row.getByRole('button', { name: /^Annulla la pubblicazione:/ })).toBeVisible();
+  await expect(row.getByRole('button', { name: /^Ritira:/ })).toBeVisible();
 
   // Another size, for which nobody asks what it costs to sell it.
   await beginItem(page);

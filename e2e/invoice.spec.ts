@@ -23,7 +23,7 @@ test('the countries can be asked for again, and a company gets its invoice', asy
   await page.keyboard.press('Tab');
   await expect(country).toBeFocused();
   await country.selectOption('Germania');
-  await page.getByRole('radio', { name: 'abbonamento' }).press('Space');
+  await page.getByRole('radio', { name: /^Il piano/ }).press('Space');
   await page.getByLabel('Tipo di cliente').selectOption('Azienda');
   for (const [name, text] of Object.entries({
     'Nome *': 'Ada',

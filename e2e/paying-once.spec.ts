@@ -101,7 +101,7 @@ for (const { fault, effect } of [
     // Back among the plans, another one is chosen.
     // After a login the browser's way back leads past the plans.
     await (effect.status === 401 ? follow(page, ADDRESS) : page.goBack());
-    await question(page).getByRole('button', { name: 'Esci' }).click();
+    await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
     await plan(page, 'Solo').check();
     await press(page, 'Procedi');
     await question(page).getByRole('button', { name: 'Completa il pagamento' }).click();
@@ -134,7 +134,7 @@ test('whoever loads the page anew or leaves it while they pay hears how that end
   const answer = await hold(page, '**/store/payment');
   await press(page, 'Conferma');
   await page.goBack();
-  await question(page).getByRole('button', { name: 'Esci' }).click();
+  await question(page).getByRole('button', { name: 'Lascia la pagina' }).click();
   await plan(page, 'Solo').check();
   await answer();
   await expect(page.getByText('Hai attivato il piano Squadra')).toBeVisible();

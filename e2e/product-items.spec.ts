@@ -27,7 +27,7 @@ test('an item is found by a few letters, published with one tap, and opened', as
   await expect(item).toContainText('Ancora da pubblicare');
   await service.answer({ ...sent, delay: 300 });
   await publish.dblclick();
-  await expect(item.getByRole('button', { name: /^Annulla la pubblicazione:/ })).toBeVisible();
+  await expect(item.getByRole('button', { name: /^Ritira:/ })).toBeVisible();
   await expect(item).toContainText('Pubblicato');
   expect(await service.requests(/simple\/id\/\d+\/(un)?publish$/)).toHaveLength(2);
 

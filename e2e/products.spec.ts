@@ -17,7 +17,7 @@ test('one tap brings a product into the shop, and a second one within it changes
   await enter(page, 'anna', app);
   const hamper = card(page, 'Cassetta di Natale');
   const publish = hamper.getByRole('button', { name: 'Pubblica: Cassetta di Natale' });
-  const withdraw = hamper.getByRole('button', { name: 'Annulla la pubblicazione: Cassetta di Natale' });
+  const withdraw = hamper.getByRole('button', { name: 'Ritira: Cassetta di Natale' });
   await expect(hamper).toContainText(draft);
   await service.answer({ path: 'store/product/type/configurable/id/*/publish', times: 1, delay: 300 });
   await publish.dblclick();
@@ -71,7 +71,7 @@ test('whoever only reads is offered nothing else, and an address of the settings
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeChecked();
   await expect(elsewhere.getByRole('switch', { name: 'Banco' })).toBeDisabled();
   await showTab(elsewhere, 'Prodotti');
-  for (const way of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Annulla la pubblicazione']) {
+  for (const way of ['Modifica prodotto', 'Aggiungi/Cambia immagine', 'Ritira']) {
     await expect(elsewhere.getByRole('button', { name: `${way}: Cavolo nero` })).toBeVisible();
   }
 });

@@ -79,7 +79,7 @@ test('each card shows the first few, and leads to all wherever there are more', 
     await expect(card.getByRole('listitem')).toHaveCount(1);
     await expect(card.getByRole('link', { name: /^VEDI TUTTI/ })).toHaveCount(tellsOne ? 1 : 0);
   }
-  await expect(invitations(page).getByRole('status')).toHaveText('Ho 1 invito');
+  await expect(invitations(page).getByRole('status')).toHaveText('Hai 1 invito');
 });
 
 test('each card says that there is nothing, and never when it only failed', async ({ page }) => {
@@ -90,7 +90,7 @@ test('each card says that there is nothing, and never when it only failed', asyn
   for (const { name, empty } of cards) {
     await expect(page.locator(name)).toContainText(empty);
   }
-  await expect(invitations(page).getByRole('status')).toHaveText('Ho 0 inviti');
+  await expect(invitations(page).getByRole('status')).toHaveText('Hai 0 inviti');
 
   await page.unroute(listAddress);
   await page.route(listAddress, (route) =>
@@ -117,7 +117,7 @@ test('whoever accepts finds the Oxel in the card of Oxels at once', async ({ pag
   await answer(page, 'Accetta').click();
   await expect(oxels.first().getByRole('link')).toHaveAccessibleName(place_name);
   await expect(oxels).toHaveCount(5);
-  await expect(invitations(page).getByRole('status')).toHaveText('Ho 2 inviti');
+  await expect(invitations(page).getByRole('status')).toHaveText('Hai 2 inviti');
   await expect(page.getByText(`Ora fai parte di ${place_name}`)).toBeVisible();
 });
 

@@ -67,14 +67,14 @@ test('a search without its doc type asks for nothing, and then for nothing that 
   const asked = await service.requests(LISTED);
 
   await filter(page, 'Cerca').selectOption('Doc. type da fare');
-  await expect(page.getByText(/scegli che cosa è da fare/)).toBeVisible();
+  await expect(page.getByText(/scegli un'opzione/)).toBeVisible();
   await filter(page, 'Da fare').selectOption('Primi Doc. type');
   await filter(page, 'Seleziona tipo di contratto').selectOption('Tutti');
   expect(await names(page)).toEqual(before);
   expect(await service.requests(LISTED)).toHaveLength(asked.length);
 
   await filter(page, 'Seleziona primo doc. type').selectOption('Videoterminali e postura');
-  await expect(page.getByText(/scegli che cosa è da fare/)).toHaveCount(0);
+  await expect(page.getByText(/scegli un'opzione/)).toHaveCount(0);
   await expect.poll(() => names(page)).not.toEqual(before);
   const { query } = (await service.requests(LISTED)).at(-1)!;
   expect(query).toMatchObject({ open_search: 'undefined', open_search_type_value: 'undefined' });

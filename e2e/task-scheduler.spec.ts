@@ -86,7 +86,7 @@ test('a schedule is created, changed and deleted by keyboard', async ({ page, si
     '(UTC+01:00) Berlin',
   );
   await dialog(page).getByLabel('Ripetizione').selectOption('In un giorno della settimana');
-  await expect(dialog(page).getByText('Per esempio')).toHaveCount(0);
+  await expect(dialog(page).getByText('Esempio:')).toHaveCount(0);
   await save.press('Enter');
   await expect(card(page, 'Legna')).toContainText('Ogni lunedì');
   expect(await stored()).toMatchObject([{ ...made, repeats: 'WEEKDAYS', repeat_every: 'monday' }]);

@@ -59,7 +59,10 @@ export class Exclusion {
   private tell(people: readonly Choice[]): string {
     const names = people.slice(0, SHOWN).map(({ name }) => name);
     const more = people.length > SHOWN ? ` +${people.length - SHOWN}` : '';
-    return `${this.translations.get('MISC.EXCLUDED_WITHOUT_GROUP')} ${names.join(', ')}${more}.`;
+    const [removed, rest] = (['MISC.EXCLUDED_WITHOUT_GROUP', 'MISC.SHARED_STAYS'] as const).map((key) =>
+      this.translations.get(key),
+    );
+    return `${removed} ${names.join(', ')}${more}. ${rest}`;
   }
 
   /** Whether they may go. */
