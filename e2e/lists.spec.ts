@@ -133,13 +133,13 @@ test('what can be added is offered once, and to those who may; others read why',
 test('a search says in words where it looks', async ({ page }) => {
   await enter(page, 'anna', 'context/1/docs');
   const files = main(page).getByPlaceholder('Cerca RidIrer');
-  await expect(files).toHaveAccessibleDescription('In questo Oxel e nei suoi sottocontesti');
+  await expect(files).toHaveAccessibleDescription('In questo Oxel e nei sottocontesti');
   await main(page).getByRole('button', { name: 'Filtri' }).click();
   await page.getByRole('checkbox', { name: 'Sottolivelli' }).uncheck();
   await expect(files).toHaveAccessibleDescription('In questo Oxel');
   await page.keyboard.press('Escape');
   const messages = page.getByRole('complementary').getByPlaceholder('Cerca messaggi');
-  await expect(messages).toHaveAccessibleDescription('In questo Oxel e nei suoi sottocontesti');
+  await expect(messages).toHaveAccessibleDescription('In questo Oxel e nei sottocontesti');
 
   // A click on it leads to the filters, which fill a phone.
   await page.setViewportSize({ width: 590, height: 844 });
