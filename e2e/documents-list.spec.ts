@@ -138,7 +138,7 @@ test('a report holds up to 1,000 documents, and belongs to what it was made of',
   await expect(rows(page)).toHaveCount(20);
   await report.click();
   await expect(csv).toBeDisabled();
-  await expect(page.getByText('0 o più di 1000')).toBeVisible();
+  await expect(page.getByText('Troppi documenti per un report')).toBeVisible();
   await page.keyboard.press('Escape');
 
   await category(page).selectOption('Antincendio ed emergenze');
@@ -199,7 +199,7 @@ test('among all categories an administrator reads that one has to be chosen firs
   await category(page).selectOption('All/Tutti');
   const create = page.getByRole('button', { name: 'Crea', exact: true });
   await press(create);
-  await expect(page.getByText('Scegli prima una categoria.')).toBeVisible();
+  await expect(page.getByText('Scegli prima una categoria di documenti.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Aggiungi Documento' })).toBeDisabled();
 });
 

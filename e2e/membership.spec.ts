@@ -113,7 +113,7 @@ test('among 300 people everybody can be found, and stays chosen whatever is sear
   await expect(tick(page, 'Alice Nava')).toBeChecked();
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(30);
   await button(page, 'Rimuovi Arianna Merelli').click();
-  await expect(dialog(page).getByRole('status')).toHaveText(`Selezionati: ${before.length + 2}`);
+  await expect(dialog(page).getByRole('status')).toHaveText(`Selezione: ${before.length + 2}`);
   await save(page).click();
   await expect(dialog(page)).toHaveCount(0);
 
