@@ -41,7 +41,7 @@ test('a product is sold in one more size, with the fees of what is saved, and no
   await field(page, 'Altezza').fill('1.250');
   await press(button(page, 'Salva'));
   await expect(field(page, 'Altezza')).toBeFocused();
-  await expect(dialog(page)).toContainText('Quale numero intendi: 1250 o 1,25?');
+  await expect(dialog(page)).toContainText('Numero ambiguo: intendi 1250 o 1,25?');
   await field(page, 'Altezza').fill('20');
   await field(page, 'Prezzo').fill('0,05');
   await press(button(page, 'Salva'));

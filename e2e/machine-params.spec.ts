@@ -19,7 +19,7 @@ test('a parameter with a name gets another value, by whoever sees it', async ({ 
   await expect(dialog(page)).toContainText('Velocità del mandrino');
   await value.fill('');
   await page.keyboard.press('Enter');
-  await expect(dialog(page)).toContainText('Manca il valore');
+  await expect(dialog(page)).toContainText('Manca il valore del parametro');
 
   const long = '18500 '.repeat(40).trim();
   await value.fill(long);

@@ -196,7 +196,7 @@ test('a new job whose answer got lost is found again, also from another dialog',
   await expect(dialog(page)).toHaveCount(0);
 
   await tell();
-  await expect(page.locator('vn-toasts')).toContainText('Nuovi dati creati.');
+  await expect(page.locator('vn-toasts')).toContainText('Attività creata.');
   // The one from before is another one, though it looks the same.
   await expect(rows(page)).toHaveCount(2);
   const stored = await jobsOn(anna, WORKSHOP, factoryDays.today);
@@ -227,7 +227,7 @@ test('what nobody else did on that day can be added, and whoever writes on meanw
   await save(page).click();
   await barcode(page).fill('800418');
   await answer();
-  await expect(dialog(page)).toContainText('Nuovi dati creati.');
+  await expect(dialog(page)).toContainText('Attività creata.');
   await saved(page);
   expect(await jobsOn(anna, WORKSHOP, factoryDays.today)).toMatchObject([
     { order_key: '800421' },

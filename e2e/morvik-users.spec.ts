@@ -125,13 +125,13 @@ test('hours are confirmed once, as they are by now, and what was typed beside th
   const sent = (await service.requests(path)).length;
   await hours(elsewhere).press('Enter');
   await expect(elsewhere).toContainText('10:00');
-  await expect(page.getByText(/ 6 .*: Le ore sono cambiate/)).toBeVisible();
+  await expect(page.getByText(/ 6 .*: Le ore di lavoro sono cambiate/)).toBeVisible();
 
   const [start_time, end_time] = ['15:00:00', '15:10:00'].map((time) => `${days[2]} ${time}`);
   await addJob(anna, WORKSHOP, '800417', { start_time, end_time, duration: 600 });
   await hours(corrected).press('Enter');
   await expect(corrected).toContainText('8:30:00');
-  await expect(page.getByText(/ 7 .*: Le ore sono cambiate/)).toBeVisible();
+  await expect(page.getByText(/ 7 .*: Le ore di lavoro sono cambiate/)).toBeVisible();
   expect(await service.requests(path)).toHaveLength(sent);
   await hours(corrected).press('Enter');
   await expect(corrected).toContainText('0:30:00');

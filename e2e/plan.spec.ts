@@ -126,7 +126,7 @@ test('on a phone day and time are a matter of taps, and an unfinished event come
   await expect(end.getByLabel('Fine *')).toHaveValue(`17 agosto ${YEAR}`);
 
   await time(page, 'Inizio').getByLabel('Inizio *').fill(`18/8/${YEAR}`);
-  await expect(end.getByRole('alert')).toHaveText("La fine è prima dell'inizio");
+  await expect(end.getByRole('alert')).toHaveText('La data di fine è precedente a quella di inizio');
   await button(page, 'Chiudi').first().click();
   await begin();
   await expect(time(page, 'Inizio').getByLabel('Inizio *')).toHaveValue(`18 agosto ${YEAR}`);

@@ -84,7 +84,7 @@ test('everybody has a title of his own in each Oxel', async ({ page, signedIn })
   await expect(editor).toContainText('2001/2000');
   await page.keyboard.press('Tab');
   await editor.getByRole('button', { name: 'Aggiorna bio' }).click();
-  await expect(editor).toContainText("Manca il titolo nell'Oxel");
+  await expect(editor).toContainText('Manca il tuo titolo in questo Oxel');
   await title.fill('Capo di tutto');
   await page.keyboard.press('Enter');
   await expect(editor).toHaveCount(0);

@@ -70,7 +70,7 @@ test('an overdue task is put off, never to before its start, and no word of it i
   const end = field(page, 'Scadenza', /Scadenza/);
   await end.fill('14/1/2026');
   await end.blur();
-  await expect(viewer(page).getByRole('alert')).toHaveText("La fine è prima dell'inizio");
+  await expect(viewer(page).getByRole('alert')).toHaveText('La data di fine è precedente a quella di inizio');
   await end.fill('15/1/2026');
   await field(page, 'Scadenza', /^Ora/).fill('14:30');
   await service.answer({ path: 'task/taskUpdate', refuse: { error: 'Non ora' }, times: 1 });
