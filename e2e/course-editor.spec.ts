@@ -161,6 +161,6 @@ test('what a course needs can be asked for again, and an address leads to its fo
   await expect(dialog(page)).toHaveCount(0);
 
   await enter(elsewhere, 'carla', `${SCHOOL}/courses/new`);
-  await expect(dialog(elsewhere)).toContainText(/solo gli amministratori|Only administrators/);
+  await expect(dialog(elsewhere)).toContainText(/non puoi creare contenuti|can't create content/);
   await expect(dialog(elsewhere).getByRole('combobox')).toHaveCount(0);
 });

@@ -190,7 +190,7 @@ test('a phone shows one side at a time, and a reload leaves it there', async ({ 
 test('offers to create what the user may create', async ({ page }) => {
   await enter(page, 'carla');
   for (const { address, entry, refusal } of [
-    { address: 'context/110/list', entry: 'Create Context', refusal: /^Only administrators/ },
+    { address: 'context/110/list', entry: 'Create Context', refusal: /^You can't create content here/ },
     { address: 'context/110/media', entry: 'Add Media', refusal: /You are a guest here/ },
     { address: 'context/106/media', entry: 'Add Media' },
     { address: 'places', entry: 'Create Oxel' },

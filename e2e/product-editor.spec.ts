@@ -246,6 +246,6 @@ test('a product that comes late stays out of the next shop, and guests read why 
   await expect(cards(page)).toHaveCount(1);
 
   await enter(elsewhere, 'carla', `${SHOP}/products/new`);
-  await expect(dialog(elsewhere)).toContainText(/solo gli amministratori|Only administrators/);
+  await expect(dialog(elsewhere)).toContainText(/non puoi creare contenuti|can't create content/);
   await expect(dialog(elsewhere).getByRole('combobox')).toHaveCount(0);
 });
