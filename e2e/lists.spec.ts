@@ -86,7 +86,7 @@ test('looks for what is typed on all levels below a box, on a phone too', async 
   await expect(page.getByText('Nessun risultato')).toBeVisible();
   expect(await asked()).toMatchObject({ open_search: 'R&D 50% C# a+b', order_by: 'asc' });
 
-  await main(page).getByRole('button', { name: 'Cancella la ricerca' }).click();
+  await main(page).getByRole('button', { name: 'Svuota la ricerca' }).click();
   await expect(search(page)).toHaveValue('');
   await expect(boxes(page).filter({ hasText: 'Commesse' })).toBeVisible();
   await expect(boxes(page).filter({ hasText: 'Rilievi' })).toHaveCount(0);

@@ -130,7 +130,7 @@ test('by keyboard alone, somebody always stays among the administrators', async 
   await page.keyboard.press('Enter');
   await reach(search(page));
   await page.keyboard.type('Nessuno');
-  await press(button(page, 'Cancella la ricerca'));
+  await press(button(page, 'Svuota la ricerca'));
   await expect(search(page)).toBeFocused();
   await page.keyboard.type('Anna');
   await expect(dialog(page).getByRole('checkbox')).toHaveCount(1);

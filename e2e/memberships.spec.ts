@@ -58,7 +58,7 @@ test('enrolments are searched by the service and ordered here, with a line for e
   }
   await search.fill('nessuno così');
   await search.press('Enter');
-  await page.getByRole('alert').getByRole('button', { name: 'Cancella la ricerca' }).click();
+  await page.getByRole('alert').getByRole('button', { name: 'Svuota la ricerca' }).click();
   await expect(rows(page)).toHaveCount(10);
 });
 

@@ -129,7 +129,7 @@ test('tells a failure from a search that finds nothing, and leads on from both b
   await expect(panel(page).getByText('Nessun risultato')).toHaveCount(0);
   await press(button(page, 'Riprova'));
   await expect(panel(page).getByRole('alert')).toContainText('Nessun risultato per “zabaione”');
-  await press(button(page, 'Cancella la ricerca'));
+  await press(button(page, 'Svuota la ricerca'));
   await expect(field(page)).toBeFocused();
   await expect(cards(page).first()).toBeVisible();
 

@@ -36,7 +36,7 @@ test('an item is found by a few letters, published with one tap, and opened', as
   await expect(dialog(page)).toBeVisible();
   await page.keyboard.press('Escape');
   await search(page).fill('ananas');
-  await press(page.getByRole('button', { name: 'Cancella la ricerca' }));
+  await press(page.getByRole('button', { name: 'Svuota la ricerca' }));
   await expect(search(page)).toBeFocused();
   await expect(rows(page).nth(1)).toBeVisible();
 });

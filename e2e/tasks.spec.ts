@@ -37,7 +37,7 @@ test('a task is found by its text, its state and its people, by keyboard alone',
   // It is late, and those that are not are asked for first.
   await press(page.getByRole('button', { name: 'Ricerca avanzata' }));
   await expect(page.getByRole('button', { name: 'In attesa', pressed: true })).toBeVisible();
-  await press(page.getByRole('button', { name: 'Cancella la ricerca' }));
+  await press(page.getByRole('button', { name: 'Svuota la ricerca' }));
   await expect(cards(page)).toHaveCount(10);
   await expect(page.getByRole('button', { name: 'In attesa' })).toBeHidden();
 

@@ -59,10 +59,9 @@ export class Exclusion {
   private tell(people: readonly Choice[]): string {
     const names = people.slice(0, SHOWN).map(({ name }) => name);
     const more = people.length > SHOWN ? ` +${people.length - SHOWN}` : '';
-    const [removed, rest] = (['MISC.EXCLUDED_WITHOUT_GROUP', 'MISC.SHARED_STAYS'] as const).map((key) =>
-      this.translations.get(key),
-    );
-    return `${removed} ${names.join(', ')}${more}. ${rest}`;
+    const removed = people.length === 1 ? 'MISC.EXCLUDED_ONE_WITHOUT_GROUP' : 'MISC.EXCLUDED_WITHOUT_GROUP';
+    const [who, rest] = [this.translations.get(removed), this.translations.get('MISC.SHARED_STAYS')];
+    return `${who} ${names.join(', ')}${more}. ${rest}`;
   }
 
   /** Whether they may go. */
