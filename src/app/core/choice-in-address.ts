@@ -6,14 +6,16 @@ import { OpenPage } from './open-page';
 import { ListChoice, PagedList, isOrder } from './paged-list';
 
 const MOST_PER_PAGE = 150;
-/** Stands for a filter that was there at first. */
+/** Value of a filter in the URL when the user has removed a filter that is on by default. */
 const TAKEN_AWAY = 'no';
 
 /**
- * Begins the list of a page with what its address asks for, and puts there what the user chooses from then on: a reload
- * shows the same, and the browser's way back leads to the former choice. Where the page has tabs, `tab` is that of the
- * list: the address of another one says nothing of it. `of` names what the list belongs to, if that is chosen on the page
- * as well: another such thing has a list of its own, and whatever is told of a list names it.
+ * Keeps the user's choice for `list` (search, order, filters, page) in the URL's query, so that a reload and the
+ * browser's Back button restore it. Also loads the list for the first time.
+ *
+ * On a page with tabs, `tab` is the one that shows the list; the query is ignored while another tab is open. `of` tells
+ * which thing the list belongs to, if the user chooses that on the same page, such as a category: when it changes, the
+ * list starts anew.
  */
 export function keepChoiceInAddress(
   list: PagedList<Identified>,
@@ -48,7 +50,7 @@ export function keepChoiceInAddress(
     const query = chosen();
     untracked(() => {
       if (isShown() && !openPage.says(query)) {
-        // Nobody has left anything when more is shown: the way back leads past that.
+        // Loading more rows is no navigation: replace the history entry, so that Back leaves the page at once.
         void openPage.want({ ...query, ...of() }, { replaceUrl: list.isGrowing() });
       }
     });
@@ -75,7 +77,7 @@ function readChoice(
   };
 }
 
-/** With `null` for all that is as it was at first. */
+/** The choice as query parameters. `null` removes a parameter whose value is the default. */
 function writeChoice(list: PagedList<Identified>): Params {
   const { search, by, order, subLevels, perPage } = list.chosen();
   const { filters = {} } = list.choice();

@@ -7,22 +7,25 @@ import { Loading } from './loading';
 import { Identified, merged } from './merged';
 
 const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
-/** By title, by creation, or as the user has arranged them. */
+/**
+ * `asc` and `desc` sort by title, `datefirst` and `datelast` by creation date; `savedorder` is the user's own
+ * arrangement.
+ */
 export type Order = (typeof ORDERS)[number];
 export const isOrder = (word: string): word is Order => ORDERS.some((order) => order === word);
 
-/** What the user wants to see. All of it can stand in an address. */
+/** Search, order, filters and page size of a list, as chosen by the user. Every value can be written into a URL. */
 export interface ListChoice {
   readonly search: string;
-  /** The column that a table is ordered by; `order` then says which way. */
+  /** Column that a table is sorted by, in the direction of `order`. */
   readonly by: string;
   readonly order: Order;
-  /** What lies deeper is listed too. */
+  /** Whether to include items of the contexts below the open box. */
   readonly subLevels: boolean;
   readonly perPage: number;
-  /** Whatever else the list can be asked for, as its request knows it. Absent: for nothing more. */
+  /** Further parameters of the list's request that narrow it down, by name. Absent if there are none. */
   readonly filters?: Readonly<Record<string, string | readonly string[]>>;
-  /** What all of the list belongs to, where the page lets one choose that too, such as a day. It leaves nothing out. */
+  /** Parameters that select a different list instead of narrowing this one, such as the day of a log. */
   readonly of?: Readonly<Record<string, string>>;
 }
 
@@ -34,17 +37,17 @@ export const FIRST_CHOICE: ListChoice = {
   perPage: 20,
 };
 
-/** How a list begins. */
+/** Options of a `PagedList`, and the choice that it starts with. */
 export interface FirstChoice extends Partial<ListChoice> {
-  /** Nothing but the first few is ever shown. */
+  /** Show only the first page, cut to `perPage` items. */
   readonly isPreview?: boolean;
-  /** The service tells the total with the first page alone. */
+  /** The service sends the total with the first page only. */
   readonly isToldOnce?: boolean;
-  /** The pages of the list add up. Whoever comes back to the third one finds all three. */
+  /** Pages are appended to each other. Opening page 3 from a URL then loads pages 1 to 3. */
   readonly grows?: boolean;
-  /** Another order goes on from the same page, not from the first. */
+  /** Changing the order reloads the current page instead of the first one. */
   readonly keepsPage?: boolean;
-  /** Of all that `filters` may hold. */
+  /** Names that `filters` may contain. The URL keeps these filters only. */
   readonly filterNames?: readonly string[];
 }
 
@@ -53,7 +56,7 @@ export interface ListQuery extends ListChoice {
   readonly isPreview?: boolean;
 }
 
-/** As most lists of the service want to be asked. */
+/** A query in the parameters that most lists of the service expect. */
 export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuery) => ({
   order_by: order,
   page_number: page,
@@ -62,16 +65,19 @@ export const pageFields = ({ order, page, perPage, search, isPreview }: ListQuer
   ...(isPreview && { from_summary: 'yes' }),
 });
 
-/** As those that can reach deeper want it. */
+/** As `pageFields`, for lists that can include the contexts below a box. */
 export const listFields = (query: ListQuery) => ({
   ...pageFields(query),
   in_all_child: query.subLevels ? 'yes' : 'no',
 });
 
-/** Some lists tell their total with every page, some with the first alone, some never. */
+/**
+ * A page of rows. Depending on the list, the service sends the total with every page, with the first one only, or
+ * never.
+ */
 export type ListReply<Row> = readonly Row[] | { data: readonly Row[]; total: number };
 
-/** The rows of a reply, each with what `blank` holds where the service says nothing. */
+/** Fills in what the service left out of each row with the values of `blank`. */
 export async function filledRows<Row>(
   asked: Promise<ListReply<Row>>,
   blank: Blank<NoInfer<Row>>,
@@ -79,18 +85,18 @@ export async function filledRows<Row>(
   return withRows(await asked, (row) => fill(row, blank));
 }
 
-/** Each row made into another one. Pages without any may have no list at all. */
+/** Maps the rows of a reply. The service may leave out `data` on an empty page. */
 export function withRows<Row, Made>(reply: ListReply<Row>, make: (row: Row) => Made): ListReply<Made> {
   return isBare(reply) ? reply.map(make) : { ...reply, data: (reply.data ?? []).map(make) };
 }
 
-/** What most lists of tables answer with. */
+/** Reply of most requests that fill a table. */
 export interface ItemsPage<Row> {
   readonly items?: readonly Row[];
   readonly total?: number;
 }
 
-/** The same, as tables want it. */
+/** Converts the reply of a table's request into a `ListReply`, and fills in missing fields from `blank`. */
 export async function itemsPage<Row>(
   asked: Promise<ItemsPage<Row>>,
   blank: Blank<NoInfer<Row>>,
@@ -105,23 +111,24 @@ interface Shown<Row> {
   readonly rows: readonly Row[];
   readonly page: number;
   readonly total?: number;
-  /** Whether the last page that came was full. */
+  /** Whether the last loaded page had `perPage` rows, so that another one may follow. */
   readonly wasFull: boolean;
   readonly choice?: ListChoice;
-  /** Some have left since: as many of the next page now belong to this one. */
+  /** Whether rows were removed since loading. The service has then moved rows of the next page up to this one. */
   readonly hasGaps?: boolean;
 }
 
-/** The most pages that are asked for at once: an address may name any number. */
+/** Limit of parallel requests, since a URL may name any page number. */
 const MOST_AT_ONCE = 20;
 
 const NOTHING: Shown<never> = { rows: [], page: 1, wasFull: false };
 
 /**
- * A list that comes page by page. Pages either follow each other (`openPage`) or add up (`more`). What is
- * shown stays until the next answer has come, also when none does: `loading` then tells why, and its
- * `retry` asks for the very same page. Only rows of another day or filter go then: they would be taken for those of the
- * new one.
+ * A list that is loaded page by page. A new page replaces the one before (`openPage`) or is appended to it (`more`).
+ *
+ * The rows stay visible while the next answer is loading and if it fails; `loading` then holds the failure, and its
+ * `retry` repeats the same request. Only a failed change of `filters` or `of` clears them, since old rows would look
+ * like the result of the new filter.
  */
 export class PagedList<Row extends Identified> {
   private readonly first: ListChoice;
@@ -135,40 +142,42 @@ export class PagedList<Row extends Identified> {
   private readonly shown = signal<Shown<Row>>(NOTHING);
   private readonly adding = signal(false);
   private readonly wantedPage = signal(1);
-  /** What was done while an answer is on its way, to be done to that as well: it may not tell of it yet. */
+  /** Local changes made during a request. They are applied again to its answer, which may be older than they are. */
   private repeated: (() => void)[] = [];
 
   readonly loading = new Loading<true>();
-  /** Also while it is on its way, and when it did not come. */
+  /** The choice that was last asked for, even if its answer is still loading or has failed. */
   readonly choice: Signal<ListChoice>;
-  /** What of it was not so at first. With the page, it is enough to come back to what is wanted now. */
+  /**
+   * The choices that differ from the initial ones. Together with the page number they are enough to restore the list.
+   */
   readonly chosen = computed<Partial<ListChoice>>(() => changesIn(this.first, this.choice()) ?? {});
   readonly chosenPage = this.wantedPage.asReadonly();
   readonly items = computed(() => {
     const { rows } = this.shown();
     return this.isPreview ? rows.slice(0, this.choice().perPage) : rows;
   });
-  /** The last one is gone as soon as its last item has left. */
+  /** Number of the current page. Removing the last row of the last page moves it to the page before. */
   readonly page = computed(() => {
     const { page, total } = this.shown();
     return total === undefined ? page : Math.max(1, Math.min(page, this.pages()));
   });
-  /** Of all pages together, where the service tells it. */
+  /** Number of rows on all pages, or `undefined` if the service doesn't send it. */
   readonly total = computed(() => this.shown().total);
   readonly pages = computed(() => Math.ceil((this.total() ?? 0) / this.choice().perPage));
   readonly hasMore = computed(() => {
     const { total, wasFull } = this.shown();
     return total === undefined ? wasFull : this.items().length < total;
   });
-  /** What is on its way will stand behind what is shown, not in the place of it. */
+  /** Whether the next page is loading and will be appended to the rows. */
   readonly isGrowing = computed(() => this.loading.underWay() && this.adding());
-  /** Only an answer can tell that there is nothing. */
+  /** Whether the service has answered that there are no rows; `false` while loading and after a failure. */
   readonly isEmpty = computed(() => {
     const { answer, failure, underWay } = this.loading;
     return answer() === true && !failure() && !underWay() && this.items().length === 0;
   });
 
-  /** Something is left out that was there at first. */
+  /** Whether a search, a filter or a left-out level hides rows that the initial list would show. */
   readonly isNarrowed = computed(() => {
     const { search, subLevels, filters } = this.choice();
     const isFiltered = Object.entries(filters ?? {}).some(
@@ -192,24 +201,24 @@ export class PagedList<Row extends Identified> {
     this.choice = this.wanted.asReadonly();
   }
 
-  /** From the first page on, unless it `keepsPage`. Whatever is not chosen anew stays as it was. */
+  /** Loads the first page with a changed choice, or the current page if the list `keepsPage`. */
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
     return this.load(this.keepsPage ? this.wantedPage() : 1);
   }
 
-  /** Whatever is not named is as it was at first. */
+  /** Loads `page` for `chosen`. Choices that `chosen` doesn't name return to their initial values. */
   open(chosen: Partial<ListChoice>, page: number): Promise<void> {
     this.wanted.set({ ...this.first, ...chosen });
     return this.load(page);
   }
 
-  /** Takes away what hides a part of the list. */
+  /** Removes the search and restores the initial filters and levels, so that nothing is hidden any more. */
   widen(): Promise<void> {
     return this.restart({ search: '', subLevels: this.first.subLevels, filters: this.first.filters });
   }
 
-  /** The whole list, as it was at first. Filters have a place and an end of their own. */
+  /** Restores the initial choice, but keeps the page size. */
   reset(): Promise<void> {
     return this.restart({ ...this.first, perPage: this.choice().perPage });
   }
@@ -218,21 +227,21 @@ export class PagedList<Row extends Identified> {
     return this.load(this.isShown() ? page : 1);
   }
 
-  /** To the page of that size on which the first item in sight stands. */
+  /** Changes the page size and opens the page that contains the first visible row. */
   resize(perPage: number): Promise<void> {
     const before = this.isShown() ? (this.page() - 1) * this.choice().perPage : 0;
     this.wanted.update((choice) => ({ ...choice, perPage }));
     return this.load(Math.floor(before / perPage) + 1);
   }
 
-  /** Others have added or deleted. The page that is on its way already is still the one that was asked for. */
+  /** Reloads the current page after others have changed the list. */
   refresh(): Promise<void> {
     return this.loading.underWay() ? this.loading.retry() : this.openPage(this.page());
   }
 
   /**
-   * After a change or a removal. What is on its way may still tell of things as they were; and others may have moved up,
-   * with no page left to see them on.
+   * Reloads after an item was changed or removed, if that is necessary: a running request may return outdated rows, or
+   * rows of the next page have moved up while no further page is left to show them.
    */
   catchUp(): void {
     const shown = this.items().length;
@@ -244,7 +253,10 @@ export class PagedList<Row extends Identified> {
     }
   }
 
-  /** Counted from what is there: where items have left, the next page begins earlier than its number says. */
+  /**
+   * Appends the next page. Its number follows from the rows still there, since later rows move up when some are
+   * removed.
+   */
   async more(): Promise<void> {
     if (!this.isShown()) {
       await this.load(1);
@@ -253,12 +265,12 @@ export class PagedList<Row extends Identified> {
     }
   }
 
-  /** Shown first, wherever it may stand in the whole list. */
+  /** Puts a new row at the top, whatever its place in the service's order. */
   add(row: Row): void {
     this.replace((rows) => [row, ...rows.filter((held) => !sameId(held.id, row.id))]);
   }
 
-  /** One that is not shown changes nothing. */
+  /** Merges `row` into the row with the same id, if that is shown. */
   change(row: Partial<Row> & Identified): void {
     this.replace((rows) => rows.map((held) => (sameId(held.id, row.id) ? { ...held, ...row } : held)));
   }
@@ -267,14 +279,14 @@ export class PagedList<Row extends Identified> {
     this.replace((rows) => rows.filter((held) => !sameId(held.id, id)));
   }
 
-  /** Forgets everything; the next list begins as the first one did. */
+  /** Empties the list and restores the initial choice, without loading. */
   clear(): void {
     this.loading.clear();
     this.wanted.set(this.first);
     this.shown.set(NOTHING);
   }
 
-  /** The answer to another choice may have failed: its pages do not go on from those on the screen. */
+  /** Whether the rows belong to the current choice. After a failed change they still show the one before. */
   private isShown(): boolean {
     return this.shown().choice === this.wanted();
   }
@@ -317,7 +329,7 @@ export class PagedList<Row extends Identified> {
   private async read(query: ListQuery, adding: boolean): Promise<Shown<Row>> {
     const readFirst = () => this.read({ ...query, page: 1 }, false);
     const isFurther = query.page > 1 && !adding;
-    // The first page is asked for together with the wanted one, which comes no later for that.
+    // Get the missing total from the first page, in parallel with the requested one.
     const isUncounted = isFurther && this.isToldOnce && this.knownTotal() === undefined;
     const [reply, first] = await Promise.all([this.request(query), isUncounted ? readFirst() : undefined]);
     const { data: rows = [], total: told } = isBare(reply)
@@ -328,27 +340,30 @@ export class PagedList<Row extends Identified> {
     }
     const total = told === undefined ? undefined : Number(told);
     const wasFull = rows.length >= query.perPage;
-    // Where others have added some, a full page is not the last any more. Only the first one tells.
+    // A full last page means that rows were added since the total was sent. Ask the first page for the new total.
     const isOld =
       isBare(reply) && !first && wasFull && total !== undefined && total <= query.page * query.perPage;
     return { rows, total: isOld ? (await readFirst()).total : total, page: query.page, wasFull };
   }
 
-  /** Another search has another total, another size of pages has not. */
+  /** The total of the shown rows, if it still holds: it depends on every choice except the page size. */
   private knownTotal(): number | undefined {
     const { choice, total } = this.shown();
     const perPage = 0;
     return choice && changesIn({ ...choice, perPage }, { ...this.wanted(), perPage }) ? undefined : total;
   }
 
-  /** Reads all pages up to the wanted one at the same time. */
+  /** Loads all pages up to the requested one in parallel. */
   private async readUpTo(query: ListQuery): Promise<Shown<Row>> {
     const numbers = Array.from({ length: Math.min(query.page, MOST_AT_ONCE) }, (_, index) => index + 1);
     const pages = await Promise.all(numbers.map((page) => this.read({ ...query, page }, true)));
     return pages.reduce((before, next) => this.joined(next, before.rows));
   }
 
-  /** Begins with what has moved up to the page before: nobody who only turns pages would ever see it. */
+  /**
+   * Loads the next page, and puts rows in front that have moved up to the page before since it was loaded. Somebody who
+   * only pages forward would never see them.
+   */
   private async readOn(query: ListQuery, seen: readonly Row[]): Promise<Shown<Row>> {
     const [next, before] = await Promise.all([
       this.read(query, false),
@@ -359,7 +374,7 @@ export class PagedList<Row extends Identified> {
     return { ...next, rows: [...missed, ...next.rows] };
   }
 
-  /** The page has vanished since its number was shown. The first one tells how many are left. */
+  /** Opens the last page instead of a requested page that no longer exists. `first` tells how many rows are left. */
   private async readLast(query: ListQuery, first: Shown<Row>): Promise<Shown<Row>> {
     const last = Math.ceil((first.total ?? 0) / query.perPage);
     return last > 1 && last < query.page
@@ -369,7 +384,7 @@ export class PagedList<Row extends Identified> {
 
   private joined(next: Shown<Row>, before: readonly Row[]): Shown<Row> {
     const rows = merged(before, next.rows, (_, row) => row);
-    // Nothing more has come, whatever the first page promised.
+    // An empty page is the end, even if the total promised more rows.
     const isEnd = next.rows.length === 0 && next.total !== undefined;
     return { ...next, rows, total: isEnd ? rows.length : next.total };
   }
