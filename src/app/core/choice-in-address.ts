@@ -90,10 +90,10 @@ function writeChoice(list: PagedList<Identified>): Params {
     size: perPage ?? null,
     page: page > 1 ? page : null,
     ...Object.fromEntries(
-      list.filterNames.map((name) => [
-        name,
-        filters[name] === list.firstFilters[name] ? null : (filters[name] ?? TAKEN_AWAY),
-      ]),
+      list.filterNames.map((name) => {
+        const first = list.firstFilters[name];
+        return [name, filters[name] === first ? null : (filters[name] ?? (first ? TAKEN_AWAY : null))];
+      }),
     ),
   };
 }

@@ -164,6 +164,15 @@ describe('a list that comes page by page', () => {
     expect(list.choice().filters).toEqual({ until: 'today' });
   });
 
+  it('changes and removes single filters, and keeps the others', async () => {
+    await source.list.restart({ search: 'A', filters: { kind: 'people', doctypes: ['3'] } });
+    await source.list.filterBy({ until: '2026-03-05', doctypes: [] }, { search: '' });
+    const { search, filters } = source.asked.at(-1)!;
+    expect({ search, filters }).toEqual({ search: '', filters: { kind: 'people', until: '2026-03-05' } });
+    await source.list.filterBy({ kind: undefined, until: '' });
+    expect(source.list.choice().filters).toEqual({});
+  });
+
   it('keeps what is shown when a page fails, and asks again for that very page', async () => {
     await source.list.restart();
     source.next = refusal();

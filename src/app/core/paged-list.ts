@@ -14,6 +14,9 @@ const ORDERS = ['asc', 'desc', 'datefirst', 'datelast', 'savedorder'] as const;
 export type Order = (typeof ORDERS)[number];
 export const isOrder = (word: string): word is Order => ORDERS.some((order) => order === word);
 
+/** Parameters of a list's request that narrow it down, by name. */
+export type ListFilters = Readonly<Record<string, string | readonly string[]>>;
+
 /** Search, order, filters and page size of a list, as chosen by the user. Every value can be written into a URL. */
 export interface ListChoice {
   readonly search: string;
@@ -23,8 +26,8 @@ export interface ListChoice {
   /** Whether to include items of the contexts below the open box. */
   readonly subLevels: boolean;
   readonly perPage: number;
-  /** Further parameters of the list's request that narrow it down, by name. Absent if there are none. */
-  readonly filters?: Readonly<Record<string, string | readonly string[]>>;
+  /** Absent as long as the user has not filtered the list. Change them through `PagedList.filterBy`. */
+  readonly filters?: ListFilters;
   /** Parameters that select a different list instead of narrowing this one, such as the day of a log. */
   readonly of?: Readonly<Record<string, string>>;
 }
@@ -137,7 +140,7 @@ export class PagedList<Row extends Identified> {
   private readonly grows?: boolean;
   private readonly keepsPage?: boolean;
   readonly filterNames: readonly string[];
-  readonly firstFilters: NonNullable<ListChoice['filters']>;
+  readonly firstFilters: ListFilters;
   private readonly wanted: WritableSignal<ListChoice>;
   private readonly shown = signal<Shown<Row>>(NOTHING);
   private readonly adding = signal(false);
@@ -205,6 +208,20 @@ export class PagedList<Row extends Identified> {
   restart(changes: Partial<ListChoice> = {}): Promise<void> {
     this.wanted.update((choice) => ({ ...choice, ...changes }));
     return this.load(this.keepsPage ? this.wantedPage() : 1);
+  }
+
+  /**
+   * Sets the filters that `changes` names, or removes those whose new value is empty, and loads the list again with
+   * `choice`. All other filters stay.
+   */
+  filterBy(
+    changes: Readonly<Record<string, string | readonly string[] | undefined>>,
+    choice: Partial<Omit<ListChoice, 'filters'>> = {},
+  ): Promise<void> {
+    const filters = Object.entries({ ...this.choice().filters, ...changes }).flatMap(([name, value]) =>
+      value?.length ? [[name, value]] : [],
+    );
+    return this.restart({ ...choice, filters: Object.fromEntries(filters) });
   }
 
   /** Loads `page` for `chosen`. Choices that `chosen` doesn't name return to their initial values. */
@@ -291,9 +308,10 @@ export class PagedList<Row extends Identified> {
     return this.shown().choice === this.wanted();
   }
 
-  private isOfAnother({ filters, of }: ListChoice): boolean {
+  /** Whether the shown rows were loaded with other `filters` or for another `of`. */
+  private isOfAnother({ filters = {}, of }: ListChoice): boolean {
     const { choice } = this.shown();
-    return !!choice && !!changesIn({ filters: choice.filters, of: choice.of }, { filters, of });
+    return !!choice && !!changesIn({ filters: choice.filters ?? {}, of: choice.of }, { filters, of });
   }
 
   private load(page: number, adding = false): Promise<void> {

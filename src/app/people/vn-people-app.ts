@@ -27,8 +27,6 @@ import { VnGroupNames } from './groups/vn-group-names';
 import { VnPendingInvitations } from './invitations/vn-pending-invitations';
 import { VnPerson } from './person/vn-person';
 
-const ONLY_ACTIVE = { filter: 'active' };
-
 /** The people of the open box; at the user's root everybody who shares any with the user. */
 @Component({
   selector: 'vn-people-app',
@@ -66,7 +64,7 @@ export class VnPeopleApp {
     { order: 'datefirst', perPage: 10, filterNames: this.isAdministrator ? ['filter'] : [] },
   );
   protected readonly isOnlyActive: Signal<boolean> = computed(
-    () => this.contextId !== '' && (!this.isAdministrator || !!this.list.choice().filters),
+    () => this.contextId !== '' && (!this.isAdministrator || !!this.list.choice().filters?.['filter']),
   );
   protected readonly activeGroups = new Loading<Group[]>();
   protected readonly icons = { bio: mdiCardAccountDetailsOutline, invite: mdiFileAccountOutline };
@@ -92,7 +90,7 @@ export class VnPeopleApp {
   protected async showOnlyActive(isOnlyActive: boolean): Promise<void> {
     // To begin a request takes a slow device longer than to show the tick.
     await nextFrame();
-    void this.list.restart({ filters: isOnlyActive ? ONLY_ACTIVE : undefined });
+    void this.list.filterBy({ filter: isOnlyActive ? 'active' : '' });
   }
 
   protected editBio(contextId: number): void {

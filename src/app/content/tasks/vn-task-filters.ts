@@ -81,9 +81,8 @@ export class VnTaskFilters {
   }
 
   private apply(): void {
-    const state = this.state();
-    const people = Object.entries(this.people()).filter(([, name]) => name);
-    const filters = { ...(state && { [state]: 'yes' }), ...Object.fromEntries(people) };
-    void this.list().restart({ filters });
+    const chosen = this.state();
+    const flags = Object.fromEntries(states.map((state) => [state, state === chosen ? 'yes' : '']));
+    void this.list().filterBy({ ...flags, ...this.people() });
   }
 }

@@ -88,7 +88,7 @@ export class VnKeltoGlobal {
   }
 
   protected choose(changes: GlobalFilters): void {
-    void this.list.restart({ filters: fitting({ ...this.filters(), ...changes }) });
+    void this.list.filterBy(changes);
   }
 
   private find(query: ListQuery): Promise<ListReply<KeltoGlobalRow>> {

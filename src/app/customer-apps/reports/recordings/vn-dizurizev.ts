@@ -9,7 +9,6 @@ import { TranslatePipe } from '../../../startup/translate-pipe';
 import { Translations } from '../../../startup/translations';
 import { DialogBoxService } from '../../../ui/dialogs/dialog-box-service';
 import { FilterOption, VnFilter } from '../../../ui/filters/vn-filter';
-import { withoutEmpty } from '../../../ui/filters/without-empty';
 import { VnEmpty } from '../../../ui/lists/vn-empty';
 import { VnColumn } from '../../../ui/table/vn-column';
 import { VnTable } from '../../../ui/table/vn-table';
@@ -61,7 +60,7 @@ export class VnDizurizev {
   protected readonly uploadTime = ({ uploadDate }: AudioRecord) => recordingTime(uploadDate);
 
   protected choose(changes: RecordingFilters): void {
-    void this.list.restart({ filters: withoutEmpty({ ...this.filters(), ...changes }) });
+    void this.list.filterBy(changes);
   }
 
   protected play(row: AudioRecord): void {

@@ -7,7 +7,6 @@ import { Loading } from '../../../core/loading';
 import { ListQuery, ListReply, PagedList } from '../../../core/paged-list';
 import { Translations } from '../../../startup/translations';
 import type { Pickable } from '../../../ui/picker/pickable';
-import { withoutEmpty } from '../../../ui/filters/without-empty';
 import { EmployeeSchema } from '../../registry/employee-schema';
 import { itemName } from '../../registry/item-name';
 import { KmxEmployeesService } from '../../registry/kmx-employees-service';
@@ -115,8 +114,7 @@ export class DocumentSearch {
   }
 
   search(filters: DocumentFilters): void {
-    const wanted = withoutEmpty(filters);
-    void this.list.restart({ filters: Object.keys(wanted).length > 0 ? wanted : undefined });
+    void this.list.filterBy(filters);
   }
 
   reset(): void {

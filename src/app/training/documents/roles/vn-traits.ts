@@ -55,7 +55,7 @@ export class VnTraits {
   }
 
   protected choose(type_id: string): void {
-    void this.list.restart({ filters: type_id ? { type_id } : undefined });
+    void this.list.filterBy({ type_id });
   }
 
   protected edit(trait: Trait): void {

@@ -67,7 +67,10 @@ export class StatsList {
     const search = changedSearch(this.draft()!, change);
     this.draft.set(search);
     if (isComplete(search)) {
-      void this.list.restart(choiceOf(search));
+      const { filters, ...choice } = choiceOf(search);
+      // The list keeps every filter that it isn't told to remove.
+      const none = Object.fromEntries(searchFilters.map((name) => [name, '']));
+      void this.list.filterBy({ ...none, ...filters }, choice);
     }
   }
 

@@ -100,8 +100,7 @@ export class VnKmxCourseApp {
   }
 
   private narrow(wanted: readonly Pickable[]): void {
-    const courses = wanted.map(({ id }) => id).join(',');
-    void this.list.restart({ filters: courses ? { courses } : undefined });
+    void this.list.filterBy({ courses: wanted.map(({ id }) => id).join(',') });
   }
 
   private async find(query: ListQuery): Promise<ListReply<DocType>> {

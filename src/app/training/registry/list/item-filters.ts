@@ -18,14 +18,6 @@ export const FIRST_FILTERS: ItemFilters = {
   contract: '0',
 };
 
-const names = Object.keys(FIRST_FILTERS) as (keyof ItemFilters)[];
-
-/** Those that are not as they were at first. */
-export const chosenFilters = (filters: ItemFilters): Record<string, string> =>
-  Object.fromEntries(
-    names.filter((name) => filters[name] !== FIRST_FILTERS[name]).map((name) => [name, filters[name]]),
-  );
-
 export const askedFilters = ({ role, status, contract }: ItemFilters): EmployeeFilters => ({
   role: role || undefined,
   status: status as Employee['status'],

@@ -23,14 +23,7 @@ import { columnsOf } from '../item-columns';
 import { itemName } from '../item-name';
 import { KmxEmployeesService } from '../kmx-employees-service';
 import { OpenRegistry } from '../open-registry';
-import {
-  FIRST_FILTERS,
-  ItemFilters,
-  askedFilters,
-  choicesFor,
-  chosenFilters,
-  isByRole,
-} from './item-filters';
+import { FIRST_FILTERS, ItemFilters, askedFilters, choicesFor, isByRole } from './item-filters';
 
 /** The registry itself: people, or things of one kind. */
 @Component({
@@ -48,7 +41,7 @@ export class VnKmxEmployees {
 
   protected readonly list: PagedList<Employee> = new PagedList<Employee>(
     (query) => this.kmxEmployeesService.getPage(query, askedFilters(this.filters())),
-    { filterNames: Object.keys(FIRST_FILTERS) },
+    { filterNames: Object.keys(FIRST_FILTERS), filters: { ...FIRST_FILTERS } },
   );
   protected readonly filters = computed<ItemFilters>(() => ({
     ...FIRST_FILTERS,
@@ -80,8 +73,7 @@ export class VnKmxEmployees {
 
   /** Everything that is chosen counts, also a text that was typed and not sent yet. */
   protected search(changes: Partial<ItemFilters> = {}): void {
-    const search = this.text().trim();
-    void this.list.restart({ search, filters: chosenFilters({ ...this.filters(), ...changes }) });
+    void this.list.filterBy({ ...changes }, { search: this.text().trim() });
   }
 
   protected choose(filter: keyof ItemFilters, value: string): void {
