@@ -5,7 +5,7 @@ import { CellSelection, cellAround } from '@tiptap/pm/tables';
 
 import { styleOf, withStyle } from './styles';
 
-/** As far as a step of a list. */
+/** Pixels per indentation step, close to a level of a list. */
 const STEP = 40;
 
 export function alignment({ state }: Editor): string {
@@ -16,7 +16,7 @@ export function alignTo(side: string): Command {
   return (props) => changeLines(props, 'text-align', () => side);
 }
 
-/** Items of a list go a level deeper or higher, everything else moves by as much. */
+/** Moves list items one level deeper or higher, and other blocks by `STEP` pixels. */
 export function indent(direction: 1 | -1): Command {
   return (props) => {
     const { editor, commands } = props;
@@ -31,7 +31,7 @@ export function indent(direction: 1 | -1): Command {
   };
 }
 
-/** Of the words that are selected: the nearest to them counts. */
+/** Returns the value of a CSS property at the selection. The innermost mark that sets it counts. */
 export function wordStyle({ state }: Editor, name: string): string {
   const { $from } = state.selection;
   const marks = $from.nodeAfter?.marks ?? $from.marks();
@@ -43,7 +43,9 @@ export function wordStyle({ state }: Editor, name: string): string {
   );
 }
 
-/** An empty value takes it away. Without any words, those that are typed next have it. */
+/**
+ * Sets a CSS property of the selected words; `''` removes it. Without a selection, it applies to the words typed next.
+ */
 export function styleWords(name: string, value: string): Command {
   return ({ tr, state }) => {
     const { wordLooks } = state.schema.marks;
@@ -80,7 +82,7 @@ export const isRightToLeft = ({ state }: Editor): boolean =>
 export const turnLines: Command = ({ commands, editor }) =>
   isRightToLeft(editor) ? commands.unsetTextDirection() : commands.setTextDirection('rtl');
 
-/** Words become plain again; where links lead is no matter of looks. */
+/** Removes all formatting from the selected words, but keeps links. */
 export const clearLooks: Command = ({ tr, state, dispatch }) => {
   if (!dispatch) {
     return true;
@@ -96,7 +98,7 @@ export const clearLooks: Command = ({ tr, state, dispatch }) => {
   return true;
 };
 
-/** Lines that are selected become one, with breaks in it: a piece of code is a single block. */
+/** Joins the selected lines into one code block. `setCodeBlock` alone would make a block of each line. */
 export const joinLines: Command = ({ tr, state }) => {
   const { $from, $to } = tr.selection;
   const { start = 0, end = 0, startIndex = 0, endIndex = 0, parent } = $from.blockRange($to) ?? {};
@@ -110,7 +112,7 @@ export const joinLines: Command = ({ tr, state }) => {
   return true;
 };
 
-/** The first one, if there are several. */
+/** Returns the cell with the cursor or, if several are selected, the one in which the selection began. */
 export function selectedCell({ state }: Editor): Node | null | undefined {
   const { selection } = state;
   return selection instanceof CellSelection
@@ -138,7 +140,10 @@ export function changeCells(styles: Readonly<Record<string, string>>): Command {
   };
 }
 
-/** All lines that are selected. Without `dispatch` it is only asked whether any would change: one is enough then. */
+/**
+ * Sets a CSS property of all selected lines, and returns whether any line differs from before. Without `dispatch` the
+ * lines stay as they are, and the search ends at the first difference.
+ */
 function changeLines(
   { tr, dispatch }: CommandProps,
   name: string,

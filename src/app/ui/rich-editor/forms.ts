@@ -7,7 +7,7 @@ import { cell, table, tableForm } from './table-forms';
 import type { ToolForm } from './tool-form';
 import { linkAddress } from './web-link';
 
-/** Whole words are linked, or those that the user types now. */
+/** Whether the user has to enter the words of a new link: nothing is selected, and the cursor is in no link. */
 const needsWords = (editor: Editor): boolean => editor.state.selection.empty && !editor.isActive('link');
 
 const link: ToolForm = {
@@ -58,7 +58,7 @@ const picture: ToolForm = {
     return { src: src ?? '', alt: alt ?? '', width: String(width ?? '') };
   },
   apply: (editor, { src, alt, width }) => {
-    // The height follows.
+    // Without a height, the browser keeps the proportions of the picture.
     const attrs = { src: webAddress(src.trim()), alt, width: width || null, height: null };
     if (editor.isActive('image')) {
       const behind = editor.state.selection.to;
@@ -82,7 +82,7 @@ const anchor: ToolForm = {
   ],
   read: (editor) => ({ name: editor.getAttributes('anchor')['name'] ?? '' }),
   apply: (editor, { name }) => {
-    // In front of the words that are selected, which stay.
+    // Insert before the selected words, or the anchor would replace them.
     const { from } = editor.state.selection;
     editor.commands.insertContentAt(from, { type: 'anchor', attrs: { name: name.trim() } });
   },
@@ -105,7 +105,7 @@ const code: ToolForm = {
   },
 };
 
-/** What the page has anyhow: choosing it takes the colour away. */
+/** Default colours of the page. Choosing one of them removes the colour from the words. */
 const PLAIN = { color: '#000000', 'background-color': '#ffffff' };
 const COLOURS = Object.entries(PLAIN);
 

@@ -2,7 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 
 import { WritingScope } from '../../session/session-scope';
 
-/** What stood last in an editor that is gone, for whoever closed or emptied it by mistake. */
+/** The text of the editor that was closed or emptied last. The tool "restore" brings it back. */
 @Injectable({ providedIn: 'root' })
 export class LastText {
   readonly markup = signal('');

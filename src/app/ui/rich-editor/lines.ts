@@ -2,10 +2,7 @@ import { BLOCKS } from './schema/looks';
 
 const HOLDERS = 'blockquote, center, dd, div, figure, li, td, th';
 
-/**
- * Words that stand loose beside blocks are a line of their own. The editor would make a paragraph of them, which keeps
- * its distance.
- */
+/** Wraps loose text beside blocks in a `<div>`. The editor would wrap it in a paragraph, which has margins. */
 export function frameLooseWords(page: HTMLElement): void {
   for (const holder of [page, ...page.querySelectorAll(HOLDERS)]) {
     if ([...holder.children].some(isBlock)) {
@@ -22,7 +19,7 @@ export function frameLooseWords(page: HTMLElement): void {
   }
 }
 
-/** A line break there ends the last line, and begins none. */
+/** Whether only white space follows the node in its block. A line break at such a place does not start a new line. */
 export function endsBlock(node: ChildNode): boolean {
   let next = node.nextSibling;
   while (next && isBlank(next)) {

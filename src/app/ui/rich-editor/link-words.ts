@@ -2,7 +2,9 @@ import type { Mark, Node } from '@tiptap/pm/model';
 import type { Transaction } from '@tiptap/pm/state';
 import type { EditorView } from '@tiptap/pm/view';
 
-/** Of words that take the place of others: in a link they lead where those did. */
+/**
+ * Returns the marks for words that replace the given range. If it begins and ends in the same link, they stay linked.
+ */
 export function marksBetween(text: Node, from: number, to: number): readonly Mark[] {
   const [start, end] = [text.resolve(from), text.resolve(to)];
   const marks = start.marksAcross(end) ?? [];
@@ -10,7 +12,10 @@ export function marksBetween(text: Node, from: number, to: number): readonly Mar
   return link && linkOf(end.nodeBefore)?.eq(link) ? link.addToSet(marks) : marks;
 }
 
-/** Whoever corrects a word of a link, or its end, is still in it. All else that is typed behind it is no part of it. */
+/**
+ * Inserts typed text into a link if it replaces words of the link or continues its last word. Other text typed after a
+ * link is not linked. Returns whether the input was handled.
+ */
 export function typeInLink(
   view: EditorView,
   from: number,
@@ -29,7 +34,10 @@ export function typeInLink(
   return link !== undefined;
 }
 
-/** A phone's keyboard would begin the new last word behind the link, and write its first letter twice. */
+/**
+ * Prepares the replacement of the last words of a link from a phone's keyboard, which composes words. The browser would
+ * start the new word after the link and write its first letter twice, so the old words are deleted first.
+ */
 export function composeInLink(view: EditorView): void {
   const { doc, selection, tr } = view.state;
   const { empty, from, to, $to } = selection;

@@ -55,7 +55,7 @@ it.each([
     '<table><tr><td>a</td></tr><tr><td>b</td><td>c</td></tr></table>',
     '<table><tbody><tr><td>a</td><td><br></td></tr><tr><td>b</td><td>c</td></tr></tbody></table>',
   ],
-  // All of its columns would be laid out.
+  // Browsers lay out every column of a `colspan`, so the number has to be limited.
   [
     '<table><tr><td colspan="9000000">a</td></tr></table>',
     '<table><tbody><tr><td colspan="1000">a</td></tr></tbody></table>',

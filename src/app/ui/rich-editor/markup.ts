@@ -4,7 +4,7 @@ import { cleanMarkup } from '../text/clean-markup';
 import { endsBlock, frameLooseWords } from './lines';
 import { FORMATTED_PRE } from './schema/looks';
 
-/** Markup that somebody wrote, as a text that can be edited. */
+/** Cleans HTML and parses it into a document of the editor. */
 export function readMarkup(markup: string, schema: Schema): Node {
   const page = openPage(cleanMarkup(markup, { addresses: true }));
   for (const anchor of page.querySelectorAll<HTMLAnchorElement>('a[name]')) {
@@ -25,7 +25,7 @@ export function readMarkup(markup: string, schema: Schema): Node {
   return DocumentParser.fromSchema(schema).parse(page);
 }
 
-/** Nothing where there is nothing to read; a picture or a table is something. */
+/** Returns the HTML of a document, or `''` if it is blank. Pictures, tables and rules count as content. */
 export function writeMarkup(text: Node): string {
   if (isNothing(text)) {
     return '';
@@ -33,18 +33,18 @@ export function writeMarkup(text: Node): string {
   const blocks = [...text.children];
   const last = blocks.at(-1)!;
   if (blocks.length > 1 && last.isTextblock && last.eq(last.type.create())) {
-    // The editor keeps it to write on behind a table.
+    // Drop the empty paragraph that the editor appends, so that users can go on writing after a table.
     blocks.pop();
   }
   return blocks.map(writeBlock).join('');
 }
 
-/** For whoever reads the markup itself. */
+/** Adds line breaks between blocks, for users who edit the HTML source. */
 export function inLines(markup: string): string {
   return markup.replace(/(<\/(?:blockquote|h\d|li|ol|p|pre|table|tr|ul)>)(?=<)/g, '$1\n');
 }
 
-/** Blocks that stay as they are stay the same ones: with each key only one of them is written anew. */
+/** HTML of each block. Unchanged blocks keep their node, so a keystroke serialises only the edited block. */
 const written = new WeakMap<Node, string>();
 
 function writeBlock(block: Node): string {
@@ -73,7 +73,7 @@ function writeBlock(block: Node): string {
 
 const LINES = 'address, center, dd, div, dt, figcaption, h1, h2, h3, h4, h5, h6, li, p, td, th';
 
-/** Nothing in it is loaded or run. */
+/** Parses HTML into a separate document, in which no scripts run and no pictures are loaded. */
 export function openPage(markup: string): HTMLElement {
   return new DOMParser().parseFromString(markup, 'text/html').body;
 }
@@ -90,7 +90,7 @@ function isNothing(text: Node): boolean {
   return !isFound;
 }
 
-/** An anchor is a place, not the words after it. */
+/** Moves the words out of a named anchor, since `Anchor` in the schema is an empty element that marks a position. */
 function separate(anchor: HTMLAnchorElement): void {
   if (anchor.hasAttribute('href')) {
     const place = anchor.ownerDocument.createElement('a');
@@ -102,11 +102,11 @@ function separate(anchor: HTMLAnchorElement): void {
   }
 }
 
-/** Columns come and go with their cells, which therefore know how wide they are. */
+/** Copies column widths from `<col>` elements to the cells, since the editor keeps no `<col>`. */
 function spreadWidths(table: HTMLTableElement): void {
   const columns = [...table.querySelectorAll<HTMLTableColElement>(':scope > colgroup > col')];
   const count = columns.reduce((total, { span }) => total + span, 0);
-  // Where cells are merged, none tells of a single column.
+  // Use the first row without merged cells: only such a row has exactly one cell for each column.
   const cells = [...table.rows].map((row) => [...row.cells]).find(({ length }) => length === count) ?? [];
   for (const column of columns) {
     const width = column.style.width || column.getAttribute('width');
@@ -118,7 +118,7 @@ function spreadWidths(table: HTMLTableElement): void {
   }
 }
 
-/** The editor would fill a short first row from its start, and move what stands there. */
+/** Adds missing cells at the end of a short first row. The editor would add them at its start and shift the content. */
 function fillRows({ rows }: HTMLTableElement): void {
   const widthOf = ({ cells }: HTMLTableRowElement) =>
     [...cells].reduce((width, { colSpan }) => width + colSpan, 0);
@@ -132,7 +132,9 @@ function fillRows({ rows }: HTMLTableElement): void {
   }
 }
 
-/** A single paragraph in an item or a cell would only bring its distances. */
+/**
+ * Unwraps a plain paragraph at the start of a list item or cell, unless another one follows. It would only add margins.
+ */
 function unwrap(paragraph: Element): void {
   const { attributes, nextElementSibling } = paragraph;
   if (attributes.length === 0 && nextElementSibling?.localName !== 'p') {
@@ -140,7 +142,7 @@ function unwrap(paragraph: Element): void {
   }
 }
 
-/** Readers see one blank where several stand. */
+/** Replaces all but the last of several consecutive spaces by non-breaking ones, since browsers collapse spaces. */
 function keepBlanks(page: HTMLElement): void {
   const words = page.ownerDocument.createTreeWalker(page, NodeFilter.SHOW_TEXT);
   while (words.nextNode()) {

@@ -33,7 +33,7 @@ it('the typed lists of a word processor become lists', () => {
   );
 });
 
-// The caret stands at "|".
+// "|" marks the cursor.
 it.each([
   ['<p>a|z</p>', '<h2>b</h2>', '<p>a</p><h2>b</h2><p>z</p>'],
   ['<p>a|</p>', '<ul><li>b</li><li>c</li></ul>', '<p>a</p><ul><li>b</li><li>c</li></ul>'],

@@ -8,7 +8,7 @@ import { listTypedLines } from './typed-lists';
 
 const STRUCTURE = ['font-style', 'font-weight', 'text-align', 'text-decoration', 'vertical-align'];
 
-/** Rejects when the browser or the user does not allow it. */
+/** Inserts the content of the clipboard. Rejects if the browser or the user denies access. */
 export async function pasteInto(view: EditorView, isPlain: boolean): Promise<void> {
   const [item] = await navigator.clipboard.read();
   const read = async (type: string) => (await item.getType(type)).text();
@@ -19,7 +19,7 @@ export async function pasteInto(view: EditorView, isPlain: boolean): Promise<voi
   }
 }
 
-/** `onLoss` hears of pictures that stayed behind. */
+/** Options for an editor that clean what is pasted. `onLoss` is called if pictures had to be left out. */
 export function pasting(onLoss: () => void): EditorProps {
   let isForeign = false;
   return {
@@ -32,22 +32,26 @@ export function pasting(onLoss: () => void): EditorProps {
       return pasted.markup;
     },
     transformPasted: (slice, { state }) => {
-      // An editor copies words out of a heading together with it, and they are to go on with the text.
+      // When words of a heading are copied, the editor copies the heading as well. Return such a slice unchanged, so
+      // that its words join the text at the cursor.
       const isWords = !isForeign && isWithinBlock(slice.content);
-      // What is dragged comes without markup, from here.
+      // Reset the flag: text dragged within the editor passes this function only, without `transformPastedHTML`.
       isForeign = false;
       return isWords ? slice : keepForms(slice, state.selection);
     },
   };
 }
 
-/** What is pasted takes the looks of the text around it, but keeps its own structure. */
+/**
+ * Cleans pasted HTML. Structure such as headings and bold words stays; fonts, sizes and colours are removed. `isLossy`
+ * tells whether pictures were left out.
+ */
 export function pastedMarkup(markup: string): { markup: string; isLossy: boolean } {
   const copied = openPage(markup);
   listTypedLines(copied);
   const page = openPage(cleanMarkup(copied.innerHTML));
   let isLossy = false;
-  // What comes from an editor like this one has been in a text before, with its looks and pictures.
+  // HTML copied from an editor of this kind keeps its styles and pictures.
   if (!isFromEditor(markup)) {
     const lost = page.querySelectorAll('img:not([src^="http"])');
     isLossy = lost.length > 0;
@@ -66,7 +70,10 @@ const isFromEditor = (markup: string): boolean => markup.includes('data-pm-slice
 const isWithinBlock = (content: Fragment): boolean =>
   content.childCount === 1 && (content.firstChild!.isTextblock || isWithinBlock(content.firstChild!.content));
 
-/** Beside text, the editor would take the words out of their form. Only those of plain lines go on with that text. */
+/**
+ * Keeps pasted headings, lists and the like as blocks of their own; the editor would merge their words into the line at
+ * the cursor. Only plain paragraphs are merged. Items of a list that is pasted into another one join that list.
+ */
 function keepForms({ content, openStart, openEnd }: Slice, { $from }: Selection): Slice {
   const [block] = content.content;
   if (content.childCount === 1 && /List$/.test(block.type.name) && $from.node(-1)?.type.name === 'listItem') {

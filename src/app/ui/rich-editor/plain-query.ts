@@ -4,7 +4,7 @@ import { SearchQuery, SearchResult } from 'prosemirror-search';
 
 import { marksBetween } from './link-words';
 
-/** Takes the new words as they are: "$1" is a price. */
+/** Search that inserts the replacement literally. `SearchQuery` would read "$1" as a placeholder. */
 export class PlainQuery extends SearchQuery {
   override getReplacements({ doc, schema }: EditorState, { from, to }: SearchResult) {
     const marks = marksBetween(doc, from, to);

@@ -1,7 +1,7 @@
 import { NodeSelection, TextSelection } from '@tiptap/pm/state';
 import type { EditorView } from '@tiptap/pm/view';
 
-/** What somebody points at is selected, unless it is part of what is selected already. */
+/** Selects the picture or text position that was clicked, unless it lies within the selection. */
 export function selectAt(view: EditorView, { clientX, clientY }: MouseEvent): void {
   const { pos = -1 } = view.posAtCoords({ left: clientX, top: clientY }) ?? {};
   const { doc, selection, tr } = view.state;

@@ -1,9 +1,9 @@
 import { cleanMarkup } from '../text/clean-markup';
 
-/** Prints a text alone, as its readers see it. */
+/** Prints only the given text, without the page around the editor. */
 export function printText(markup: string, title: string): void {
   const frame = document.createElement('iframe');
-  // One that is hidden would print nothing.
+  // Browsers print nothing from a frame with `display: none`.
   frame.style.cssText = 'position: fixed; width: 0; height: 0; border: 0';
   const styles = [...document.querySelectorAll('style, link[rel=stylesheet]')].map(
     ({ outerHTML }) => outerHTML,

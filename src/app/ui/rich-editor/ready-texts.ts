@@ -1,7 +1,7 @@
 import type { Language } from '../../../contract/basics';
 import { formatDay, formatTime } from '../../core/dates';
 
-/** What few keyboards have. */
+/** Characters that most keyboards lack. */
 export const symbols = [
   ...'😀😂😉😍🤔😮😢👍👎👏🙏💪🎉💡📌⏰€£$¥§¶©®™°…–—•·«»“”‘’¡¿←→↑↓↔⇒✓✗★☆♥½¼¾²³±×÷≈≠≤≥∞√∑∆πµΩαβγÀÈÉÌÒÙàèéìòùçñöüßæø',
 ];

@@ -3,7 +3,7 @@ import type { Node } from '@tiptap/pm/model';
 import { Plugin, PluginKey } from '@tiptap/pm/state';
 import { Decoration, DecorationSet } from '@tiptap/pm/view';
 
-/** What otherwise can't be seen: how the text is built; its blanks and the ends of its lines. */
+/** What the editor can make visible: outlines of blocks, or signs for spaces and line ends. */
 type Unseen = 'blocks' | 'signs';
 
 const key = new PluginKey<Readonly<Record<Unseen, boolean>>>('sight');
@@ -47,7 +47,7 @@ function blocksOf(text: Node): Decoration[] {
     if (Array.isArray(shape)) {
       blocks.push(Decoration.node(position, position + node.nodeSize, { 'data-block': shape[0] }));
     }
-    // A table shows by itself how it is built.
+    // Don't descend into tables: their structure is visible without outlines.
     return node.type.name !== 'table';
   });
   return blocks;

@@ -1,16 +1,16 @@
-/** One of the styles that stand together in an attribute. */
+/** Returns the value of a CSS property in a `style` attribute, or `''`. */
 export function styleOf(styles: string | null | undefined, name: string): string {
   return parsed(styles).getPropertyValue(name);
 }
 
-/** An empty value takes it away. */
+/** Returns a `style` attribute with one CSS property changed; `''` removes the property. */
 export function withStyle(styles: string | null | undefined, name: string, value: string): string | null {
   const style = parsed(styles);
   style.setProperty(name, value);
   return style.cssText || null;
 }
 
-/** The only way in which a field for colours takes one. */
+/** Converts a CSS colour to `#rrggbb`, as `<input type="color">` needs it. An invalid colour gives `otherwise`. */
 export function hexColour(colour: string, otherwise: string): string {
   const canvas = document.createElement('canvas').getContext('2d')!;
   canvas.fillStyle = otherwise;

@@ -22,7 +22,7 @@ export const table: ToolForm = {
   },
 };
 
-/** In hundredths of what is around it. */
+/** Widths are entered in percent of the surrounding element. */
 const isShare = (text: string): boolean => Number(text) <= 100;
 
 const percent = (width: string): string => (width.endsWith('%') ? width.slice(0, -1) : '');
@@ -63,7 +63,8 @@ export const cell: ToolForm = {
   apply(editor, values) {
     const present = this.read(editor);
     const colour = values['background-color'];
-    // The others may look different, and widths be no share: what is not changed stays.
+    // Change only the fields that the user has edited: other selected cells may differ, and widths may have another
+    // unit than percent.
     editor.commands.command(
       changeCells({
         ...(colour !== present['background-color'] && { 'background-color': colour === WHITE ? '' : colour }),

@@ -13,14 +13,14 @@ export interface FormField {
   readonly hint?: TextKey;
 }
 
-/** What a tool has to know before it can do its work. */
+/** Form of a tool that needs input, such as the URL of a link. */
 export interface ToolForm {
   readonly heading: TextKey;
   readonly fields: (editor: Editor) => readonly FormField[];
-  /** What is there already. */
+  /** Returns the current values for the fields, by name. */
   readonly read: (editor: Editor) => Values;
   readonly apply: (editor: Editor, values: Values) => void;
-  /** Takes away what is there. */
+  /** Removes what the form edits, such as a link. Absent if the form has no such button. */
   readonly remove?: {
     readonly isPossible: (editor: Editor) => boolean;
     readonly run: (editor: Editor) => void;

@@ -1,6 +1,9 @@
-/** Word processors copy each item of a list as a line of its own, with its sign typed before it. */
+/**
+ * Converts list items from a word processor into HTML lists. They are copied as paragraphs that begin with the bullet
+ * or number as text.
+ */
 export function listTypedLines(page: HTMLElement): void {
-  /** Those that the line before stands in, by their level. */
+  /** The list of each level that the previous line belongs to. */
   let lists: (HTMLElement | undefined)[] = [];
   for (const line of page.querySelectorAll('p[style*="mso-list"]')) {
     const level = Number(/mso-list:[^;]*\blevel(\d)/.exec(line.getAttribute('style')!)?.[1]);

@@ -21,7 +21,7 @@ import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 import { PlainQuery } from './plain-query';
 
-/** Finds words in the text, and puts others in their place. */
+/** Panel to find and replace words in the text. */
 @Component({
   selector: 'vn-find',
   imports: [TranslatePipe, VnControl, VnField, VnIcon],
@@ -96,11 +96,11 @@ export class VnFind {
   }
 
   protected run(command: Command): void {
-    // Enter can come before the words typed just now are marked.
+    // Enter may be pressed before the effect has passed the latest input to the editor.
     this.show(this.query());
     const { view } = this.editor();
     command(view.state, view.dispatch);
-    // The text has no focus, without which the editor scrolls to nothing.
+    // The editor itself scrolls only while it has the focus, which is in this panel.
     view.dom.querySelector('.ProseMirror-active-search-match')?.scrollIntoView({ block: 'center' });
   }
 

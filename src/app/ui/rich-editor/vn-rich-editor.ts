@@ -54,7 +54,7 @@ let editors = 0;
   providers: [{ provide: OverlayContainer, useClass: DialogOverlays }],
   templateUrl: './vn-rich-editor.html',
   styleUrls: ['../text/vn-rich-text.scss', './vn-rich-editor.scss'],
-  // The text is no part of the template.
+  // The text is not rendered by the template, so scoped styles would not reach it.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(keydown.escape)': 'leaveTools($event)', '(document:paste)': 'tellUntaken($event)' },
@@ -68,12 +68,15 @@ export class VnRichEditor {
 
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** Empty as long as there is nothing to read in it. */
+  /** HTML of the text, or `''` if it is blank. */
   readonly markup = model('');
 
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
   private readonly pointedMenu = viewChild.required<VnToolMenu>('pointedMenu');
-  /** What was handed in last, and the same as this editor writes it: reading alone changes nothing. */
+  /**
+   * The last value of `markup` from outside, and the same text as this editor writes it. Both may differ without any
+   * edit; `tell` then reports the original value.
+   */
   private given = { markup: '', written: '' };
   private known = '';
 
@@ -98,12 +101,15 @@ export class VnRichEditor {
   protected readonly panel = signal<Panel | undefined>(undefined);
   protected readonly form = computed(() => forms[this.panel() as keyof typeof forms]);
   protected readonly isCovered = computed(() => ['preview', 'source'].includes(this.panel() ?? ''));
-  /** As it was when it was asked for: whoever types into it is not corrected meanwhile. */
+  /**
+   * HTML at the moment when the source view was opened. It does not follow `markup`, which would rewrite the user's
+   * input.
+   */
   protected readonly source = computed(() =>
     this.panel() === 'source' ? inLines(untracked(this.markup)) : '',
   );
   protected readonly isMissing = signal(false);
-  /** For what somebody points at, and where that is. */
+  /** Tools and position of the context menu, in pixels from the top left of the viewport. */
   protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(NOWHERE);
   protected readonly id = `vn-rich-editor-${++editors}`;
   protected readonly bar = bar;
@@ -142,11 +148,14 @@ export class VnRichEditor {
 
   protected closePanel(): void {
     this.panel.set(undefined);
-    // Not before the text is there again.
+    // Wait until the text is visible again: a hidden element cannot get the focus.
     afterNextRender(() => this.goOn(), { injector: this.injector });
   }
 
-  /** Back to the text. Only from there does Escape mean what is around it. */
+  /**
+   * Escape closes a panel or moves the focus from the toolbar to the text. Only with the focus in the text does it
+   * reach the surrounding dialog.
+   */
   protected leaveTools(event: Event): void {
     if (this.panel() || !this.editor.isFocused) {
       event.preventDefault();
@@ -170,7 +179,10 @@ export class VnRichEditor {
     this.editor.commands.setContent(readMarkup(markup, this.editor.schema));
   }
 
-  /** The browser's own menu knows how words are spelt: it stays wherever there is nothing else to do. */
+  /**
+   * Opens a context menu for links, pictures and tables. Plain text keeps the browser's own menu, which corrects
+   * spelling.
+   */
   protected pointAt(event: MouseEvent): void {
     selectAt(this.editor.view, event);
     const groups = toolsFor(this.editor);
@@ -181,7 +193,10 @@ export class VnRichEditor {
     }
   }
 
-  /** A picture alone, such as a photo of the screen, comes along only where what stands around the text takes files. */
+  /**
+   * Shows an error if the user pastes only a picture, such as a screenshot, and no other listener has accepted it as a
+   * file.
+   */
   protected tellUntaken({ clipboardData, defaultPrevented, target }: ClipboardEvent): void {
     const isPicture =
       clipboardData?.files.length && !clipboardData.types.some((type) => type.startsWith('text/'));
@@ -194,7 +209,7 @@ export class VnRichEditor {
     this.toaster.error(this.translations.get('EDITOR.PICTURES_LOST'));
   }
 
-  /** Where the user was writing, which the tools have moved out of sight. */
+  /** Returns to the cursor, which a panel may have moved out of view. */
   private goOn(): void {
     this.focus();
     this.editor.commands.scrollIntoView();
@@ -211,11 +226,12 @@ export class VnRichEditor {
           'aria-labelledby': `${this.id}-label`,
           ...(this.required() && { 'aria-required': 'true' }),
         },
-        // Or it would go no further, and mean nothing to the dialog around it.
+        // Keeps the editor from handling Escape, which would call `preventDefault` and hide the key from the
+        // surrounding dialog.
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
         handleTextInput: typeInLink,
         ...pasting(() => this.tellLoss()),
-        // The tools lie over the first lines of a long text.
+        // The toolbar covers the top 64 pixels of a scrolled text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
         scrollThreshold: { top: 64, right: 8, bottom: 16, left: 8 },
       },
@@ -223,7 +239,7 @@ export class VnRichEditor {
     editor.mount(this.page().nativeElement);
   }
 
-  /** From outside: a draft, or what has been saved. */
+  /** Loads a value that was set from outside, such as a draft or the saved text. Undo does not remove it. */
   private take(markup: string): void {
     if (markup !== this.known) {
       this.known = markup;
@@ -288,5 +304,5 @@ export class VnRichEditor {
 
 const NOWHERE = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
 
-/** Where whoever has asked for something begins. */
+/** Element that gets the focus when a panel opens. */
 const FIRST = '[autofocus], :scope > .panel :is(input, button)';

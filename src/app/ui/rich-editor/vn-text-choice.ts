@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 
 import { VnToolbar } from './vn-toolbar';
 
-/** Signs or words that are ready to be put into the text. */
+/** Buttons that insert a symbol or a ready text, such as the current date. */
 @Component({
   selector: 'vn-text-choice',
   imports: [VnToolbar],

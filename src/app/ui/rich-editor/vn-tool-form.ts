@@ -15,7 +15,7 @@ import { VnField } from '../forms/vn-field';
 import { VnForm } from '../forms/vn-form';
 import type { FormField, ToolForm } from './tool-form';
 
-/** Asks what a tool has to know. It stands above the text, which it is about. */
+/** Form of a tool that needs input, shown above the text. */
 @Component({
   selector: 'vn-tool-form',
   imports: [TranslatePipe, VnControl, VnField, VnForm],
@@ -70,7 +70,7 @@ export class VnToolForm implements OnInit {
       .map((field) => ({ ...field, value: signal(present[field.name] ?? '') }));
   }
 
-  /** The form around the editor hears of its own end only. */
+  /** Stops the event, which would otherwise also submit the form around the editor. */
   protected keep(event: Event): void {
     event.stopPropagation();
   }

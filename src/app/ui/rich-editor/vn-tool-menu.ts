@@ -18,7 +18,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 import { Tool, ToolMenu } from './tools/tool';
 
-/** Tools that are not always in sight. */
+/** Toolbar button that opens a menu of tools. */
 @Component({
   selector: 'vn-tool-menu',
   imports: [MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe, VnIcon],
@@ -75,7 +75,7 @@ export class VnToolMenu {
   private readonly trigger = viewChild.required(MatMenuTrigger);
 
   readonly editor = input.required<Editor>();
-  /** Of the editor, which tells nobody by itself when it changes. */
+  /** State of `editor`. The editor is no signal, so this input triggers the rendering after each change. */
   readonly state = input.required<EditorState>();
   readonly menu = input.required<ToolMenu>();
   readonly can = input.required<(tool: Tool) => boolean>();
@@ -89,7 +89,7 @@ export class VnToolMenu {
   });
   protected readonly arrow = mdiMenuDown;
 
-  /** With what it has got meanwhile. */
+  /** Opens the menu after the next render, when its new inputs have arrived. */
   open(): void {
     afterNextRender(() => this.trigger().openMenu(), { injector: this.injector });
   }

@@ -1,6 +1,6 @@
 import { Directive, ElementRef, afterNextRender, inject } from '@angular/core';
 
-/** One stop for Tab, whose buttons the arrow keys go through. */
+/** Toolbar with a single tab stop. The arrow keys move between its buttons. */
 @Directive({
   selector: '[vnToolbar]',
   host: {
@@ -33,7 +33,7 @@ export class VnToolbar {
       event.preventDefault();
       const next = buttons.at(stops[event.key]);
       next?.focus();
-      // For the focus alone, an edge of it in sight is enough.
+      // `focus()` stops scrolling as soon as an edge of the button is visible.
       next?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     }
   }

@@ -1,6 +1,9 @@
 import { webAddress } from '../../core/web-address';
 
-/** What somebody typed as the address of a link: a page of the web, or "#" and the name of an anchor. */
+/**
+ * Returns the URL for an address that the user has typed: a web page, or `#` and the name of an anchor. `undefined` if
+ * the address is neither.
+ */
 export function linkAddress(typed: string): string | undefined {
   const address = typed.trim();
   if (/\s/.test(address)) {

@@ -1,6 +1,6 @@
 import { Node } from '@tiptap/core';
 
-/** A place in the text that links lead to. */
+/** An empty element that marks a position in the text, as the target of links. */
 export const Anchor = Node.create({
   name: 'anchor',
   group: 'inline',

@@ -1,11 +1,17 @@
 import { Attribute, Extension, Mark, Node } from '@tiptap/core';
 import { Paragraph } from '@tiptap/extension-paragraph';
 
-/** What gives a text its looks beyond all tools. It stays with whatever it belongs to. */
+/**
+ * Presentational HTML attributes that existing texts may have. The editor keeps them on their elements, although no
+ * tool sets most of them.
+ */
 const ATTRIBUTES =
   'align bgcolor border cellpadding cellspacing color dir face height lang size style title valign width';
 
-/** Styles that say the same as a mark, which has to go for good when the user takes it off. */
+/**
+ * CSS equivalents of marks such as bold. They are removed from `style`, or the words would stay bold after the user
+ * removes the mark.
+ */
 const STYLES_OF_MARKS: readonly [name: string, value: RegExp][] = [
   ['font-weight', /^(bold|bolder|[5-9]\d\d)$/],
   ['font-style', /^italic$/],
@@ -37,7 +43,7 @@ function styleBeyondMarks(element: HTMLElement): string | null {
   return (marks.length > 0 ? style.cssText : element.getAttribute('style')) || null;
 }
 
-/** The attributes of all blocks, and of the marks that the tools give. */
+/** Adds the attributes to all blocks, and `style` to the marks that the tools set. */
 export const BlockLooks = Extension.create({
   name: 'blockLooks',
   addGlobalAttributes: () => [
@@ -51,7 +57,7 @@ export const BlockLooks = Extension.create({
         'orderedList',
         'listItem',
         'horizontalRule',
-        // It may end what flows around a picture.
+        // `<br style="clear: both">` ends the flow of text around a picture.
         'hardBreak',
         'image',
         'table',
@@ -62,24 +68,24 @@ export const BlockLooks = Extension.create({
       ],
       attributes,
     },
-    // Coloured links and bold words are seldom written as two elements.
+    // Coloured links and bold words are usually a single element, such as `<a style="color: red">`.
     { types: MARKS.split(' '), attributes: { style: attributes['style'] } },
     { types: ['bulletList'], attributes: { type: { default: null } } },
   ],
 });
 
-/** Coloured words, keys, quotes: whatever lies around words and is no mark of its own. */
+/** Inline formatting without a mark of its own, such as colours, `<kbd>` or `<q>`. */
 export const WordLooks = Mark.create({
   name: 'wordLooks',
   excludes: '',
-  // Around what the tools give to single words of it.
+  // Higher than the default of 100, so that marks such as bold are rendered inside of this one.
   priority: 500,
   addAttributes: () => ({ ...attributes, tag: { ...tag, default: 'span' } }),
   parseHTML: () => [
     { tag: 'abbr, big, cite, dfn, font, ins, kbd, mark, q, samp, small, tt, var' },
-    // One that only makes its words bold is a mark already.
+    // A `<span>` that only makes its words bold or italic is parsed as that mark.
     { tag: 'span', getAttrs: (span) => (hasLooks(span) ? null : false) },
-    // Plain words in a bold line.
+    // Words of normal weight within bold text lose the bold mark.
     {
       style: 'font-weight',
       getAttrs: (weight) => (/^(normal|lighter|[1-4]00)$/.test(weight) ? null : false),
@@ -95,12 +101,15 @@ function hasLooks(element: HTMLElement): boolean {
   );
 }
 
-/** Bold words or links in it tell that it is no code, of which there are only letters. */
+/**
+ * `<pre>` with formatted words or links. A code block holds plain characters only, so the editor reads this as a text
+ * block.
+ */
 export const FORMATTED_PRE = 'pre:not([class], :has(code)):has(:not(br))';
 
 const holdsBlocks = (element: HTMLElement): boolean => element.querySelector(BLOCKS) !== null;
 
-/** A block of words, whatever its tag. */
+/** A block that directly contains text, with any tag such as `<p>`, `<address>` or `<dt>`. */
 export const TextBlock = Paragraph.extend({
   addAttributes: () => ({ tag: { ...tag, default: 'p' } }),
   parseHTML: () => [
@@ -111,7 +120,7 @@ export const TextBlock = Paragraph.extend({
   renderHTML: ({ node, HTMLAttributes }) => [node.attrs['tag'], HTMLAttributes, 0],
 });
 
-/** A block around other blocks that means nothing by itself. */
+/** A block that contains other blocks, such as `<div>` or `<dl>`. */
 export const Container = Node.create({
   name: 'container',
   group: 'block',

@@ -13,7 +13,9 @@ import { Anchor } from './anchor';
 import { BlockLooks, Container, TextBlock, WordLooks } from './looks';
 import { StyledCell, StyledHeader, StyledTable } from './tables';
 
-/** All that a text can hold. What has no place here is lost with the first change of a text that has it. */
+/**
+ * All elements that a text can contain. The editor ignores any others, so they are lost when the user changes the text.
+ */
 export const schema: readonly AnyExtension[] = [
   StarterKit.configure({
     code: false,
@@ -21,17 +23,18 @@ export const schema: readonly AnyExtension[] = [
     link: false,
     listItem: false,
     paragraph: false,
-    // Or all that can be selected is more than the list, which then becomes an item of another one.
+    // After a list, the empty paragraph would be part of "Select all". Changing the type of the list would then nest it
+    // in a new one.
     trailingNode: { notAfter: ['bulletList', 'orderedList'] },
   }),
-  // A link to a command stays a link.
+  // By default, inline code excludes all other marks. Links have to stay links in it.
   Code.extend({ excludes: 'code' }),
   TextBlock,
   Container,
   BlockLooks,
   WordLooks,
   Anchor,
-  // Tab leaves the editor, for those who have no mouse.
+  // Leaves out the Tab shortcuts of `ListItem`, so that keyboard users can leave the editor.
   ListItem.extend({
     content: 'block+',
     addKeyboardShortcuts() {
@@ -52,7 +55,7 @@ export const schema: readonly AnyExtension[] = [
       },
     }),
   }),
-  // What is typed behind a link is no part of it.
+  // Text typed after a link does not belong to the link.
   Link.extend({ inclusive: false }).configure({
     openOnClick: false,
     defaultProtocol: 'https',

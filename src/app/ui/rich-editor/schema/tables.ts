@@ -1,6 +1,9 @@
 import { Table, TableCell, TableHeader } from '@tiptap/extension-table';
 
-/** With its title, and as the reader's page lays it out. */
+/**
+ * Table with its caption. It is rendered as on the reader's page, without the wrapper and column widths of the base
+ * class.
+ */
 export const StyledTable = Table.extend({
   addAttributes: () => ({
     caption: {
@@ -19,13 +22,16 @@ export const StyledTable = Table.extend({
   addNodeView: () => null,
 });
 
-/** As the browser counts: one that is written as a million columns would take all memory. */
+/**
+ * Reads the property, which the browser limits to 1000 columns. An attribute with a million columns would exhaust the
+ * memory.
+ */
 const span = (name: 'colSpan' | 'rowSpan') => ({
   default: 1,
   parseHTML: (cell: HTMLElement) => (cell as HTMLTableCellElement)[name] || 1,
 });
 
-/** Width and alignment are styles like all others. */
+/** Replaces the width and alignment attributes of the base classes: `style` holds both. */
 const attributes = { addAttributes: () => ({ colspan: span('colSpan'), rowspan: span('rowSpan') }) };
 
 export const StyledCell = TableCell.extend(attributes);

@@ -86,7 +86,7 @@ const more: ToolMenu['groups'] = [
   ],
 ];
 
-/** In the order in which they are needed: a narrow screen shows the first ones. */
+/** The most needed tools come first: a narrow screen shows the others only after scrolling. */
 export const bar: readonly (Tool | ToolMenu)[] = [
   bold,
   italic,
@@ -103,7 +103,7 @@ export const bar: readonly (Tool | ToolMenu)[] = [
   { label: 'EDITOR.MORE', icon: mdiDotsVertical, groups: more },
 ];
 
-/** What is often done with the very thing that somebody points at. */
+/** Returns the context menu for a selected link or picture, or a cell of a table. Empty for plain text. */
 export function toolsFor(editor: Editor): ToolMenu['groups'] {
   const things = [link, picture].filter(({ isOn }) => isOn!(editor));
   const groups = [

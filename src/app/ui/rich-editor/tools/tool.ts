@@ -3,13 +3,13 @@ import type { ChainedCommands, Editor } from '@tiptap/core';
 import type { TextKey } from '../../../startup/translations';
 import type { forms } from '../forms';
 
-/** What stands above the text when it is asked for, or in its place. */
+/** Panels of the editor. `preview` and `source` replace the text, the others are shown above it. */
 export type Panel = keyof typeof forms | 'date' | 'find' | 'preview' | 'source' | 'symbol';
 
-/** What the view around the text does at once. */
+/** Actions that the editor runs at once, without a panel. */
 type Deed = 'copy' | 'cut' | 'newText' | 'paste' | 'pasteText' | 'print' | 'restore';
 
-/** What a tool asks of the view around the text. */
+/** Panel to open, or action to run, by `VnRichEditor`. */
 export type ToolRequest = Panel | Deed;
 
 export interface Tool {
@@ -17,14 +17,14 @@ export interface Tool {
   readonly icon: string;
   readonly run: ToolRequest | ((chain: ChainedCommands) => ChainedCommands);
   readonly isOn?: (editor: Editor) => boolean;
-  /** What it works in. */
+  /** Element that the cursor has to be in. Only read for tools whose `run` is a name. */
   readonly inside?: 'table';
 }
 
-/** Those that are seldom used. */
+/** Toolbar button that opens a menu of tools. */
 export interface ToolMenu {
   readonly label: TextKey;
-  /** None where the name of what is on says more. */
+  /** Absent if the button shows the name of the active tool instead. */
   readonly icon?: string;
   readonly groups: readonly (readonly Tool[])[];
 }
@@ -33,6 +33,6 @@ export function canUse({ run, inside, isOn }: Tool, editor: Editor): boolean {
   if (typeof run === 'string') {
     return !inside || editor.isActive(inside);
   }
-  // What is on already would change nothing, which is no fault of the user.
+  // An active tool stays enabled, even if using it again would change nothing.
   return isOn?.(editor) || run(editor.can().chain()).run();
 }
