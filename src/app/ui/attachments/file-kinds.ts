@@ -23,12 +23,12 @@ import {
 
 import type { Attachment } from '../../../contract/attachments';
 
-/** By what a file is known at a glance, and what can be done with it. */
+/** Icon and colour of a file type, and how the viewer shows such files. */
 export interface FileKind {
   readonly icon: string;
-  /** For styles. */
+  /** CSS value. */
   readonly colour: string;
-  /** Browsers show pictures and play films; papers need a viewer. All else can only be saved. */
+  /** `paper` is a document that needs a document viewer. Absent if the file can only be downloaded. */
   readonly shownAs?: 'picture' | 'film' | 'paper';
 }
 
@@ -49,12 +49,12 @@ const byEnding = new Map(
     'png jpg jpeg gif bmp svg': picture,
     ai: kind(mdiImage, 'sky'),
     'avi mp4 mkv mov wmv avchd mpeg2 3gp f4v webm': film,
-    // These are sent as films.
+    // WAV and WMA recordings are uploaded as videos.
     'wav wma': kind(mdiMusicBox, 'green', 'film'),
     'mp3 ogg': kind(mdiMusicBox, 'green'),
     pdf: kind(mdiFilePdfBox, 'red', 'paper'),
     'doc docx pages rtf odt': kind(mdiFileWordBox, 'blue', 'paper'),
-    // "xslx" and "xslm" are slips that many files carry.
+    // "xslx" and "xslm" are common misspellings.
     'xls xlsx xslx xslm ods csv': kind(mdiFileExcelBox, 'green', 'paper'),
     xlsm: kind(mdiFileExcelBox, 'green'),
     'ppt pptx odp': kind(mdiFilePowerpointBox, 'orange', 'paper'),
@@ -88,21 +88,21 @@ const kindEnding = (ending: string): FileKind | undefined => byEnding.get(ending
 
 const kindIn = (filename: string): FileKind | undefined => kindEnding(/\.([^.]+)$/.exec(filename)?.[1] ?? '');
 
-/** Of a file by its name alone. */
+/** Returns the kind of a file by the extension in its name. */
 export const kindNamed = (filename: string): FileKind => kindIn(filename) ?? other;
 
 interface Known {
   type: Attachment['type'];
   filename?: string;
-  /** Known even when somebody has given the file a name without it. */
+  /** Extension of the uploaded file. It stays known if the user renames the file without an extension. */
   extension?: string;
 }
 
-/** Of what came with a message: an uploaded file is known by its ending, all else by where it lies. */
+/** Returns the kind of an attachment: by its type or, for uploaded files, by the extension. */
 export const fileKind = ({ type, filename = '', extension = '' }: Known): FileKind =>
   byType[type] ?? kindIn(filename) ?? kindEnding(extension) ?? other;
 
-/** What people know it by. A business report is no file, and has a title alone. */
+/** Returns the name to show for a file. Reports of the type `power-bi` have a title instead of a file name. */
 export const fileTitle = ({
   type,
   title,

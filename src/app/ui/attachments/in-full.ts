@@ -5,7 +5,10 @@ import { BoxSyncService } from '../../core/box-sync-service';
 import { Broadcaster } from '../../core/broadcaster';
 import { viewedAs } from './viewer-request';
 
-/** Shows in full what stands in a list of the open box. It is reached through that, wherever below it was shared. */
+/**
+ * Opens an item from a list of the open box in the viewer. Such an item is requested through the open box, even if it
+ * was shared in a context below.
+ */
 @Injectable({ providedIn: 'root' })
 export class InFull {
   private readonly box = inject(BoxSyncService).value;

@@ -4,12 +4,12 @@ import type { ContentItem } from '../../../contract/attachments';
 import type { MediaItem } from '../../../contract/media';
 import { Broadcaster, ViewedList } from '../../core/broadcaster';
 
-/** Shows pictures and films of a list in full, one after the other. */
+/** Opens a list of pictures and films in the viewer, which shows them one at a time. */
 @Injectable({ providedIn: 'root' })
 export class MediaInFull {
   private readonly broadcaster = inject(Broadcaster);
 
-  /** Beginning with the one that has this id, or else with the first. */
+  /** Starts with the item that has this id, or else with the first one. */
   show(media: readonly MediaItem[], id: number): void {
     this.broadcaster.broadcast('TOGGLE_IMAGE_DISPLAY', viewedMedia(media, id));
   }

@@ -3,15 +3,16 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { SESSION_HEADER, STORED_TOKEN } from '../../session/session-token';
 import { ENVIRONMENT_GLOBALS } from '../../startup/environment-globals';
 
-/** Files that the service gives to signed-in users alone. */
+/** Opens files that the service sends to signed-in users only. */
 @Injectable({ providedIn: 'root' })
 export class ProtectedFiles {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly document = inject(DOCUMENT);
 
   /**
-   * Opens one outside the client; `file` is its path below the service's. A window sends no header, so the
-   * session travels in the address, which is put together only now and stands nowhere in the page.
+   * Opens a file in a new window; `file` is its path relative to the URL of the service. A new window can't send
+   * headers, so the session token is part of the URL. The URL is built only now, so that the token never appears in the
+   * page.
    */
   onFileDownload(file: string): void {
     const address = new URL(this.settings.VN_API_URL + file, this.document.baseURI);
@@ -19,7 +20,7 @@ export class ProtectedFiles {
     this.openOutside(address.href);
   }
 
-  /** For an address that holds all that it takes to open it. */
+  /** Opens a complete URL in a new window. In the phone app, this is the phone's browser. */
   openOutside(address: string): void {
     window.open(address, this.settings.IS_PHONE_BUILD ? '_system' : '_blank', 'noopener,noreferrer');
   }

@@ -7,7 +7,7 @@ it.each([
   { done: '0', deadline: '', end: '2026-03-09 11:59:00', status: 'expired' },
   { done: '0', deadline: '', end: '', status: 'pending' },
   { done: '1', deadline: '2026-03-09 11:59:00', end: '', status: 'done' },
-  // A homework that was handed in is not late any more. Its teacher waits for others.
+  // Homework that was handed in no longer expires. Its author sees the status of the task itself.
   { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'SUBMITTED', status: 'submitted' },
   { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'CHECKED', status: 'checked' },
   { done: '0', end: '', task_homework_status: 'SUBMITTED', is_admin_author: 1, status: 'pending' },

@@ -18,11 +18,11 @@ export const statusTexts: Record<TaskStatus, TextKey> = {
 
 export const answerStates: Record<AnswerStatus, TaskStatus> = { SUBMITTED: 'submitted', CHECKED: 'checked' };
 
-/** Whatever else has become of an answer, it was handed in. */
+/** An unknown status from the service counts as submitted, since an answer exists. */
 export const stateOf = (answer: AnswerStatus): TaskStatus => answerStates[answer] ?? 'submitted';
 
 /**
- * How far a task is. Whoever has handed in a homework is told of their answer, everybody else of the task. Some records
+ * Returns the status of a task. A user who has handed in homework gets the status of the answer instead. Some records
  * have a `deadline`, others only an `end`.
  */
 export function getTaskStatus(

@@ -10,7 +10,7 @@ export type VideoAttachment = Extract<Attachment, { type: 'youtube' | 'vimeo' }>
 
 const YOUTUBE_ID = /^.*(?:youtu\.be\/|v\/|u\/\w\/|embed\/|watch\?v=|&v=)([^#&?]*)/;
 
-/** Their addresses were once kept without encryption, which browsers refuse on an encrypted page. */
+/** Older records contain picture URLs with `http:`, which browsers block on an encrypted page. */
 const PLAIN_STILL = /^http:(?=\/\/[^/]+\.(?:youtube|ytimg|vimeocdn)\.com\/)/;
 
 export function getYoutubeVideoId(address: string): string | undefined {
@@ -18,18 +18,18 @@ export function getYoutubeVideoId(address: string): string | undefined {
   return id?.length === 11 ? id : undefined;
 }
 
-/** Pictures that stand for a video until it is played. */
+/** Loads preview pictures of videos. */
 @Injectable({ providedIn: 'root' })
 export class VideoStills {
   private readonly http = inject(HttpClient);
-  /** Lists draw their cards again and again. */
+  /** Requests by the URL of the video. Lists render their cards again and again, which must not repeat a request. */
   private readonly asked = new Map<string, Observable<string>>();
 
   constructor() {
     inject(SessionScope).join(() => this.asked.clear());
   }
 
-  /** The address of the picture, empty where there is none. */
+  /** Returns the URL of the preview picture, or `''` if there is none. */
   of({ type, link, res_link: known }: Omit<VideoAttachment, 'id'>): Observable<string> {
     if (/.\.jpg$/.test(known)) {
       return of(known.replace(PLAIN_STILL, 'https:'));

@@ -3,7 +3,7 @@ import { families } from '../../../contract/families';
 import type { Message } from '../../../contract/messages';
 import type { ViewedItem, ViewerRequest } from '../../core/broadcaster';
 
-/** What the viewer calls a thing that came with a message. */
+/** Converts the type of an attachment into the type that the viewer expects. */
 export function viewedAs(type: Exclude<Attachment['type'], 'planner'>): ViewedItem['type'] {
   switch (type) {
     case 'youtube':
@@ -19,7 +19,10 @@ export function viewedAs(type: Exclude<Attachment['type'], 'planner'>): ViewedIt
   }
 }
 
-/** What the viewer shows of a message: one thing that came with it, the first unless told, or else all of it. */
+/**
+ * Returns the request that opens an attachment of a message in the viewer, by default the first one. The viewer shows
+ * the whole message if there is no attachment, or one that it can't show alone.
+ */
 export function viewerRequest(
   message: Message,
   attach: Attachment | undefined = message.attachments.at(0),

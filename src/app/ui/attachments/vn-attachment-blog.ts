@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnRichText } from '../text/vn-rich-text';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
-/** The beginning of a note. */
+/** Card with the beginning of a note. */
 @Component({
   selector: 'vn-attachment-blog',
   imports: [TranslatePipe, VnAttachmentTitle, VnRichText],

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
-/** When something takes place. */
+/** Card of a calendar event with its date and times. */
 @Component({
   selector: 'vn-attachment-event',
   imports: [TranslatePipe, VnAttachmentTitle],

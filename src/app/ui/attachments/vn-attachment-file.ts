@@ -15,7 +15,7 @@ type FileAttachment = Extract<
   { type: 'internal' | 'dropbox' | 'googledrive' | 'onedrive' | 'power-bi' }
 >;
 
-/** A document, to be looked at or downloaded, or a business report. */
+/** Card of a document, which can be opened and downloaded, or of a `power-bi` report. */
 @Component({
   selector: 'vn-attachment-file',
   imports: [TranslatePipe, VnFileName, VnIcon],

@@ -7,7 +7,7 @@ import { VnIcon } from '../vn-icon';
 import { fileKind } from './file-kinds';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
-/** A page of the web. An address that leads elsewhere can be read, but not opened. */
+/** Card of a link. URLs that don't lead to a web page are shown as text that can't be clicked. */
 @Component({
   selector: 'vn-attachment-link',
   imports: [VnAttachmentTitle, VnIcon],

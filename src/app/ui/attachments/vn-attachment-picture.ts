@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 
-/** Fills what it stands in. Where no picture comes, it leaves that as it is, with what stands inside. */
+/** Picture that fills its container. The projected content is shown instead if there is no picture or loading fails. */
 @Component({
   selector: 'vn-attachment-picture',
   template: `

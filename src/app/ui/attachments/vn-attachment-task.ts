@@ -10,7 +10,7 @@ import { VnIcon } from '../vn-icon';
 import { getTaskStatus, statusTexts } from './task-status';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
-/** What is to be done, by whom and until when. */
+/** Card of a task with its status, dates and people. */
 @Component({
   selector: 'vn-attachment-task',
   imports: [TranslatePipe, VnAttachmentTitle, VnIcon],

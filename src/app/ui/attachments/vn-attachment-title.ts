@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { TruncatePipe, getTruncateLimit } from '../text/truncate-pipe';
 import { WindowWidth } from '../text/window-width';
 
-/** One line, as long as the window allows; the whole text shows when one points at it. */
+/** Title in a single line, shortened for the width of the window. The tooltip shows the whole text. */
 @Component({
   selector: 'vn-attachment-title',
   imports: [TruncatePipe],

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnAttachmentTitle } from './vn-attachment-title';
 
-/** A video that somebody uploaded. */
+/** Card of an uploaded video. */
 @Component({
   selector: 'vn-attachment-video',
   imports: [TranslatePipe, VnAttachmentTitle, VnIcon],

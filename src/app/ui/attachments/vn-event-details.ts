@@ -5,7 +5,7 @@ import { formatDayTime, readPeriod } from '../../core/dates';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { Translations } from '../../startup/translations';
 
-/** When something takes place, and what is said of it. */
+/** Times and description of a calendar event. */
 @Component({
   selector: 'vn-event-details',
   imports: [TranslatePipe],

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { VnEventDetails } from './vn-event-details';
 
-/** Something that takes place, as a message tells of it. */
+/** Details of a calendar event that is attached to a message. */
 @Component({
   selector: 'vn-event-dialog',
   imports: [TranslatePipe, VnDialog, VnEventDetails],

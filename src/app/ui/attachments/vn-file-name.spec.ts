@@ -5,7 +5,7 @@ import { VnFileName } from './vn-file-name';
 
 it.each([
   ['Conferma ordine Hotel ', 'Belvedere.pdf'],
-  // An ending that says little takes the word before with it.
+  // A very short last word such as "4.pdf" is kept together with the word before.
   ['Mansarda Gentili, ', 'tavola 4.pdf'],
   ['https://fotografia.example/esem', 'pi/interni'],
   ['Orari.pdf', ''],

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
 /**
- * One line that leaves out the middle of a long name: its ending says what it is, or which of several. Where the parent
- * sets `flex-wrap`, the ending has a line of its own.
+ * File name in a single line. Long names are shortened in the middle, since the end has the file type and often a
+ * number. With `flex-wrap` set on this element, the end moves to a second line instead.
  */
 @Component({
   selector: 'vn-file-name',
@@ -30,7 +30,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 export class VnFileName {
   readonly name = input.required<string>();
 
-  /** Cut before the last words; a name without any before its last letters. */
+  /** The name, split before its last words. A name without spaces is split before its last 10 characters. */
   private readonly parts = computed(
     () => /^(.*\s)(\S.{7,17})$/su.exec(this.name()) ?? /^(.*)(.{10})$/su.exec(this.name()),
   );

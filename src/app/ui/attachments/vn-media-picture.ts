@@ -9,7 +9,7 @@ import { VnIcon } from '../vn-icon';
 import { VideoStills } from './video-stills';
 import { VnAttachmentPicture } from './vn-attachment-picture';
 
-/** A picture of the gallery, or what stands for a film. Its parent opens it in full. */
+/** Tile with a picture or the preview of a film. The parent opens the viewer when `opened` fires. */
 @Component({
   selector: 'vn-media-picture',
   imports: [AsyncPipe, VnAttachmentPicture, VnIcon],
@@ -29,7 +29,7 @@ export class VnMediaPicture {
     const title = this.item().title || this.translations.get('MISC.UNTITLED');
     return this.film() ? `${this.translations.get('MISC.PLAY_VIDEO')}: ${title}` : title;
   });
-  /** Where a list has none, the host of the film may. */
+  /** Preview from the site that hosts the film, for films without a thumbnail. */
   protected readonly still = computed(() => {
     const { thumbnail, type, image: link, res_link } = this.item();
     return !thumbnail && (type === 'vimeo' || type === 'youtube')

@@ -12,7 +12,7 @@ import { VnMessageAttachment } from './vn-message-attachment';
 
 const values = { title: 'Title', filename: 'File', content: '', link: '', res_link: '', start: '', end: '' };
 
-/** "4 vn-attachment-file": how many views there are, and of which kind. */
+/** Counts the rendered views by element name, such as "4 vn-attachment-file". */
 function count(page: HTMLElement): string[] {
   const names = Array.from(page.querySelectorAll('.gallery button, :scope > :not(.gallery)')).map(
     (element) => (element.closest('.gallery') ? 'tile' : element.localName),

@@ -18,10 +18,10 @@ import { VnAttachmentVideo } from './vn-attachment-video';
 import { VnAttachmentVimeo } from './vn-attachment-vimeo';
 import { VnAttachmentYoutube } from './vn-attachment-youtube';
 
-/** How many are shown at first. */
+/** Number of pictures, and of other attachments, that are shown at first. */
 const ATTACHMENT_LIMIT = 4;
 
-/** What came with a message: pictures as tiles, everything else below each other. */
+/** Attachments of a message: pictures as tiles, everything else in a list below them. */
 @Component({
   selector: 'vn-message-attachment',
   imports: [
@@ -56,7 +56,7 @@ export class VnMessageAttachment {
   protected readonly shownOthers = computed(() =>
     this.viewMode() === 'FULL' ? this.others() : this.others().slice(0, ATTACHMENT_LIMIT),
   );
-  /** Tasks have a list of their own. */
+  /** Number of attachments behind "Show more". 0 for tasks, since the app "Tasks" lists all of them. */
   protected readonly exceededAttachments = computed(() =>
     this.others()[0]?.type === 'task' ? 0 : this.others().length - ATTACHMENT_LIMIT,
   );
@@ -71,7 +71,9 @@ export class VnMessageAttachment {
     });
   }
 
-  /** What a newer service knows of things that have no view here: what they are called, and where they lie. */
+  /**
+   * Turns an attachment of a type that this client does not know into a link with the name and URL from the service.
+   */
   protected plain(unknown: unknown): WebLink {
     const { title, filename, link = '' } = unknown as Partial<ContentItem>;
     return { type: 'weblink', filename: title || filename || this.translations.get('MISC.UNTITLED'), link };

@@ -6,7 +6,7 @@ import { focusBeside } from '../focus-beside';
 import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 
-/** A file on its way to where it is wanted: how far it is, or why it did not arrive. Its picture stands inside. */
+/** Row for a file with the progress or failure of its upload. The projected content is a picture or icon. */
 @Component({
   selector: 'vn-upload-row',
   imports: [TranslatePipe, VnIcon],
@@ -17,9 +17,9 @@ import { VnIcon } from '../vn-icon';
 export class VnUploadRow {
   readonly name = input.required<string>();
   readonly failure = input<RequestFailure>();
-  /** In hundredths. Absent when it has arrived, and nothing else is to be said of it. */
+  /** Percentage that has been uploaded. Absent if no upload is running. */
   readonly progress = input<number>();
-  /** What is being done, where the figure alone does not tell. */
+  /** Text that replaces the percentage. */
   readonly state = input('');
   readonly canBeRemoved = input(true);
   readonly retried = output();
@@ -27,7 +27,7 @@ export class VnUploadRow {
 
   protected readonly cross = close;
 
-  /** The button is gone while it goes on. */
+  /** Retries the upload. This removes the button, so the focus moves to the element beside it. */
   protected retry(button: Element): void {
     const goOn = focusBeside(button);
     this.retried.emit();

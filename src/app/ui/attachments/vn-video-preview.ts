@@ -7,7 +7,7 @@ import { VnIcon } from '../vn-icon';
 import { VideoAttachment, VideoStills } from './video-stills';
 import { VnAttachmentPicture } from './vn-attachment-picture';
 
-/** A still with a mark to play the video. Where no still comes, the mark stands on a calm surface. */
+/** Preview picture of a video with a play icon. Without a picture, the icon has a plain background. */
 @Component({
   selector: 'vn-video-preview',
   imports: [TranslatePipe, VnAttachmentPicture, VnIcon],
@@ -29,7 +29,7 @@ export class VnVideoPreview {
   private readonly videoStills = inject(VideoStills);
 
   readonly video = input.required<VideoAttachment>();
-  /** Where the video lies. */
+  /** Name of the site that hosts the video. */
   readonly host = input.required<string>();
   readonly mark = input.required<string>();
   readonly opened = output();
