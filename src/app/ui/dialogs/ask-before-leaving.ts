@@ -5,8 +5,8 @@ import { Leaving } from './leaving';
 import type { UnsavedWords } from './unsaved-words';
 
 /**
- * For a form that is a page and no dialog: before another page takes its place, the user is asked. Addresses below `here`
- * belong to the same page. Hands back whether the user has left it.
+ * Asks the user before navigation discards the unsaved input of a page. URLs below `here` belong to the same page and
+ * need no question. Returns a function that tells whether the user has left the page.
  */
 export function askBeforeLeaving(
   unsaved: UnsavedWords<object>,
@@ -25,7 +25,7 @@ export function askBeforeLeaving(
   return () => isLeft;
 }
 
-/** Whether the way that is being taken ends at this address or below it. */
+/** Whether the current navigation leads to the given URL or below it. */
 function staysBelow(address: (string | number)[], router: Router): boolean {
   const going = router.currentNavigation()?.extractedUrl.root.children[PRIMARY_OUTLET];
   return address.slice(1).every((word, at) => String(word) === going?.segments[at]?.path);

@@ -12,7 +12,7 @@ it('a second tap opens nothing twice, even when the first dialog is there but no
   const dialogBoxService = TestBed.inject(DialogBoxService);
   const tap = async () => {
     void dialogBoxService.open(async () => VnShown);
-    // All that needs no further frame.
+    // Run all pending promises, but render nothing.
     for (let step = 0; step < 20; step += 1) {
       await Promise.resolve();
     }

@@ -17,17 +17,21 @@ import { TextKey, Translations } from '../../startup/translations';
 import type { DialogInputs } from './dialog-inputs';
 import { GenericDialogData, GenericDialogResult, VnGenericDialog } from './vn-generic-dialog';
 
-/** A view that can stand as a dialog: `closed` ends it, with what came of it. */
+/**
+ * A view that can be opened as a dialog. When `closed` fires, the view is removed and `open` resolves with the value.
+ */
 interface DialogView<Result> {
   closed: OutputEmitterRef<Result>;
 }
 
-/** What is said of something that would be lost. `keep` is what the user does otherwise, if not go on writing. */
+/**
+ * Texts of the question whether to discard input. `keep` is the label of the other button, by default "Keep editing".
+ */
 export type Discarding = Readonly<Record<'title' | 'message' | 'discard', TextKey> & { keep?: TextKey }>;
 
 type ResultOf<View> = View extends DialogView<infer Result> ? Result : never;
 
-/** Opens dialogs, whichever they are, and the few notices and questions that every screen has. */
+/** Opens dialogs, and shows general messages and questions. */
 @Injectable({ providedIn: 'root' })
 export class DialogBoxService {
   private readonly application = inject(ApplicationRef);
@@ -39,15 +43,15 @@ export class DialogBoxService {
   private notice: Promise<unknown> = Promise.resolve();
   private pageChanges = 0;
 
-  /** How many lie above each other. */
+  /** Number of open dialogs. */
   readonly depth = computed(() => this.shown().length);
   readonly isOpen = computed(() => this.depth() > 0);
 
   /**
-   * Opens a dialog of the caller's own area, its code loaded on first use:
+   * Opens a dialog, and loads its code on first use:
    * open(() => import('./vn-box-editor').then((m) => m.VnBoxEditor), { box })
-   * Resolves with what it was closed with, or with nothing when it was dismissed. While the code is on its way, a
-   * second tap opens nothing twice, and whoever goes to another page does without.
+   * Resolves with the value of `closed`, or `undefined` if the user dismissed the dialog. Nothing opens if another
+   * dialog is still loading (the user has tapped twice), or if the page changes before the code is loaded.
    */
   async open<View extends DialogView<unknown>>(
     load: () => Promise<Type<View>>,
@@ -59,9 +63,9 @@ export class DialogBoxService {
     this.isLoading = true;
     const { pageChanges } = this;
     const view = await load().catch(() => undefined);
-    // What has been told meanwhile would lie beneath this dialog, out of reach.
+    // Wait until messages that were shown in the meantime are closed. The dialog would cover them.
     await this.notice;
-    // Until the dialog is drawn, a tap still reaches what lies below it.
+    // Until the dialog is rendered, a tap can still reach the button that opens it.
     afterNextRender(() => (this.isLoading = false), { injector: this.environmentInjector });
     if (pageChanges !== this.pageChanges) {
       return undefined;
@@ -73,14 +77,17 @@ export class DialogBoxService {
     return this.show(view as Type<unknown> as Type<DialogView<ResultOf<View>>>, inputs);
   }
 
-  /** A notice or a question. It goes with whatever it is about, when `over` ends. */
+  /** Shows a message or question. Aborting `over` closes it, for example because its subject is gone. */
   showGenericDialog(data: GenericDialogData, over?: AbortSignal): Promise<GenericDialogResult> {
     const answer = this.show(VnGenericDialog, { data }, over);
     this.notice = answer;
     return answer;
   }
 
-  /** What was done well. False when the user goes to another page without having read it, or has gone before. */
+  /**
+   * Shows a success message. Resolves to `false` if the user has left the page before closing the message. `left` is
+   * aborted when the view that shows the message is destroyed.
+   */
   async showNotice(data: { title: string; message: string }, left: AbortSignal): Promise<boolean> {
     const { pageChanges } = this;
     if (!left.aborted) {
@@ -89,12 +96,12 @@ export class DialogBoxService {
     return !left.aborted && pageChanges === this.pageChanges;
   }
 
-  /** Tells what went wrong, in the service's words or in ours. */
+  /** Shows an error. `message` comes from the service or is already translated. */
   async showError(message: string): Promise<void> {
     await this.showGenericDialog({ title: this.translations.get('NOUNS.ERROR'), message, hideCancel: true });
   }
 
-  /** For a dialog that is about to be dismissed with what was not saved. Whatever is no clear yes keeps it. */
+  /** Asks whether unsaved input may be discarded. Dismissing the question keeps the input. */
   async mayDiscard(over: AbortSignal, words: Discarding = unsaved): Promise<boolean> {
     const data = {
       title: this.translations.get(words.title),
@@ -106,7 +113,7 @@ export class DialogBoxService {
     return answer === '';
   }
 
-  /** Another page takes the place of this one. */
+  /** Closes all dialogs, because another page opens. */
   hideDialogBox(): void {
     this.pageChanges += 1;
     this.shown().forEach((dismiss) => dismiss());

@@ -1,6 +1,6 @@
 import type { InputSignalWithTransform, Signal } from '@angular/core';
 
-/** What an input takes; nothing for whatever else a view has. */
+/** Type of the values that an input accepts. `never` for members that are no inputs. */
 type Taken<Member> =
   Member extends Signal<infer Held>
     ? Member extends InputSignalWithTransform<Held, infer Value>
@@ -10,7 +10,7 @@ type Taken<Member> =
 
 type IsOptional<Member> = undefined extends Taken<Member> ? true : false;
 
-/** The inputs of a view by their names. Only one that takes `undefined` can be left out. */
+/** Inputs of a view by name. An input is optional if it accepts `undefined`. */
 export type DialogInputs<View> = {
   [Name in keyof View as IsOptional<View[Name]> extends true ? Name : never]?: Taken<View[Name]>;
 } & {

@@ -1,7 +1,10 @@
 import { OverlayContainer } from '@angular/cdk/overlay';
 import { ElementRef, Injectable, inject } from '@angular/core';
 
-/** Menus of a view that may stand in a dialog, or is one: outside of that nothing can be reached while it is open. */
+/**
+ * Places menus inside the `<dialog>` around or in a view. While a modal dialog is open, the user can't click anything
+ * outside of it.
+ */
 @Injectable()
 export class DialogOverlays extends OverlayContainer {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

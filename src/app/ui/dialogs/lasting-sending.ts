@@ -4,8 +4,8 @@ import { Sending } from '../../core/sending';
 import { ToasterService } from '../toaster-service';
 
 /**
- * For dialogs that can be closed meanwhile: whoever has left hears of a failure all the same. `name` tells of what,
- * `isAway` whether the user looks at something else although nothing was closed.
+ * A `Sending` for dialogs that can be closed during the request. A toast then reports a failure, and mentions `name`.
+ * `isAway` returns `true` if the user has moved on to something else without closing the view.
  */
 export function lastingSending(name: () => string, isAway = () => false): Sending {
   const destroyRef = inject(DestroyRef);

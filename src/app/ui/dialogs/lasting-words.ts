@@ -8,32 +8,33 @@ import type { Discarding } from './dialog-box-service';
 import { Leaving } from './leaving';
 import { UnsavedWords } from './unsaved-words';
 
-/** In milliseconds: who signs out doesn't wait longer for what is still being sent. */
+/** Milliseconds that signing out waits for a running request. */
 const LONGEST_WAY_OUT = 5000;
 
 const pause = (time: number) => new Promise((done) => setTimeout(done, time));
 
 interface Written<Words> {
-  /** Tells its form from others. */
+  /** Identifies the form. Input that could not be sent is restored when a form with the same key opens. */
   form: () => string;
-  /** What is written, as long as there is anything to send. */
+  /** The current input, or `undefined` if there is nothing to save. */
   words: () => Words | undefined;
-  /** How a toast names what was sent, once the form is gone. */
+  /** Name of the sent record for the toast that is shown if the form is closed by then. */
   name: (sent: Words) => string;
   deed?: Deed;
-  /** Asked in place of the usual question, where it is no text that would be lost. */
+  /** Texts that replace the usual question about unsaved text, for input that is no text. */
   question?: Discarding;
 }
 
 interface Kept<Words> {
   readonly words: Words;
-  /** Why they could not be sent, if the form was gone by then. */
+  /** Why the request failed. Only set if the form was closed by then. */
   readonly failure?: RequestFailure;
 }
 
 /**
- * What is written in a dialog that can be closed while it is being sent. That goes on to its end, and nothing is asked
- * unless more was written since. A toast tells how it ended. After a failure the next such form has what was sent.
+ * Input of a dialog that can be closed during the request. The request continues, and a toast shows the result. Closing
+ * asks for confirmation only if the input has changed since it was sent. After a failure, the input is restored when
+ * the form opens again.
  */
 export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>> {
   private readonly destroyRef = inject(DestroyRef);
@@ -41,7 +42,10 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
   private readonly toasterService = inject(ToasterService);
   private readonly user = inject(Auth).user;
   private sent?: Words;
-  /** Which form that was: by the time that sending fails, another box may be open, or none. */
+  /**
+   * Key of the form when it was sent. `written.form()` may return another one later, for example after another box was
+   * opened.
+   */
   private sentFrom?: string;
   private failed?: Kept<Words>;
 
@@ -65,8 +69,8 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
   }
 
   /**
-   * True when it went well, and whoever sent it still looks at the form. `send` hands back `false` when nothing was done, or
-   * a text when there is something particular to say.
+   * Sends the input. Returns `true` if the request succeeded and the form is still open. `send` returns `false` if
+   * nothing had to be done, or a text that replaces the usual success toast.
    */
   async run(
     send: (left: AbortSignal) => Promise<unknown>,
@@ -74,7 +78,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
   ): Promise<boolean> {
     const sending = this.send(send, words);
     const release = this.leaving.hold(() => this.destroyRef.destroyed);
-    // What takes several steps would end with the session in the middle of them.
+    // Let signing out wait for the request: if `send` takes several steps, the later ones need the session.
     const stay = this.leaving.join(async (isSigningOut) => {
       await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(LONGEST_WAY_OUT)]));
       return true;
@@ -93,7 +97,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
       this.sent = words;
       this.sentFrom = this.written.form();
       const told = await send(left).catch((failure: unknown) => {
-        // Also when the session ends with it: its user may come back.
+        // Keep the input even if the session has ended, since the same user may sign in again.
         if (left.aborted && [sender, undefined].includes(this.user()?.id)) {
           this.leaveBehind(isRefusal(failure) ? failure : undefined);
         }
@@ -118,14 +122,14 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const isDiscarded = await super.mayDiscard(over);
     const failure = this.sending.failure();
     if (isDiscarded && wasUnderWay && failure) {
-      // The failure came behind the question, where nobody has read it.
+      // The question has covered the failure, so the user has not read it yet.
       this.leaveBehind(failure);
       this.tell(failure);
     }
     return isDiscarded;
   }
 
-  /** What a closed form has left behind. Why it was not sent is told in this one as well. */
+  /** Returns the input of a form that was closed before its request failed, and shows that failure in this form. */
   override giveBack(): Kept<Words> | undefined {
     const left = super.giveBack();
     if (left?.failure) {

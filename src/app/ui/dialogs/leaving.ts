@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { Auth } from '../../session/auth';
 
-/** Knows who would lose something if this page were left. */
+/** Asks views with unsaved input before the user leaves the page. */
 @Injectable({ providedIn: 'root' })
 export class Leaving {
   private readonly auth = inject(Auth);
@@ -11,7 +11,8 @@ export class Leaving {
 
   constructor() {
     window.addEventListener('beforeunload', (event) => {
-      // Words of somebody whose session another window has taken over don't hold up the next one.
+      // If another user has signed in from another window, the unsaved input of the previous user must not block the
+      // page.
       const isOwn = this.auth.currentUser()?.id === this.auth.user()?.id;
       if (isOwn && [...this.holding].some((hasWords) => hasWords())) {
         event.preventDefault();
@@ -19,13 +20,19 @@ export class Leaving {
     });
   }
 
-  /** `ask` decides before another page takes the place of this one. Hands back how to leave again. */
+  /**
+   * Registers `ask`, which is called before another page opens and cancels the navigation by returning `false`. Returns
+   * a function that removes it.
+   */
   join(ask: (isSigningOut: boolean) => Promise<boolean>): () => void {
     this.asked.add(ask);
     return () => this.asked.delete(ask);
   }
 
-  /** While there are words, the browser asks before it closes the window or goes to another site. */
+  /**
+   * As long as `hasWords` returns `true`, the browser asks before it closes the window or opens another site. Returns a
+   * function that removes the check.
+   */
   hold(hasWords: () => boolean): () => void {
     this.holding.add(hasWords);
     return () => this.holding.delete(hasWords);

@@ -4,7 +4,10 @@ import { focusBeside } from '../focus-beside';
 import { DialogBoxService } from './dialog-box-service';
 import type { Removal } from './vn-removal';
 
-/** For lists: asks before a thing goes from its card, and tells whether it is gone. The keyboard goes on beside it. */
+/**
+ * Returns a function that asks for confirmation, removes an item of a list and tells whether the item is gone. The
+ * focus then moves to the element beside its card.
+ */
 export function removing(): (removal: Removal, card: Element) => Promise<boolean> {
   const dialogBoxService = inject(DialogBoxService);
   return async (removal, card) => {

@@ -5,7 +5,10 @@ import { readStored } from '../../session/stored';
 
 const storageKey = (form: string) => `words of ${form}`;
 
-/** What stood in forms that were taken away before it was saved. Whoever opens one of them again goes on with it. */
+/**
+ * Stores unsaved input of forms that were removed without a question, for example because the session expired. The
+ * input is restored when the same form opens again.
+ */
 @Injectable({ providedIn: 'root' })
 export class TakenWords {
   private readonly kept = new Map<string, readonly object[]>();
@@ -14,7 +17,7 @@ export class TakenWords {
     inject(WritingScope).join(() => this.kept.clear());
   }
 
-  /** Words that may lie in the browser, for want of secrets, can outlive a reload as well. */
+  /** `outliveReload` also writes the input to the browser's session storage. Only for input without secrets. */
   keep(form: string, words: object, outliveReload = false): void {
     this.kept.set(form, [...(this.kept.get(form) ?? []), words]);
     if (outliveReload) {
@@ -22,7 +25,7 @@ export class TakenWords {
     }
   }
 
-  /** Words that were kept have been saved after all. */
+  /** Removes stored input that was saved after all. */
   drop(form: string, words: object): void {
     this.kept.set(form, this.kept.get(form)?.filter((other) => other !== words) ?? []);
   }
@@ -31,7 +34,10 @@ export class TakenWords {
     return this.find(form) !== undefined;
   }
 
-  /** Once: from then on the form itself has them. Where several were taken away, the next one has those before. */
+  /**
+   * Returns the latest stored input of a form and removes it from the store. The next call returns the input stored
+   * before it.
+   */
   giveBack<Words extends object>(form: string): Words | undefined {
     const words = this.find(form);
     this.kept.set(form, this.kept.get(form)?.slice(0, -1) ?? []);

@@ -5,8 +5,8 @@ import { Leaving } from './leaving';
 import { TakenWords } from './taken-words';
 
 /**
- * What somebody writes into a dialog: lost neither by a slip, nor on the way elsewhere, nor with the session. Its form
- * says so by `vnUnsaved`.
+ * Protects the input of a form: the user is asked before it is discarded, and it is kept if the session expires. Mark
+ * the form with `vnUnsaved` if it is in a dialog.
  */
 export class UnsavedWords<Words extends object> {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -15,8 +15,8 @@ export class UnsavedWords<Words extends object> {
   private kept?: { form: string; words: Words };
 
   /**
-   * `form` tells it from other dialogs; `words` are none while there is nothing to save. Whoever closes the dialog while
-   * `isSent` loses nothing. `question` is for what is no text.
+   * `form` identifies the form. `words` returns `undefined` while there is nothing to save. As long as `isSent` returns
+   * `true`, the form closes without a question. `question` replaces the texts of the usual question.
    */
   constructor(
     private readonly form: () => string,
@@ -26,7 +26,10 @@ export class UnsavedWords<Words extends object> {
     inject(DestroyRef).onDestroy(inject(Leaving).hold(() => this.words() !== undefined));
   }
 
-  /** Whether they may go, with the dialog that is `over` then. Once they are saved there is nothing left to ask. */
+  /**
+   * Returns whether the input may be discarded, and asks the user if necessary. The question disappears when `over` is
+   * aborted or the input has been saved.
+   */
   async mayDiscard(over: AbortSignal): Promise<boolean> {
     const { isSent, question } = this.around;
     if (!this.words() || isSent?.()) {
@@ -40,7 +43,10 @@ export class UnsavedWords<Words extends object> {
     return isDiscarded;
   }
 
-  /** Once, for whoever opens the same form again after their session ran out. */
+  /**
+   * Stores the input until the same form opens again, for example after the session has expired. Only the first call
+   * has an effect.
+   */
   keep(outliveReload = false): void {
     const words = this.words();
     if (words && !this.kept) {
@@ -49,19 +55,19 @@ export class UnsavedWords<Words extends object> {
     }
   }
 
-  /** The words that were kept have arrived at the service after all. */
+  /** Removes the stored input, which has been saved after all. */
   forget(): void {
     if (this.kept) {
       this.takenWords.drop(this.kept.form, this.kept.words);
     }
   }
 
-  /** Whether the last session has left any behind. */
+  /** Whether there is stored input for this form. */
   areKept(): boolean {
     return this.takenWords.has(this.form());
   }
 
-  /** What it has left behind, once. */
+  /** Returns the stored input for this form and removes it from the store. */
   giveBack(): Words | undefined {
     return this.takenWords.giveBack(this.form());
   }

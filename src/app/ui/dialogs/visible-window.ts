@@ -2,7 +2,10 @@ import { Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY, fromEvent, map, merge } from 'rxjs';
 
-/** What a phone's keyboard leaves free: the page below it keeps its height. */
+/**
+ * The part of the window that a phone's on-screen keyboard leaves visible, in pixels. The height of the page itself
+ * does not change with the keyboard.
+ */
 @Injectable({ providedIn: 'root' })
 export class VisibleWindow {
   private readonly view = window.visualViewport;
@@ -14,7 +17,7 @@ export class VisibleWindow {
     { initialValue: this.measure() },
   );
 
-  /** Whoever zooms in sees a part of it, and it stays as it is. */
+  /** Zooming in also shrinks `visualViewport`, but must not change the size of dialogs. */
   private measure(): { top: number; height: number } {
     const { offsetTop = 0, height = window.innerHeight, scale = 1 } = this.view ?? {};
     return { top: scale === 1 ? offsetTop : 0, height: Math.round(height * scale) };

@@ -6,7 +6,10 @@ import type { TextKey } from '../../startup/translations';
 import { VnSaveBar } from '../forms/vn-save-bar';
 import { VnHoldFocus } from './vn-hold-focus';
 
-/** Inside a dialog that stays until the thing is gone: asks before it goes. The question itself stands inside. */
+/**
+ * Asks for confirmation inside a dialog that stays open until the deletion has finished. The projected content is the
+ * question.
+ */
 @Component({
   selector: 'vn-delete-question',
   imports: [TranslatePipe, VnSaveBar],
@@ -33,7 +36,7 @@ import { VnHoldFocus } from './vn-hold-focus';
     p {
       margin: 0;
       overflow-wrap: anywhere;
-      // What is deleted may have several lines.
+      // The question may quote a text with several lines.
       white-space: pre-line;
     }
   `,
@@ -41,11 +44,11 @@ import { VnHoldFocus } from './vn-hold-focus';
 })
 export class VnDeleteQuestion {
   readonly deleting = input.required<Sending>();
-  /** What is said meanwhile, if not that it is being deleted. */
+  /** Text during the request. Default: "Deleting". */
   readonly progress = input<TextKey>();
   /** What the button does, if "Yes" is not enough. */
   readonly action = input<TextKey>();
-  /** It can be taken back: then the button doesn't warn of it. */
+  /** Whether the action can be undone. The button has no warning colour then. */
   readonly isHarmless = input(false);
   readonly confirmed = output();
   readonly refused = output();

@@ -21,19 +21,22 @@ import type { UnsavedWords } from './unsaved-words';
 import { VisibleWindow } from './visible-window';
 
 /**
- * The cross means it, and so does whoever leaves the page. Everything else may be a slip: Escape, the phone's way
- * back, a click beside the dialog.
+ * How the user dismisses a dialog: by its close button (`cross`), by opening another page (`leave`), or by Escape, the
+ * phone's back button or a click beside the dialog, which may be accidental (`slip`).
  */
 export type Dismissal = 'cross' | 'leave' | 'slip';
 
-/** `over` ends with the dialog, however that ends: a question about it has no sense any more. */
+/**
+ * Decides whether a dialog may be dismissed. `over` is aborted when the dialog closes, which makes an open question
+ * obsolete.
+ */
 export type MayDismiss = (by: Dismissal, over: AbortSignal) => boolean | Promise<boolean>;
 
 let opened = 0;
 
 /**
- * The frame of a dialog, around whatever it shows. It is the browser's own: it needs no further code, so
- * it can also tell that nothing can be loaded.
+ * Frame of a modal dialog, built on the `<dialog>` element. It needs no further code, so it can also report that code
+ * failed to load.
  */
 @Component({
   selector: 'vn-dialog',
@@ -50,30 +53,31 @@ let opened = 0;
   },
 })
 export class VnDialog<Result> {
-  /** A `[headline]` inside it shows the same with more than words. */
+  /** Title of the dialog. Projected content with the attribute `headline` replaces it, for more than plain text. */
   readonly heading = input.required<string>();
   /** Whose or where that is, below it. */
   readonly about = input('');
-  /** Tells something that the user has to know now. */
+  /** Marks the dialog as urgent for screen readers. */
   readonly alert = input(false, { transform: booleanAttribute });
-  /** Has a cross, where no button of its own would close it. */
+  /** Shows a close button in the top right corner. */
   readonly closable = input(false, { transform: booleanAttribute });
-  /** Room for a form: it keeps its width whatever it shows, and takes all of it on a phone. */
+  /** Fixed width with room for a form. On a phone, the dialog fills the width. */
   readonly wide = input(false, { transform: booleanAttribute });
   /**
-   * A screen of its own, for whoever stays a while. What stands in it lays itself out, and may set `--vn-large-width`.
+   * Large dialog for longer work, which fills the screen of a phone. The content has its own layout, and may set the
+   * width by `--vn-large-width`.
    */
   readonly large = input(false, { transform: booleanAttribute });
   /**
-   * All of the window. Its head is a dark bar that has room for `[actions]`. These may come and go, so that the cross has
-   * the focus at first.
+   * Dialog that fills the window, with a dark bar for `[actions]`. The close button gets the focus first, since the
+   * actions may appear and disappear.
    */
   readonly whole = input(false, { transform: booleanAttribute });
-  /** Something inside it lies over all the rest, its cross included. */
+  /** Whether another layer covers the whole dialog. The close button is inert then. */
   readonly covered = input(false, { transform: booleanAttribute });
-  /** Asked when the user dismisses it. The dialog's own buttons just close it. */
+  /** Called before the user dismisses the dialog. Buttons that call `close` skip it. */
   readonly mayDismiss = input<MayDismiss>(() => true);
-  /** With nothing when it is dismissed. */
+  /** Emits the result, or `undefined` if the user dismissed the dialog. */
   readonly closed = output<Result | undefined>();
 
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
@@ -82,9 +86,12 @@ export class VnDialog<Result> {
   private asked?: Promise<boolean>;
   private focused: Element | null = null;
 
-  /** Of the form inside it, which asks before they are lost. */
+  /** Unsaved input of the form in this dialog, set by `vnUnsaved`. */
   unsaved?: UnsavedWords<object>;
-  /** Closed, or left for another page. Else it is taken away without a question, with its session. */
+  /**
+   * Whether the dialog was closed, or the user has agreed to leave the page. If not, the dialog is being removed
+   * without a question because the session has ended.
+   */
   isOver = false;
 
   protected readonly cross = close;
@@ -97,7 +104,7 @@ export class VnDialog<Result> {
     afterNextRender(() => this.dialog().nativeElement.showModal());
     const height = computed(() => this.visible().height);
     afterRenderEffect(() => {
-      // A phone's keyboard has come or gone: what is being filled in stays in sight.
+      // The on-screen keyboard has opened or closed. Keep the focused field visible.
       height();
       this.dialog()
         .nativeElement.querySelector(':is(input, select, textarea):focus')
@@ -110,7 +117,7 @@ export class VnDialog<Result> {
     });
   }
 
-  /** The second half of a double click was meant for what opened the dialog, not for what appeared in its place. */
+  /** Ignores the second half of a double click, which was meant for the button that opened the dialog. */
   private readonly leaveOut = (event: MouseEvent): void => {
     if (event.detail > 1 && !this.isClicked) {
       event.preventDefault();
@@ -127,18 +134,18 @@ export class VnDialog<Result> {
     this.isOver = true;
     this.over.abort();
     this.dialog().nativeElement.close();
-    // The browser's own event comes later: whoever goes back before it would be held by a question that is answered.
+    // Don't wait for the browser's `close` event: if the user goes back before it fires, a question would appear again.
     this.closed.emit(result);
   }
 
-  /** As the user does: nothing that was not saved goes without a question. */
+  /** Closes the dialog in the name of the user, who is asked first if there is unsaved input. */
   async dismiss(by: Dismissal): Promise<void> {
     if ((await this.ask(by)) && !this.over.signal.aborted) {
       this.close();
     }
   }
 
-  /** Whoever tries once more waits for the question that is on the screen already. */
+  /** Returns whether the dialog may close. A second attempt waits for the question that is already open. */
   private async ask(by: Dismissal): Promise<boolean> {
     const over = this.over.signal;
     this.asked ??= this.mayGo(by, over);
@@ -147,7 +154,7 @@ export class VnDialog<Result> {
     return isDismissed || over.aborted;
   }
 
-  /** What lies over the form goes first, and nothing that was written there goes without a question. */
+  /** `mayDismiss` comes before the question about unsaved input, since it may only close a layer above the form. */
   private async mayGo(by: Dismissal, over: AbortSignal): Promise<boolean> {
     return (
       over.aborted ||
@@ -155,14 +162,20 @@ export class VnDialog<Result> {
     );
   }
 
-  /** The menu that led here may still be fading away, and would take the key for itself. One in the dialog may have it. */
+  /**
+   * Keeps Escape from the menu that opened the dialog: it may still be fading out, and would react to the key. A menu
+   * inside the dialog gets the key.
+   */
   protected keepEscape(event: Event): void {
     if (!this.dialog().nativeElement.querySelector('.cdk-overlay-pane')) {
       event.stopPropagation();
     }
   }
 
-  /** By Escape, or by the phone's way back. What stands inside has such events too: a file that is not chosen. */
+  /**
+   * Handles Escape and the phone's back button. Elements inside the dialog fire `cancel` as well, such as a file input
+   * when no file was chosen.
+   */
   protected cancel(event: Event): void {
     this.focused = document.activeElement;
     if (event.target === this.dialog().nativeElement && event.cancelable) {
@@ -172,8 +185,8 @@ export class VnDialog<Result> {
   }
 
   /**
-   * The panel fills the dialog, so a click on the dialog itself was one beside it. So is the end of a
-   * movement that began inside, when text is selected for example: that one means nothing.
+   * Dismisses the dialog on a click beside it. The panel fills the `<dialog>`, so only such clicks have the `<dialog>`
+   * itself as target. Clicks that began inside are ignored, for example when selecting text.
    */
   protected dismissFromOutside({ target }: Event): void {
     if (target === this.dialog().nativeElement && target === this.pressed) {
@@ -188,7 +201,8 @@ export class VnDialog<Result> {
     if (this.isOver) {
       this.closed.emit(undefined);
     } else {
-      // Browsers don't let themselves be refused twice in a row: they have closed it without asking.
+      // Browsers ignore `preventDefault` on a second `cancel` event in a row, and close the dialog. Open it again and
+      // ask.
       this.dialog().nativeElement.showModal();
       if (this.focused instanceof HTMLElement) {
         this.focused.focus();

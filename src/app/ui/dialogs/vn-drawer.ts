@@ -14,8 +14,8 @@ import { close } from '../icons';
 import { VnIcon } from '../vn-icon';
 
 /**
- * Slides over a dialog, for a step on the way. What stands inside scrolls by itself. With the class 'wide' it comes from the
- * other side, and leaves only an edge of what lies below.
+ * Panel that slides over a dialog, for a step in between. Its content has to scroll by itself. With the class `wide` it
+ * slides in from the left and covers most of the dialog.
  */
 @Component({
   selector: 'vn-drawer',
@@ -39,12 +39,12 @@ export class VnDrawer {
   protected readonly cross = close;
   protected pressed: EventTarget | null = null;
 
-  /** What was tapped is gone with the step that it led to. */
+  /** Moves the focus to the panel after a step has removed the focused element. */
   focus(): void {
     this.panel().focus();
   }
 
-  /** Not at the end of a movement that began inside, when text is selected for example. */
+  /** Closes the drawer on a click beside it. Clicks that began inside are ignored, for example when selecting text. */
   protected closeFromOutside({ target }: Event): void {
     if (target === this.host && target === this.pressed) {
       this.closed.emit();

@@ -14,11 +14,11 @@ export interface GenericDialogData {
   okLabel?: string;
   buttonAlign?: 'start' | 'center' | 'end';
   showIcon?: boolean;
-  /** Something is lost with OK: the focus begins on the way out. */
+  /** Whether "OK" deletes something. The focus then starts on the cancel button. */
   destructive?: boolean;
 }
 
-/** True for OK, an empty text for Cancel, nothing when it was dismissed. */
+/** `true` for "OK", `''` for "Cancel", `undefined` if the user dismissed the dialog. */
 export type GenericDialogResult = true | '' | undefined;
 
 @Component({

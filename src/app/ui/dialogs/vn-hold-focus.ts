@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, ElementRef, afterNextRender, inject } from '@angular/core';
 
-/** Has the focus from its first moment on, and gives it back to whoever had it. */
+/** Focuses the element when it appears, and returns the focus to the previous element when it is removed. */
 @Directive({ selector: '[vnHoldFocus]', host: { tabindex: '-1' } })
 export class VnHoldFocus {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -15,7 +15,7 @@ export class VnHoldFocus {
     });
   }
 
-  /** For a step inside it that takes the focused control away. */
+  /** Call this after a step that has removed the focused control. */
   focus(): void {
     this.host.focus();
   }

@@ -8,24 +8,24 @@ import { lastingSending } from './lasting-sending';
 import { VnDeleteQuestion } from './vn-delete-question';
 import { VnDialog } from './vn-dialog';
 
-/** Somebody or something that goes once that is confirmed, or a change of many things at once. */
+/** Something to be deleted after a confirmation, or another change that needs one. */
 export interface Removal {
   readonly name: string;
-  /** Absent: the name. */
+  /** Title of the dialog. Default: `name`. */
   readonly heading?: string;
   readonly question: string;
   readonly run: () => Promise<unknown>;
-  /** What is said meanwhile, if not that it is being deleted. */
+  /** Text during the request. Default: "Deleting". */
   readonly progress?: TextKey;
-  /** It can be taken back. */
+  /** Whether the change can be undone. The button has no warning colour then. */
   readonly isHarmless?: true;
-  /** What the button does, if "Yes" is not enough. */
+  /** Label of the button that confirms. Default: "Yes". */
   readonly action?: TextKey;
-  /** Said by a toast. An `Outcome` is said by the dialog, which stays until the user closes it. */
+  /** Word for a success toast, or an `Outcome`, whose text stays in the dialog until the user closes it. */
   readonly done: Deed | Outcome;
 }
 
-/** Asks before something goes, and stays until it is gone. */
+/** Asks for confirmation, and stays open until the request has finished. */
 @Component({
   selector: 'vn-removal',
   imports: [VnDeleteQuestion, VnDialog, VnOutcome],
@@ -59,7 +59,7 @@ export class VnRemoval {
   private readonly toasterService = inject(ToasterService);
 
   readonly removal = input.required<Removal>();
-  /** Whether it is gone. */
+  /** `true` if the request succeeded, else `undefined`. */
   readonly closed = output<true | undefined>();
 
   protected readonly isGone = signal(false);

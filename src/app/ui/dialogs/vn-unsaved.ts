@@ -3,7 +3,10 @@ import { DestroyRef, Directive, OnInit, inject, input } from '@angular/core';
 import type { UnsavedWords } from './unsaved-words';
 import { VnDialog } from './vn-dialog';
 
-/** On a form inside a dialog: what is written there is not lost with the dialog. */
+/**
+ * Protects the input of a form in a dialog: the user is asked before it is discarded, and it is kept if the session
+ * ends.
+ */
 @Directive({ selector: '[vnUnsaved]' })
 export class VnUnsaved implements OnInit {
   private readonly dialog = inject<VnDialog<unknown>>(VnDialog);
