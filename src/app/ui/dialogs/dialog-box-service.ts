@@ -39,7 +39,7 @@ export class DialogBoxService {
   private readonly translations = inject(Translations);
   private readonly shown = signal<readonly (() => void)[]>([]);
   private isLoading = false;
-  /** The latest notice or question, until it is closed. */
+  /** Resolves when the latest message or question is closed. */
   private notice: Promise<unknown> = Promise.resolve();
   private pageChanges = 0;
 

@@ -36,7 +36,7 @@ import { VnHoldFocus } from './vn-hold-focus';
     p {
       margin: 0;
       overflow-wrap: anywhere;
-      // The question may quote a text with several lines.
+      // What is deleted may have several lines.
       white-space: pre-line;
     }
   `,
@@ -46,7 +46,7 @@ export class VnDeleteQuestion {
   readonly deleting = input.required<Sending>();
   /** Text during the request. Default: "Deleting". */
   readonly progress = input<TextKey>();
-  /** What the button does, if "Yes" is not enough. */
+  /** Label of the button that confirms. Default: "Yes". */
   readonly action = input<TextKey>();
   /** Whether the action can be undone. The button has no warning colour then. */
   readonly isHarmless = input(false);

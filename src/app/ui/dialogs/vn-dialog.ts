@@ -55,7 +55,7 @@ let opened = 0;
 export class VnDialog<Result> {
   /** Title of the dialog. Projected content with the attribute `headline` replaces it, for more than plain text. */
   readonly heading = input.required<string>();
-  /** Whose or where that is, below it. */
+  /** Line below the title, such as the name of the record or its box. */
   readonly about = input('');
   /** Marks the dialog as urgent for screen readers. */
   readonly alert = input(false, { transform: booleanAttribute });

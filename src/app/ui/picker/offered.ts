@@ -3,16 +3,16 @@ import { computed, effect } from '@angular/core';
 import { Loading } from '../../core/loading';
 import type { Pickable, Source } from './pickable';
 
-/** More would take a slow device too long to draw, and anybody too long to read. */
+/** Maximum number of suggestions. More would be slow to render and too long to read. */
 const MOST_OFFERED = 50;
-/** The service is not asked for fewer: nearly everything would fit. */
+/** Number of characters before the service is asked. Fewer would match nearly everything. */
 const FIRST_LETTERS = 3;
-/** Between two letters of somebody who types. */
+/** Debounce time in milliseconds between typing and the request. */
 const PAUSE = 200;
 
-/** What a picker offers: all that fits its text and was not picked yet. */
+/** Suggestions of a picker: everything that matches the typed text and is not selected yet. */
 export class Offered<Thing> {
-  /** What the service has found. */
+  /** Latest search by the service, with its text and result. */
   readonly answer = new Loading<{ text: string; things: readonly Thing[] }>();
 
   private readonly words = computed(() => this.text().trim().toLowerCase());
@@ -26,7 +26,7 @@ export class Offered<Thing> {
   });
   private readonly fitting = computed(() => {
     const picked = new Set(this.picked().map((thing) => this.shown(thing).id));
-    // The service may know more of them than what is shown.
+    // Don't filter results that the service has found for this very text: it may search fields that are not shown.
     const words = this.answer.answer()?.text === this.words() ? [] : this.words().split(/\s+/);
     return this.rows().filter(
       (row) => !picked.has(row.id) && words.every((word) => row.words.includes(word)),
@@ -34,7 +34,7 @@ export class Offered<Thing> {
   });
 
   readonly list = computed(() => this.fitting().slice(0, MOST_OFFERED));
-  /** What there is to say below them. */
+  /** State to show below the suggestions: `awaited` while loading, `failed`, `more` if the list was cut, or `none`. */
   readonly note = computed(() => {
     const source = this.source();
     if (!source) {

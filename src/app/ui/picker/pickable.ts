@@ -1,17 +1,17 @@
-/** What a picker shows of a thing. */
+/** How a picker shows an item. */
 export interface Pickable {
   readonly id: number | string;
   readonly name: string;
-  /** Tells those of one name apart. It is searched as well. */
+  /** Second line that distinguishes items of the same name. The search includes it. */
   readonly detail?: string;
-  /** Of those who may have a picture. */
+  /** URL of a picture. `false` or `''` shows the initials instead; absent for items without an avatar. */
   readonly image?: string | false;
 }
 
-/** Where things are found: in a list, or by asking the service for what fits a text. */
+/** Items to choose from: a list, or a function that asks the service for matches of a text. */
 export type Source<Thing> = readonly Thing[] | ((text: string) => Promise<readonly Thing[]>);
 
-/** What somebody has typed or pasted, as far as it means something by itself. */
+/** Items that were parsed from free text, such as email addresses, and the text that could not be parsed. */
 export interface Reading<Thing> {
   readonly found: readonly Thing[];
   readonly rest: string;

@@ -2,24 +2,27 @@ import { Directive, input, output } from '@angular/core';
 import { MatAutocompleteTrigger } from '@angular/material/autocomplete';
 import { timer } from 'rxjs';
 
-/** Opens what a picker offers. What Enter means is for the picker to say. */
+/** Opens the suggestions of a picker. `VnPicker` itself handles Enter. */
 @Directive({ selector: 'textarea[vnOffer]' })
 export class VnOffer extends MatAutocompleteTrigger {
-  /** Some of it is drawn only for whoever goes further down. */
+  /** Whether only the first suggestions are rendered. */
   readonly isPart = input(false);
-  /** Has to be done at once. */
+  /** Fires on the arrow keys while `isPart` is set. The listener has to render all suggestions synchronously. */
   readonly restWanted = output();
 
   override _handleFocus(): void {
-    // Opened by the focus alone, it would cover what comes below, also when a form has just appeared.
+    // Don't open on focus: the suggestions would cover the fields below, even when a form has just opened.
   }
 
-  /** Material's own stays closed when the same letter is typed once more, after a choice. */
+  /** The base class stays closed if the same letter is typed again after a selection. */
   override _handleInput(): void {
     this.openPanel();
   }
 
-  /** Material's own takes every Escape, also what is meant for the dialog around the field. */
+  /**
+   * The base class handles every Escape, even if the suggestions are closed and the key is meant for the surrounding
+   * dialog.
+   */
   override _handleKeydown(event: KeyboardEvent): void {
     if (event.key === 'Escape' && this.panelOpen) {
       event.preventDefault();
@@ -28,7 +31,7 @@ export class VnOffer extends MatAutocompleteTrigger {
     } else if (this.isPart() && this.panelOpen && ['ArrowDown', 'ArrowUp'].includes(event.key)) {
       event.preventDefault();
       this.restWanted.emit();
-      // Material first goes back to where it begins, as always when there are other options.
+      // After new options appear, the base class first resets the active one. Handle the key after that.
       timer(0).subscribe(() => super._handleKeydown(event));
     } else if (!['Enter', 'Escape'].includes(event.key)) {
       super._handleKeydown(event);

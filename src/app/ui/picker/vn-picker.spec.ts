@@ -62,7 +62,8 @@ it('offers at first what is in sight, and the rest to whoever goes further down'
   area().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', keyCode: 40 }));
   await fixture.whenStable();
   expect(offered()).toHaveLength(30);
-  // The first one was meant already. Material begins anew a moment after there are more.
+  // The first option was active, so the arrow key leads to the second. The library sets it with a short delay after
+  // options were added.
   await new Promise((done) => setTimeout(done, 20));
   area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   expect(picked()).toEqual(['Bar 1']);
@@ -115,7 +116,7 @@ it('asks the service once for what was typed in one go, and again after a failur
   const find = vi
     .fn<(text: string) => Promise<Shop[]>>()
     .mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true })
-    // It may find by more than what is shown.
+    // The service may search fields that are not shown.
     .mockResolvedValue([shops[1]]);
   fixture.componentRef.setInput('from', find);
   for (const text of ['vi', 'via', 'via v']) {

@@ -35,13 +35,13 @@ import { Offered } from './offered';
 import type { Pickable, Reading, Source } from './pickable';
 import { VnOffer } from './vn-offer';
 
-/** As many as fit into what opens below the field. */
+/** Number of suggestions that are visible without scrolling. */
 const IN_SIGHT = 6;
-/** More of what is picked than fits into sight. */
+/** Number of chips that are rendered in one go, which is more than are visible without scrolling. */
 const CHIPS_AT_ONCE = 30;
 
 /**
- * For what is chosen among many: a field that offers what fits while one types, and above it what was picked.
+ * Field to select from many items. It suggests matches while the user types, and shows the selected items above.
  * <vn-picker label="Shops" [from]="shops()" [shown]="shop" [(picked)]="chosen" />
  */
 @Component({
@@ -76,33 +76,39 @@ export class VnPicker<Thing> {
   private readonly chipRows = viewChildren(MatChipRow);
 
   readonly label = input.required<string>();
-  /** Absent as long as it is not known. What is typed then is chosen once it has come. */
+  /** Absent while loading. If the user presses Enter meanwhile, the first match is selected after loading. */
   readonly from = input.required<Source<Thing> | undefined>();
-  /** What can be chosen is being asked for anew: what is missing may still come. */
+  /** Whether the items are being reloaded. A missing one may still appear, so "no results" is not shown yet. */
   readonly growing = input(false);
   readonly shown = input.required<(thing: Thing) => Pickable>();
   readonly picked = model.required<readonly Thing[]>();
-  /** The next one takes the place of the one before. */
+  /** Whether a new selection replaces the previous one. */
   readonly single = input(false, { transform: booleanAttribute });
   readonly required = input(false, { transform: booleanAttribute });
   readonly autofocus = input(false, { transform: booleanAttribute });
   readonly hint = input('');
-  /** What is said when nothing was picked, if not what every field says. */
+  /** Error text if nothing was selected. Default: that of all required fields. */
   readonly missing = input<string>();
-  /** Where people may write what nobody offers. What it cannot read stays in the field. */
+  /**
+   * Parses free text into items that are not suggested, such as email addresses. Text that can't be parsed stays in the
+   * field.
+   */
   readonly read = input<(text: string) => Reading<Thing>>();
-  /** What is said of that. */
+  /** Error text if text is left in the field. Default: a request to choose from the list. */
   readonly unfit = input('');
-  /** What is in the field. */
+  /** Text in the field. */
   readonly text = model('');
 
-  /** What follows from the last letter is in the page before somebody goes on: the next field may be gone with it. */
+  /**
+   * Renders synchronously before the focus moves on, since the next field may disappear because of the last typed
+   * letter.
+   */
   protected readonly application = inject(ApplicationRef);
   protected readonly cross = close;
   protected readonly chips = computed(() =>
     this.picked().map((thing) => ({ thing, ...this.shown()(thing) })),
   );
-  /** Hundreds of chips would hold back the form around them: it comes with the first ones. */
+  /** Number of chips to render. It grows step by step: rendering hundreds of chips at once would delay the form. */
   private readonly dueChips = signal(CHIPS_AT_ONCE);
   protected readonly drawnChips = computed(() => this.chips().slice(0, this.dueChips()));
   protected readonly offered = new Offered<Thing>(
@@ -112,7 +118,10 @@ export class VnPicker<Thing> {
     () => this.text(),
     () => this.growing(),
   );
-  /** A slow device would draw all of them anew with each letter: the others come for whoever goes further down. */
+  /**
+   * Number of suggestions to render. After each letter, only the first ones are rendered, which is fast on slow
+   * devices. The others follow when the user scrolls or uses the arrow keys.
+   */
   private readonly due = linkedSignal({ source: () => this.offered.list(), computation: () => IN_SIGHT });
   protected readonly isWhole = computed(() => this.due() >= this.offered.list().length);
   protected readonly drawn = computed(() => this.offered.list().slice(0, this.due()));
@@ -120,15 +129,17 @@ export class VnPicker<Thing> {
     const text = this.text().trim();
     return this.read()?.(text) ?? { found: [], rest: text };
   });
-  /** Enter takes the first that is offered, unless the text is complete by itself, such as an address. */
+  /**
+   * Whether Enter selects the first suggestion. It doesn't if the text is complete by itself, such as an email address.
+   */
   protected readonly isFirstMeant = computed(
     () => this.typed().found.length === 0 && this.text().trim() !== '',
   );
   protected readonly fits = (): boolean => !this.typed().rest;
-  /** Material would write the choice into the field. */
+  /** By default, the library would write the selected item into the field. */
   protected readonly keepText = (): string => this.text();
 
-  /** For which text Enter was pressed before the service had found anything. */
+  /** Text for which the user has pressed Enter before there were any results. */
   private readonly meant = signal('');
 
   constructor() {
@@ -148,13 +159,13 @@ export class VnPicker<Thing> {
         });
       }
     });
-    // Material sees to it only when there are other options.
+    // The library activates the first option only when the options change.
     afterRenderEffect(() => {
       if (this.isFirstMeant() && !untracked(this.offer).activeOption) {
         untracked(this.panel)?._keyManager.setFirstItemActive();
       }
     });
-    // Material follows the window alone, not what scrolls in it, such as a dialog.
+    // The library moves the suggestions when the window scrolls, but not when a scroll container such as a dialog does.
     fromEvent(document, 'scroll', { capture: true, passive: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
@@ -167,7 +178,7 @@ export class VnPicker<Thing> {
       });
   }
 
-  /** Whoever leaves the field, or sends the form, means what is written in it too. */
+  /** Turns the text into items as far as possible. Called when the user leaves the field or submits the form. */
   take(): void {
     const { found, rest } = this.typed();
     if (found.length > 0) {
@@ -179,7 +190,10 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** What is pasted, or followed by a comma, is meant, unless it leads to something that is offered. */
+  /**
+   * Pasted text, or text that ends with a separator, is turned into items at once. If nothing can be parsed and there
+   * are suggestions, the user may still be searching.
+   */
   protected type(event: Event): void {
     const isPasted = (event as InputEvent).inputType?.startsWith('insertFrom');
     const isWhole = isPasted || /[,;\n]$/.test(this.text());
@@ -188,7 +202,7 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** What somebody presses must not move away from below the pointer. */
+  /** Wait until the pointer is released: new chips would move the element that the user is pressing. */
   protected leave(): void {
     if (document.querySelector(':active')) {
       document.addEventListener('pointerup', () => setTimeout(() => this.take()), { once: true });
@@ -201,19 +215,19 @@ export class VnPicker<Thing> {
     this.due.set(Infinity);
   }
 
-  /** It stays in the field while somebody chooses with the pointer, or scrolls what is offered. */
+  /** Keeps the focus in the text field while the user clicks or scrolls in the suggestions. */
   protected keepFocus(event: Event): void {
     if (event.target !== this.area().nativeElement) {
       event.preventDefault();
     }
   }
 
-  /** Never for the form: whoever has picked one goes on with the next. */
+  /** Selects an item. Enter never submits the form, since the user may want to select more items. */
   protected enter(event: Event): void {
     event.preventDefault();
     const { activeOption } = this.offer();
     const fitting = this.offered.list().map(({ thing }) => thing);
-    // Keys may be quicker than what is drawn: the active one may belong to an earlier text.
+    // Enter may be pressed before the latest text is rendered. The active option then belongs to an earlier text.
     const note = this.offered.note();
     const isActive =
       activeOption &&
@@ -235,7 +249,7 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** The row that tells a failure has no thing: whoever takes it asks again. */
+  /** Selects an item. The row with a failure has no `thing`, and selecting it repeats the request. */
   protected async choose(thing: Thing | undefined): Promise<void> {
     if (thing) {
       this.add([thing]);
@@ -249,13 +263,13 @@ export class VnPicker<Thing> {
   protected remove(thing: Thing): void {
     const isByKey = document.activeElement?.matches(':focus-visible');
     this.picked.update((picked) => picked.filter((other) => other !== thing));
-    // The next one gets the focus otherwise.
+    // As long as there are chips, the library focuses the next one.
     if (isByKey && this.picked().length === 0) {
       this.area().nativeElement.focus();
     }
   }
 
-  /** Each once, as it was picked first. The last one comes into sight. */
+  /** Adds items, but each only once, and scrolls to the last one. */
   private add(things: readonly Thing[]): void {
     this.meant.set('');
     const all = this.single() ? things.slice(-1) : [...this.picked(), ...things];
@@ -271,10 +285,10 @@ export class VnPicker<Thing> {
     }
   }
 
-  /** Through the control, which would not hear that its text is changed back at once. */
+  /** Sets the text through the control. If `text` were set to its previous value here, the control would not notice. */
   private write(text: string): void {
     this.control().vnControl.set(text);
-    // At once, for the next letter.
+    // Update the element right away: the next letter may be typed before the next render.
     this.area().nativeElement.value = text;
   }
 }

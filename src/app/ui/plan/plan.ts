@@ -3,7 +3,7 @@ import { linkedSignal, signal } from '@angular/core';
 import { readPeriod, readTime, startOfDay, writePeriod } from '../../core/dates';
 import type { Extradata } from '../../stores/message-service';
 
-/** What tasks and events have in common: what it is, and when. */
+/** Form data that tasks and events have in common. */
 export abstract class Plan {
   readonly title = signal('');
   readonly description = signal('');
@@ -11,15 +11,15 @@ export abstract class Plan {
   readonly needsDescription: boolean = true;
   readonly needsStart: boolean = true;
   readonly needsEnd: boolean = true;
-  /** Nothing is planned for the past. */
+  /** Earliest allowed start: nothing can be planned for past days. */
   readonly earliest: Date | undefined = new Date(startOfDay(new Date()));
   readonly from = signal<Date | undefined>(new Date(new Date().setSeconds(0, 0)));
   private readonly proposedEnd = linkedSignal<Date | undefined, Date | undefined>({
     source: this.from,
-    // While the start is being typed, there is none.
+    // While the user is typing the start, it is `undefined`, and the previous proposal stays.
     computation: (start, before) => (start ? this.endFor(start) : before?.value),
   });
-  /** Follows the start until somebody chooses another one. */
+  /** The end follows the start until the user sets another one. */
   readonly until = linkedSignal<Date | undefined, Date | undefined>({
     source: this.proposedEnd,
     computation: (proposed, before) => (!before || before.value === before.source ? proposed : before.value),
@@ -33,12 +33,14 @@ export abstract class Plan {
 
   protected abstract endFor(start: Date): Date | undefined;
 
-  /** An event may take whole days, which are the same everywhere. A task always has its hours. */
+  /**
+   * Whether the plan can take whole days, which are the same in every time zone. Events can, tasks always have a time.
+   */
   protected mayTakeDays(): boolean {
     return false;
   }
 
-  /** Start and end as the service is told of them. */
+  /** Start and end in the format of the service. */
   protected times(): Record<'start' | 'end', string> {
     const [from, until] = [this.from(), this.until()];
     return this.mayTakeDays()
@@ -58,7 +60,7 @@ export abstract class Plan {
     this.description.set(String(kept[descriptionField] ?? ''));
     const [from, end] = this.read(String(kept['start'] ?? ''), String(kept['end'] ?? ''));
     this.from.set(from);
-    // One that nobody chose goes on following.
+    // An end that the user never set keeps following the start.
     if (end?.getTime() !== this.until()?.getTime()) {
       this.until.set(end);
     }

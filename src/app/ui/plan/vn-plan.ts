@@ -7,7 +7,7 @@ import { VnField } from '../forms/vn-field';
 import { CapitalPipe } from '../text/capital-pipe';
 import type { Plan } from './plan';
 
-/** What is planned, and when: all there is to an event. */
+/** Fields of a task or event: title, description, start and end. */
 @Component({
   selector: 'vn-plan',
   imports: [CapitalPipe, TranslatePipe, VnControl, VnDateTime, VnField],

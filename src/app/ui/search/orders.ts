@@ -21,7 +21,7 @@ export const savedOrder: OrderSign = {
   icon: mdiHeartOutline,
 };
 
-/** What every list can be sorted by. */
+/** Orders that every sortable list supports. */
 export const orders: readonly OrderSign[] = [
   { order: 'asc', label: 'INSIDE_PAGE.APP_FILTERS.TITLE_ASCENDING', icon: mdiSortAlphabeticalAscending },
   { order: 'desc', label: 'INSIDE_PAGE.APP_FILTERS.TITLE_DESCENDING', icon: mdiSortAlphabeticalDescending },

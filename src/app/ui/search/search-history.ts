@@ -6,7 +6,7 @@ import { readStored } from '../../session/stored';
 
 type Kind = 'app_search_history' | 'search_history';
 
-/** Oldest first. */
+/** Stored search texts of each user, oldest first. */
 interface History {
   history: { user: number; search: string[] }[];
 }
@@ -17,7 +17,7 @@ const isEntry = (entry?: Partial<History['history'][number]>): boolean =>
 const KEPT = 10;
 const OFFERED = 2;
 
-/** What the users of this browser searched for: in lists, and, apart from it, in messages. */
+/** Recent searches of each user of this browser. Lists and messages have separate histories. */
 @Injectable({ providedIn: 'root' })
 export class SearchHistory {
   private readonly auth = inject(Auth);
@@ -33,7 +33,7 @@ export class SearchHistory {
     localStorage.setItem(kind, JSON.stringify({ history } satisfies History));
   }
 
-  /** The few that hold what has been typed so far. */
+  /** Returns a few earlier searches that contain the typed text. */
   matching(kind: Kind, typed: string): readonly string[] {
     const wanted = typed.toLowerCase();
     return wanted
@@ -47,7 +47,7 @@ export class SearchHistory {
     return this.read(kind).find(({ user }) => sameId(user, this.auth.user()?.id))?.search ?? [];
   }
 
-  /** Whatever else may stand there, such as what a former version has left, counts as none. */
+  /** Ignores stored data of any other shape, for example from a former version. */
   private read(kind: Kind): History['history'] {
     const history = readStored<Partial<History>>(kind)?.history;
     return Array.isArray(history) ? history.filter(isEntry) : [];

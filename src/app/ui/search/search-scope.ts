@@ -3,7 +3,7 @@ import { Signal, computed, inject } from '@angular/core';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Translations } from '../../startup/translations';
 
-/** Where a search in the open box looks, in the words of somebody who has never seen a tree of boxes. */
+/** Describes what a search in the open box covers, such as "In this context and subcontexts". */
 export function searchScope(isDeep: () => boolean): Signal<string> {
   const translations = inject(Translations);
   const box = inject(BoxSyncService).value;

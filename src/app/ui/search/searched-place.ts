@@ -3,7 +3,7 @@ import { Signal, computed, inject } from '@angular/core';
 import { BoxSyncService } from '../../core/box-sync-service';
 import { Translations } from '../../startup/translations';
 
-/** What the open box is, for whoever wants to know where a search looks. */
+/** Names the kind of place that a search covers: "All Oxels", "Oxel" or "Context". */
 export function searchedPlace(): Signal<string> {
   const translations = inject(Translations);
   const box = inject(BoxSyncService).value;

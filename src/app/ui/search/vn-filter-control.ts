@@ -5,7 +5,7 @@ import { mdiFilterVariant } from '@mdi/js';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** Opens what a search can be told beside its text: a menu, and on a phone a screen of its own. */
+/** Button that opens the filters of a search: in a menu or, on a phone, in a panel that fills the screen. */
 @Component({
   selector: 'vn-filter-control',
   imports: [MatMenuTrigger, TranslatePipe, VnIcon],
@@ -41,7 +41,7 @@ export class VnFilterControl {
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
 
   readonly menu = input.required<MatMenu>();
-  /** Not everything is looked for. */
+  /** Whether a filter leaves out some items. */
   readonly isNarrowed = input.required<boolean>();
   readonly screenWanted = output();
 

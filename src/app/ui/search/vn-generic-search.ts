@@ -31,8 +31,8 @@ import { VnSearchOverlay } from './vn-search-overlay';
 export type ListView = 'default' | 'list';
 
 /**
- * The bar above every list, in one row: what to show of it, in which order and how, and the way to add to it. Filters of
- * an app's own stand inside, as a control of the row and what it opens below.
+ * Toolbar above a list, in one row: search, filters, order, view and the button to add an item. Further filters of an
+ * app are projected into it: a control for the row, and the panel that this control opens below.
  */
 @Component({
   selector: 'vn-generic-search',
@@ -61,25 +61,25 @@ export class VnGenericSearch {
 
   readonly list = input.required<PagedList<Identified>>();
   readonly placeholder = input.required<string>();
-  /** Names what else can be searched, if anything. */
+  /** Label of the filter that sets `subLevels`. Absent if the list has no such filter. */
   readonly subLevelsLabel = input<string>();
-  /** Who types something there looks for it on every level. */
+  /** Whether typing a search text switches `subLevels` on. */
   readonly subLevelsOnType = input(false);
-  /** Whether the list can have another order. */
+  /** Whether the user can change the order of the list. */
   readonly isSortable = input(true);
-  /** Whether these can stand as the user has arranged them. */
+  /** Whether the user can arrange the items. That arrangement is then one of the orders. */
   readonly hasSavedOrder = input(false);
-  /** Tiles or rows, where there is a choice. */
+  /** Shows the items as tiles or rows. Absent if there is only one view. */
   readonly view = model<ListView>();
-  /** Without a label nothing can be added. */
+  /** Label of the button to add an item. Absent if the user can't add any. */
   readonly buttonLabel = input<string>();
-  /** An empty list offers by itself to add its first item. */
+  /** Whether the list is empty. An empty list has its own button to add the first item, so this one is hidden. */
   readonly hasNothing = input(false);
   readonly added = output();
 
   private readonly searched = computed(() => this.list().choice().search);
   private readonly searchedDeeper = computed(() => this.list().choice().subLevels);
-  /** What is typed and not sent yet stays, whatever else becomes of the list. */
+  /** Text in the field. Text that was not searched for yet stays when the list reloads. */
   protected readonly text = linkedSignal(this.searched);
   protected readonly subLevels = linkedSignal(this.searchedDeeper);
   protected readonly suggestions = computed(() =>
@@ -91,13 +91,22 @@ export class VnGenericSearch {
   );
   protected readonly place = searchedPlace();
   private readonly levels = searchScope(this.subLevels);
-  /** Above all boxes there is one more choice than that of levels. */
+  /**
+   * In the list of all Oxels, the filter that sets `subLevels` selects the Oxels of one brand instead. Its label then
+   * describes the scope.
+   */
   protected readonly scope = computed(
     () => (!this.box()?.objid && this.subLevels() && this.subLevelsLabel()) || this.levels(),
   );
-  /** Who looks for something should know that it isn't looked for everywhere. */
+  /**
+   * Whether the user has excluded the levels below. The filter button is highlighted then, since a search may miss
+   * items.
+   */
   protected readonly isNarrowed = computed(() => this.list().chosen().subLevels === false);
-  /** Only an answer tells whether the list has anything. A button that went again with it would take clicks along. */
+  /**
+   * Whether to show the button to add an item. The value changes only after a response: a button that disappears again
+   * while the list is loading would lose clicks.
+   */
   protected readonly offersAdding = linkedSignal<boolean | undefined, boolean>({
     source: () => {
       const { answer, failure, underWay } = this.list().loading;
@@ -117,7 +126,7 @@ export class VnGenericSearch {
     { view: 'list', label: 'INSIDE_PAGE.APP_FILTERS.LIST_VIEW', icon: this.icons.list },
   ] as const;
 
-  /** Takes away what hides a part of the list. */
+  /** Removes everything that hides items of the list, and focuses the search field. */
   clear(): void {
     void this.list().widen();
     this.field().typeOn();
@@ -139,7 +148,7 @@ export class VnGenericSearch {
     this.text.set(text);
   }
 
-  /** Everything that is chosen counts, also a text that was typed and not sent yet. */
+  /** Applies all choices, including text that the user has typed but not submitted. */
   protected search(order = this.list().choice().order): void {
     const search = this.text().trim();
     this.searchHistory.remember('app_search_history', search);
@@ -151,14 +160,16 @@ export class VnGenericSearch {
     this.search();
   }
 
-  /** Also what was typed or ticked and not sent yet. */
+  /** Resets all choices, including text and filters that were not applied yet. */
   protected reset(): void {
     void this.list().reset();
     this.text.set(this.searched());
     this.subLevels.set(this.searchedDeeper());
   }
 
-  /** The order counts at once, as one that is chosen in the bar. The text waits there to be sent. */
+  /**
+   * Applies the order at once, as the toolbar does. The typed text stays in the field until the user searches for it.
+   */
   protected closePanel(order: Order): void {
     this.isPanelOpen.set(false);
     if (order !== this.list().choice().order) {

@@ -19,7 +19,7 @@ import { VnIcon } from '../vn-icon';
 
 let fields = 0;
 
-/** A text to search for. Nothing is searched while it is being typed. */
+/** Search field with suggestions. The search starts only when the user submits the text. */
 @Component({
   selector: 'vn-search-field',
   imports: [TranslatePipe, VnIcon],
@@ -33,16 +33,16 @@ export class VnSearchField {
 
   readonly text = model('');
   readonly placeholder = input.required<string>();
-  /** Where it looks, in words. */
+  /** Description of what is searched, such as "In this Oxel". */
   readonly scope = input<string>();
-  /** Earlier searches that fit what is typed. */
+  /** Earlier searches that match the typed text. */
   readonly suggestions = input<readonly string[]>([]);
-  /** With Enter or the lens. */
+  /** Fires on Enter and on a click on the search icon. */
   readonly searched = output();
   readonly cleared = output();
-  /** Whoever clicks on where it looks wants that otherwise. */
+  /** Fires on a click on `scope`, since the user wants to change it. */
   readonly scopeChosen = output();
-  /** A suggestion has become the text. */
+  /** Fires when a suggestion was chosen. `text` has its value by then. */
   readonly recalled = output();
 
   private readonly application = inject(ApplicationRef);
@@ -50,14 +50,17 @@ export class VnSearchField {
   protected readonly icons = { clear: mdiClose, recall: mdiHistory, search: mdiMagnify };
   protected readonly isTyping = signal(false);
   protected readonly offered = computed(() => (this.isTyping() ? this.suggestions() : []));
-  /** The place of the one that Enter takes, or -1. */
+  /** Index of the suggestion that Enter chooses, or -1 for the typed text. */
   protected readonly active = linkedSignal({ source: this.offered, computation: () => -1 });
 
   focus(): void {
     this.control().nativeElement.focus();
   }
 
-  /** Once its text was taken away. The next letter would stand behind it, were it not gone from the page as well. */
+  /**
+   * Focuses the field after its text was cleared. This renders first, or the next letter would be added to the old
+   * text.
+   */
   typeOn(): void {
     this.application.tick();
     this.focus();
@@ -94,9 +97,9 @@ export class VnSearchField {
     }
   }
 
-  /** The arrow keys lead back to what was typed. */
+  /** Moves the highlight through the suggestions. Past either end, it returns to the typed text. */
   protected step(event: Event, by: 1 | -1): void {
-    // Keys may be quicker than what is drawn: whoever offers something has to hear of the last letter first.
+    // Render first, since the suggestions for the latest letter may not have arrived yet.
     this.application.tick();
     const places = this.offered().length + 1;
     if (places > 1) {
@@ -105,7 +108,7 @@ export class VnSearchField {
     }
   }
 
-  /** The first Escape is for what is offered, not for the text or for what the field stands in. */
+  /** The first Escape only closes the suggestions. Without them, it acts on the text or on the surrounding panel. */
   protected escape(event: Event): void {
     if (this.offered().length > 0) {
       event.preventDefault();

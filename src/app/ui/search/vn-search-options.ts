@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { CapitalPipe } from '../text/capital-pipe';
 
-/** Where a list is searched, and by what. */
+/** Filters of a search: in which boxes, and in which fields. */
 @Component({
   selector: 'vn-search-options',
   imports: [CapitalPipe, TranslatePipe],

@@ -7,7 +7,7 @@ import { orders } from './orders';
 import { VnSearchOptions } from './vn-search-options';
 import { VnSearchPanel } from './vn-search-panel';
 
-/** All that the search of a list can be told, where its bar has no room for it. */
+/** Search panel of a list for phones, where the toolbar has no room for the order and filters. */
 @Component({
   selector: 'vn-search-overlay',
   imports: [TranslatePipe, VnIcon, VnSearchOptions, VnSearchPanel],
@@ -21,19 +21,19 @@ export class VnSearchOverlay {
   readonly place = input.required<string>();
   readonly subLevelsLabel = input<string>();
   readonly order = input.required<Order>();
-  /** Both stay with the bar when the panel closes without a search. */
+  /** `text` and `subLevels` keep their values if the panel is closed without a search. */
   readonly text = model.required<string>();
   readonly subLevels = model.required<boolean>();
   readonly searched = output<Order>();
   readonly cleared = output();
-  /** With the order that was chosen last: it counts also without a search. */
+  /** Emits the selected order, which applies even without a search. */
   readonly closed = output<Order>();
 
   protected readonly chosen = linkedSignal(() => this.order());
   protected readonly orders = orders;
 
   protected reset(): void {
-    // An order that was only marked here is forgotten too.
+    // Also discard an order that was selected here but not applied.
     this.chosen.set(this.order());
     this.cleared.emit();
   }

@@ -17,7 +17,9 @@ import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnSearchField } from './vn-search-field';
 
-/** A search on a screen of its own, where the bar has no room for all that it can be told. That stands inside. */
+/**
+ * Search that fills the screen of a phone, where the toolbar has no room for all options. They are projected into it.
+ */
 @Component({
   selector: 'vn-search-panel',
   imports: [CapitalPipe, TranslatePipe, VnIcon, VnSearchField],
@@ -34,7 +36,7 @@ export class VnSearchPanel {
   readonly text = model.required<string>();
   readonly searched = output();
   readonly cleared = output();
-  /** After a search, too. */
+  /** Also fires after a search. */
   readonly closed = output();
 
   protected readonly back = mdiArrowLeft;
@@ -44,7 +46,8 @@ export class VnSearchPanel {
       this.dialog().nativeElement.showModal();
       this.field().focus();
     });
-    // Its page may only be hidden then, and a hidden dialog would lock the next one.
+    // The page of this panel may stay in the DOM when another one opens. An open modal dialog would then block the next
+    // page.
     outlived()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.dialog().nativeElement.close());

@@ -11,7 +11,7 @@ import { TaskTicks } from './task-ticks';
 
 const task = { id: 7, done: '0' } as Task;
 
-/** A service that answers when it is told to. */
+/** Provides a fake service whose responses are sent by the test. */
 function begin() {
   const answers: { resolve: (saved: Task) => void; reject: (failure: RequestFailure) => void }[] = [];
   const setDone = vi.fn<TaskSrv['setDone']>(
@@ -31,7 +31,7 @@ function begin() {
 it.each([
   { taps: 2, first: 'saved', sent: ['1', '0'] },
   { taps: 3, first: 'saved', sent: ['1'] },
-  // What came of the first try does not matter any more.
+  // The refusal of the first request no longer matters.
   { taps: 2, first: 'refused', sent: ['1', '0'] },
 ])('$taps quick taps end at the last wish when the first is $first', async ({ taps, first, sent }) => {
   const { answers, setDone, showError, ticks } = begin();

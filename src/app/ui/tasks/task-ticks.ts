@@ -12,8 +12,8 @@ import { DialogBoxService } from '../dialogs/dialog-box-service';
 type Ticked = Pick<Task, 'id' | 'done'>;
 
 /**
- * Ticks tasks off, and takes that back. It shows at once wherever the task can be ticked; what could not be saved is
- * then as the service has it, and the user is told why.
+ * Marks tasks as done or not done. The optimistic update is visible wherever the task is shown. After a failure, the
+ * state of the service is restored, and the user sees the reason.
  */
 @Injectable({ providedIn: 'root' })
 export class TaskTicks {
@@ -21,7 +21,7 @@ export class TaskTicks {
   private readonly dialogBoxService = inject(DialogBoxService);
   private readonly taskSrv = inject(TaskSrv);
   private readonly translations = inject(Translations);
-  /** What is on its way, by the task's id. */
+  /** The state that the user wants, by the id of the task, while a request is running. */
   private readonly wishes = sessionSignal<ReadonlyMap<number, WritableSignal<Bit>>>(new Map());
 
   doneOf({ id, done }: Ticked): Bit {
@@ -33,7 +33,7 @@ export class TaskTicks {
     const done = this.doneOf(task) === '1' ? '0' : '1';
     const underWay = this.wishes().get(id);
     if (underWay) {
-      // Whoever changes their mind meanwhile is heard as soon as the answer has come.
+      // The user has changed the state again. `fulfil` sends it after the response to the current request.
       underWay.set(done);
       return;
     }
@@ -43,7 +43,7 @@ export class TaskTicks {
   }
 
   private async fulfil(id: number, wish: Signal<Bit>): Promise<void> {
-    // It ends with the session: the next user may have another wish for the same task.
+    // `wishes` is cleared when the session ends: the next user may change the same task.
     const isWanted = () => this.wishes().get(id) === wish;
     let failure: RequestFailure | undefined;
     for (let sent: Bit | undefined; isWanted() && sent !== wish();) {
@@ -68,7 +68,10 @@ export class TaskTicks {
     }
   }
 
-  /** The answer may have got lost, and others may have been quicker. */
+  /**
+   * Loads the task after a failure. The request may have succeeded although its response was lost, or another user may
+   * have changed the task.
+   */
   private async look(id: number, isWanted: () => boolean): Promise<Bit | undefined> {
     try {
       const task = await this.taskSrv.find(id);
@@ -76,7 +79,8 @@ export class TaskTicks {
       return task.done;
     } catch (thrown) {
       if (isWanted() && !shownFailure(thrown, '').unanswered) {
-        // Only the lists can tell whether it is gone. Where it is open, somebody may be writing about it.
+        // Let the lists find out whether the task was deleted. Reporting it as deleted would close a task in which the
+        // user may be writing.
         this.contentSynchronizer.broadcast('itemsOutdated', 'task');
       }
       return undefined;

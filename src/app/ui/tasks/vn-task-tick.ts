@@ -10,8 +10,8 @@ import { VnIcon } from '../vn-icon';
 import { TaskTicks } from './task-ticks';
 
 /**
- * How far a task is. Everybody who sees it may tick it off. A homework is ticked off for its whole group, so that whoever
- * has handed it in is only told how far their own answer is.
+ * Status of a task, with a checkbox for everybody who sees the task. The checkbox of homework counts for the whole
+ * group, so users who have handed in their answer only see the status of that answer.
  */
 @Component({
   selector: 'vn-task-tick',
@@ -51,7 +51,7 @@ export class VnTaskTick {
       Pick<Task, 'id' | 'title' | 'done' | 'end' | 'task_homework_status' | 'assigned_to_group_title'>
     >();
 
-  /** Where the service has told; otherwise it is, as soon as its end is over. */
+  /** Whether the service reports the task as expired. Absent: calculated from the end of the task. */
   readonly isExpired = input<boolean>();
 
   private readonly now = minutes();
