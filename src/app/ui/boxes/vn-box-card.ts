@@ -23,7 +23,7 @@ import { VnAvatar } from '../vn-avatar';
 import { VnIcon } from '../vn-icon';
 import { VnMenuButton } from '../vn-menu-button';
 
-/** An Oxel or a context in a list, as a tile or as a row. All of it leads into the box, but for its menus. */
+/** Tile or row of an Oxel or context in a list. The whole card is a link to the box, except for its menus. */
 @Component({
   selector: 'vn-box-card',
   imports: [
@@ -49,11 +49,14 @@ export class VnBoxCard {
 
   readonly box = input.required<BoxRow>();
   readonly isRow = input(false);
-  /** Where all cards around it lie in the same box, to say so of each tells nothing. */
+  /** Whether to name the place of the box. Unnecessary if all boxes of the list are in the same place. */
   readonly hasWhere = input(true);
-  /** The word of the app that opens in the box; its home, unless it is told otherwise. */
+  /** URL segment of the app that opens in the box. Default: the home page of the box. */
   readonly app = input<string>();
-  /** Where the page shows what is in one of its boxes: whether in this one. A tap chooses it, the next opens it. */
+  /**
+   * For pages that preview the content of one of their boxes: whether it is this one. The first tap chooses the box for
+   * the preview, the next one opens the box. Absent on pages without a preview.
+   */
   readonly isChosen = input<boolean>();
   readonly chosen = output();
 
@@ -83,7 +86,7 @@ export class VnBoxCard {
   };
 
   constructor() {
-    // Ahead of the link, which would leave the page.
+    // Handle the click before `RouterLink` opens the box.
     this.element.addEventListener('click', (event) => this.chooseFirst(event), { capture: true });
   }
 
@@ -91,7 +94,9 @@ export class VnBoxCard {
     this.broadcaster.broadcast('BOX_DIALOG', { dialog, box: this.box(), card: this.element });
   }
 
-  /** Who uses the keyboard, or wants another tab, means the link itself. */
+  /**
+   * Chooses the box on the first click. Activation by keyboard and clicks that open a new tab follow the link instead.
+   */
   private chooseFirst(event: MouseEvent): void {
     const isTap = event.detail > 0 && !event.ctrlKey && !event.metaKey && !event.shiftKey && !event.altKey;
     if (isTap && this.isChosen() === false && (event.target as Element).closest('.names')) {

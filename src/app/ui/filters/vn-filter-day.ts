@@ -11,7 +11,7 @@ import {
 import { getDateString, readTime } from '../../core/dates';
 import { VnDateTime } from '../../ui/forms/vn-date-time';
 
-/** A day that a table can be narrowed by, as `VnFilter` is for all else. */
+/** Filter of a table by day, in the style of `VnFilter`. */
 @Component({
   selector: 'vn-filter-day',
   imports: [VnDateTime],
@@ -27,17 +27,17 @@ import { VnDateTime } from '../../ui/forms/vn-date-time';
     />
   `,
   styleUrl: './vn-filter-day.scss',
-  // The field inside has its own look, for forms.
+  // The styles have to reach the field inside, which would otherwise look as in a form.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnFilterDay {
   readonly label = input.required<string>();
-  /** "2026-03-05", or nothing. */
+  /** Day such as "2026-03-05", or `''`. */
   readonly chosen = input.required<string>();
-  /** Whoever takes it away finds it there again. */
+  /** Whether a day has to be selected. If the user clears the field, the previous day returns. */
   readonly isNeeded = input(false);
-  /** No day after it can be picked. */
+  /** Last day that can be selected. */
   readonly latest = input<Date>();
   readonly picked = output<string>();
 

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-/** One thing that a list can be narrowed by. */
+/** Option of a filter. */
 export interface FilterOption {
   readonly id: string;
   readonly title: string;
-  /** Of another kind than most. */
+  /** Highlights an option that is of another kind than most. */
   readonly isOther?: boolean;
 }
 
-/** A choice above a list, with its name above what is chosen, both in the height of one control. */
+/** Filter of a list: a select with its label above the value, in the height of a single control. */
 @Component({
   selector: 'vn-filter',
   template: `
@@ -29,9 +29,9 @@ export interface FilterOption {
 export class VnFilter {
   readonly label = input.required<string>();
   readonly options = input.required<readonly FilterOption[]>();
-  /** The id of one. */
+  /** `id` of the selected option. */
   readonly chosen = input.required<string>();
-  /** It leaves something out that was there at first. */
+  /** Whether the selected option hides items that were in the list at first. Highlights the filter. */
   readonly isNarrowed = input(false);
   readonly picked = output<string>();
 }

@@ -1,3 +1,3 @@
-/** An empty text stands for a filter that nobody has set. */
+/** Removes empty texts, which stand for filters that are not set. */
 export const withoutEmpty = <Texts extends object>(texts: Texts): Texts =>
   Object.fromEntries(Object.entries(texts).filter(([, text]) => text)) as Texts;

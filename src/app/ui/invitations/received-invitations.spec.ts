@@ -14,7 +14,7 @@ interface Asked {
   reject: (failure: unknown) => void;
 }
 
-/** With both invitations in the list, and a view of them. */
+/** Provides a list with both invitations, and a view of that list. */
 async function begin() {
   const lists: Asked[] = [];
   const answers: Asked[] = [];

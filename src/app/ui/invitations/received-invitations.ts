@@ -12,8 +12,8 @@ import { DialogBoxService } from '../dialogs/dialog-box-service';
 import { focusBeside } from '../focus-beside';
 
 /**
- * For a view with the invitations that the user has received, each in an `li`: they are accepted and declined there. One
- * at a time, since each answer changes the list.
+ * Accepts and declines the invitations that the user has received, for a view that shows each in an `li`. Only one
+ * answer is sent at a time, since each changes the list.
  */
 export class ReceivedInvitations {
   private readonly boxesSynchronizer = inject(BoxesSynchronizer);
@@ -24,7 +24,7 @@ export class ReceivedInvitations {
   private readonly sending = new Sending(({ error }) => {
     this.notice = this.dialogBoxService.showError(error);
   });
-  /** Of the last refusal, until it is closed. */
+  /** Resolves when the latest error message is closed. */
   private notice?: Promise<void>;
   private readonly answered = this.invitationAnswers.answered;
 
@@ -35,7 +35,7 @@ export class ReceivedInvitations {
   );
   readonly areBusy = computed(() => this.answered() !== undefined);
 
-  /** `joined` hears into which Oxel the user has come. */
+  /** `joined` is called with the Oxel that the user has joined. */
   constructor(private readonly joined: (oxel: OxelRow) => void) {}
 
   isAnswering({ id }: ReceivedInvitation): boolean {
@@ -46,7 +46,7 @@ export class ReceivedInvitations {
     return this.answer(invitation, async () => {
       const checkSession = holdSession();
       const oxel = await this.invitationAnswers.accept(invitation);
-      // Whoever has signed in meanwhile must not find it among their own.
+      // If another user has signed in meanwhile, the Oxel must not appear in their list.
       checkSession();
       if (oxel) {
         this.boxesSynchronizer.broadcast('placeAdded', oxel);
@@ -70,10 +70,10 @@ export class ReceivedInvitations {
         await send();
         this.invSynchronizer.takeOutArray([invitation]);
       })
-      // The next user may be answering one of their own by now.
+      // If another user has signed in meanwhile, `answered` may already hold one of their invitations.
       .finally(() => this.answered.update((answered) => (answered === invitation ? undefined : answered)));
-    // Also when it was refused: it may have been answered elsewhere. And at once: what was asked for before may still
-    // tell of it, and would bring it back.
+    // Reload after a refusal too, since the invitation may have been answered elsewhere. Reload at once: the response
+    // to an earlier request may still contain the invitation and would bring it back.
     const loaded = this.invSynchronizer.load();
     if (isDone) {
       await goOn();

@@ -4,7 +4,7 @@ import type { OrderCount } from '../../../contract/dashboard';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** How many orders wait, and how many were accepted. All of it leads to them; what stands inside may say so. */
+/** Button with the numbers of pending and accepted orders. The parent opens the list of orders when `opened` fires. */
 @Component({
   selector: 'vn-vontrel-summary-orders-detail',
   imports: [TranslatePipe, VnIcon],

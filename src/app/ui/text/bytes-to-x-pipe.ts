@@ -2,7 +2,7 @@ import { Pipe, PipeTransform } from '@angular/core';
 
 import { fileSize } from './file-size';
 
-/** "1.5 GB": a size that somebody compares with others, and "0" where there is none. */
+/** Formats a file size with a decimal, such as "1.5 GB", so that sizes are easy to compare. "0" if there is no size. */
 @Pipe({ name: 'bytesToX' })
 export class BytesToXPipe implements PipeTransform {
   transform(bytes: unknown, decimals = 1): string {

@@ -1,6 +1,6 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** Some texts are kept in lower case because they also stand within sentences. */
+/** Capitalises the first letter. Some texts are stored in lower case, since they are also used within sentences. */
 @Pipe({ name: 'capital' })
 export class CapitalPipe implements PipeTransform {
   readonly transform = capital;

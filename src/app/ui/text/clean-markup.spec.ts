@@ -33,7 +33,7 @@ it.each([
     attack: '<style>body { display: none }</style><link rel="stylesheet" href="https://a.example">',
     left: '',
   },
-  // Both would lie above the whole page, outside of every frame.
+  // Browsers show open dialogs and popovers above the whole page, outside of the frame of the text.
   { attack: '<dialog open>a</dialog><div popover="auto">b</div>', left: 'a<div>b</div>' },
 ])('leaves "$left" of $attack', ({ attack, left }) => {
   expect(cleanMarkup(attack)).toBe(left);

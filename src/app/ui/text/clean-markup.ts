@@ -2,7 +2,7 @@ import DOMPurify, { DOMPurify as Purifier } from 'dompurify';
 
 import { webAddress } from '../../core/web-address';
 
-/** What gives a text its form. Nothing here runs, asks for input or shows another page. */
+/** Elements that only format text. None of them can run code, ask for input or embed another page. */
 const TAGS =
   'a abbr address b big blockquote br caption center cite code col colgroup dd del div dl dt em ' +
   'figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q s samp small span strike ' +
@@ -15,7 +15,7 @@ const ATTRIBUTES =
 const forReaders = createPurifier((link) => link.removeAttribute('href'));
 const forWriters = createPurifier(() => undefined);
 
-/** `onOtherLink` decides what becomes of links that lead neither to a page nor to an anchor of the text. */
+/** `onOtherLink` handles links that lead neither to a web page nor to an anchor of the text. */
 function createPurifier(onOtherLink: (link: Element) => void): Purifier {
   const purifier = DOMPurify(window);
   purifier.addHook('afterSanitizeAttributes', (element) => {
@@ -37,7 +37,7 @@ function createPurifier(onOtherLink: (link: Element) => void): Purifier {
   return purifier;
 }
 
-/** An id would be one of this page. The name of an anchor is known to nobody but the links that lead there. */
+/** Removes ids, which could clash with those of the page. Anchors keep theirs as a name, which only links use. */
 function nameAnchor(element: Element): void {
   const name = element.getAttribute('name') || element.getAttribute('id');
   element.removeAttribute('id');
@@ -47,7 +47,7 @@ function nameAnchor(element: Element): void {
   }
 }
 
-/** What code is written in is its only class: those of this page would give others a meaning. */
+/** Removes all classes except for the language of a code block: styles of the page could apply to them. */
 function keepLanguage(element: Element): void {
   const language = /(?:^|\s)(language-[\w+#-]+)/.exec(element.className)?.[1];
   element.removeAttribute('class');
@@ -57,8 +57,8 @@ function keepLanguage(element: Element): void {
 }
 
 /**
- * Markup that somebody wrote, fit to stand in the page. Its links lead to pages of the web, to its own anchors, or
- * nowhere. Whoever changes a text keeps the other `addresses` as well, such as those of mail.
+ * Sanitises HTML that users have written. Links to web pages and to anchors of the text stay; with `links: false`, none
+ * do. The editor sets `addresses` to keep other links too, such as `mailto:`.
  */
 export function cleanMarkup(markup: string, { links = true, addresses = false } = {}): string {
   return (addresses ? forWriters : forReaders).sanitize(markup, {
@@ -66,7 +66,8 @@ export function cleanMarkup(markup: string, { links = true, addresses = false } 
     ALLOWED_ATTR: ATTRIBUTES.split(' '),
     ALLOW_ARIA_ATTR: false,
     ALLOW_DATA_ATTR: false,
-    // It would refuse names that forms and pages give a meaning, which those of anchors never get.
+    // The default would remove names such as "title", which `document` has as properties. Names of anchors can't
+    // replace such properties.
     SANITIZE_DOM: false,
     FORBID_ATTR: links ? [] : ['href'],
   });

@@ -4,10 +4,10 @@ import type { Language } from '../../../contract/basics';
 import { formatDate, isTime, readTime } from '../../core/dates';
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
-/** Tables show the same days over and over, and to write one takes long. */
+/** Cache of formatted days: formatting is slow, and tables repeat the same days. */
 const written = new Map<string, string>();
 
-/** "2026-03-05" as "05 mar 2026", and whatever is no day as it is. */
+/** Formats a day such as "2026-03-05" as "05 mar 2026". Returns any other text unchanged. */
 export function dayText(day: string, lang: Language): string {
   const key = lang + day;
   const known = written.get(key);
@@ -16,14 +16,14 @@ export function dayText(day: string, lang: Language): string {
   }
   const date = day ? readTime(day) : undefined;
   const text = date && isTime(date) ? formatDate(date, lang) : day;
-  // Anything else may tell of people, and would stay after they have signed out.
+  // Cache nothing but days. Other text may be personal, and the cache stays after signing out.
   if (DAY.test(day)) {
     written.set(key, text);
   }
   return text;
 }
 
-/** Writes each day once, however often its table is looked through. */
+/** Pure pipe for `dayText`, so that a day is formatted only once, however often change detection runs. */
 @Pipe({ name: 'day' })
 export class DayPipe implements PipeTransform {
   transform(day: string, lang: Language): string {

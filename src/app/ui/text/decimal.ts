@@ -1,22 +1,24 @@
 import type { Language } from '../../../contract/basics';
 
-/** "1.250" is more than a thousand to some, and hardly more than one to others. */
+/** "1.250" means 1250 in some languages and 1.25 in others. */
 const isUnclear = (text: string): boolean => /^[1-9]\d{0,2}[.,]\d{3}$/.test(text);
 
-/** A number as people type it, with a comma or a point. What can be read in two ways, or not at all, is none. */
+/** Parses a number with a decimal comma or point. Returns `undefined` if the text is ambiguous or no number. */
 export function readDecimal(typed: string): number | undefined {
   const text = typed.trim();
   const isNumber = /^(\d+[.,]?\d*|[.,]\d+)$/.test(text) && !isUnclear(text);
   return isNumber ? Number(text.replace(',', '.')) : undefined;
 }
 
-/** Both numbers that somebody may have meant, where there are two. */
+/** Returns both values that an ambiguous number can have, or `undefined` if the number is clear. */
 export function bothReadings(typed: string): [number, number] | undefined {
   const text = typed.trim();
   return isUnclear(text) ? [Number(text.replace(/[.,]/, '')), Number(text.replace(',', '.'))] : undefined;
 }
 
-/** For a field, as its reader writes it: "12,5". `readDecimal` understands it, whatever the language. */
+/**
+ * Formats a number for an input field, such as "12,5" in Italian. `readDecimal` can parse the result in any language.
+ */
 export function writeDecimal(
   number: number | string | null | undefined,
   lang: Language,

@@ -2,10 +2,10 @@ import type { Language } from '../../../contract/basics';
 
 const formats = new Map<string, Intl.NumberFormat>();
 
-/** "19,99 €", as the reader writes it. */
+/** Formats an amount in the reader's language, such as "19,99 €". */
 export function formatMoney(amount: number | string, currency: string, lang: Language): string {
   const key = `${lang} ${currency}`;
-  // To make one takes long, and a table may show hundreds of prices.
+  // Creating a format is slow, and a table may show hundreds of prices.
   const format =
     formats.get(key) ??
     new Intl.NumberFormat(lang, {

@@ -2,10 +2,10 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 
 import { WindowWidth } from './window-width';
 
-/** Letters that a narrow window has room for. */
+/** Maximum length in a narrow window. */
 const FEW = 15;
 
-/** Shortens a text for a narrow place. Impure, as the width of the window counts too. */
+/** Shortens a text. Impure, since the result also depends on the width of the window. */
 @Pipe({ name: 'truncate', pure: false })
 export class TruncatePipe implements PipeTransform {
   private readonly windowWidth = inject(WindowWidth);
@@ -17,13 +17,13 @@ export class TruncatePipe implements PipeTransform {
     if (!(whole.length > room)) {
       return whole;
     }
-    // Half of an emoji would be no sign at all.
+    // Don't cut an emoji in half.
     const start = whole.slice(0, /[\uDC00-\uDFFF]/.test(whole[room]) ? room + 1 : room);
     return start + (room === 1 ? '.' : '...');
   }
 }
 
-/** How long a title may be in a window of that width. */
+/** Returns the maximum length of a title for a window of the given width in pixels. */
 export function getTruncateLimit(width: number): number {
   if (width > 1300 && width < 1600) {
     return 30;

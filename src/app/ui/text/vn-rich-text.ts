@@ -12,12 +12,12 @@ import { DomSanitizer } from '@angular/platform-browser';
 
 import { cleanMarkup } from './clean-markup';
 
-/** Formatted text that somebody wrote: it shows its form, and runs nothing. */
+/** Shows formatted text that users have written. Scripts in it never run. */
 @Component({
   selector: 'vn-rich-text',
   template: '',
   styleUrl: './vn-rich-text.scss',
-  // The styles of a view don't reach what is inserted into it.
+  // Scoped styles would not apply to inserted HTML.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
@@ -32,17 +32,17 @@ export class VnRichText {
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly markup = input.required<string>();
-  /** False where a tap on the text means something else. */
+  /** Whether links can be clicked. `false` if a tap on the text has another purpose, such as opening a card. */
   readonly links = input(true);
-  /** The beginning of a text, below its title. */
+  /** Whether the text is a short preview below a title. */
   readonly isPreview = input(false, { transform: booleanAttribute });
 
   protected readonly content = computed(() =>
-    // Angular's own cleaning would take colours and alignment away.
+    // `cleanMarkup` replaces Angular's own sanitiser, which would remove colours and alignment.
     this.sanitizer.bypassSecurityTrustHtml(cleanMarkup(this.markup(), { links: this.links() })),
   );
 
-  /** Its own anchors are no places of this page. */
+  /** Scrolls to an anchor of the text. By default, the browser would look for the anchor in the whole page. */
   protected follow(event: Event): void {
     const address = (event.target as Element).closest('a')?.getAttribute('href') ?? '';
     if (address.startsWith('#')) {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map } from 'rxjs';
 
-/** Kept for all who ask: the window itself would lay out the whole page before each answer. */
+/** Width of the window in pixels. Reading `innerWidth` each time would force the browser to lay out the page. */
 @Injectable({ providedIn: 'root' })
 export class WindowWidth {
   readonly value = toSignal(fromEvent(window, 'resize').pipe(map(() => window.innerWidth)), {
