@@ -1,12 +1,15 @@
 import { ElementRef, afterRenderEffect, inject } from '@angular/core';
 
-/** For a view that takes several steps: each begins with its heading in sight, and a screen reader reads it. */
+/**
+ * For a view with several steps: scrolls to the top of each new step and focuses its heading, so that a screen reader
+ * announces the step.
+ */
 export function beginStepsAtTop(step: () => unknown, headings = 'h1, h2'): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   let shown: unknown;
   afterRenderEffect(() => {
     const next = step();
-    // The first one is a page like any other.
+    // The first step opens like any other page.
     if (shown !== undefined && shown !== next) {
       window.scrollTo(0, 0);
       const heading = host.querySelector<HTMLElement>(headings);

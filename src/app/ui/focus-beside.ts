@@ -3,8 +3,8 @@ import { ElementRef, effect, inject } from '@angular/core';
 import { nextFrame } from '../core/next-frame';
 
 /**
- * For an element that is about to leave the page, perhaps with the focus in it. Call what is handed back once it is
- * gone: the keyboard goes on with whatever stood next to it, or around it.
+ * Keeps the focus nearby when an element is removed from the page. Call this before the removal, and the returned
+ * function after it: if the focus was lost, it moves to a sibling or parent of the element.
  */
 export function focusBeside(leaving = document.activeElement): () => Promise<void> {
   const near: (Element | null)[] = [];
@@ -15,10 +15,10 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
     await nextFrame();
     for (const element of near) {
       if (element?.closest('main[inert]')) {
-        // The page itself is being left, and the next one takes the focus.
+        // The whole page is being replaced, and the next page takes the focus.
         return;
       }
-      // Some of them may be gone as well, or cannot be seen.
+      // Elements that were removed as well, or are hidden, don't accept the focus. Then try the next one.
       if (element instanceof HTMLElement && document.activeElement === document.body) {
         if (element.tabIndex < 0) {
           element.tabIndex = -1;
@@ -29,10 +29,12 @@ export function focusBeside(leaving = document.activeElement): () => Promise<voi
   };
 }
 
-/** For a view with a list: the keyboard goes on beside a row that others have deleted. */
+/**
+ * For a view with a list: if the row with the focus is deleted by other users, the focus moves to an element beside it.
+ */
 export function focusStays(shown: () => unknown): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  // It runs before the view is drawn anew.
+  // The effect runs before the view is rendered, so the row is still in the page.
   effect(() => {
     shown();
     if (host.contains(document.activeElement)) {

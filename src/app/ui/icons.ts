@@ -1,6 +1,6 @@
 /*
- * Icons of the first page, which must not import the library: all icons of the client are one module there,
- * and would be loaded with the first of them.
+ * Icons of the start page. They are copied from the icon library, which is a single module: importing one icon here
+ * would load all icons of the client with the start page.
  */
 
 export const check = 'M21,7L9,19L3.5,13.5L4.91,12.09L9,16.17L19.59,5.59L21,7Z';

@@ -3,7 +3,7 @@ import { Signal, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 
-/** As `$wide` in the styles, for what is not even built in a narrow window. */
+/** Matches `$wide` in the styles. For parts of a page that are not rendered at all in a narrow window. */
 export function isWide(): Signal<boolean> {
   const changes = inject(BreakpointObserver).observe('(min-width: 1025px)');
   return toSignal(changes.pipe(map(({ matches }) => matches)), { requireSync: true });

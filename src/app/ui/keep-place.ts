@@ -6,18 +6,27 @@ import { filter } from 'rxjs';
 import { StateRouter } from '../session/state-router';
 import { readStored } from '../session/stored';
 
-/** In session storage, which goes with its user: the place on each page of the browser's history, by the page's key. */
+/**
+ * Key in session storage, which is cleared when the user signs out. The value holds the scroll position of each history
+ * entry by its key.
+ */
 const PLACES = 'places';
-/** How many pages keep their place: as many as a browser leads back through. */
+/** Number of history entries whose scroll position is stored. Browsers keep about as many. */
 const KEPT = 50;
-/** Frames without a change after which a page is drawn. A busy device takes longer for each, as for all that it draws. */
+/**
+ * Number of frames without a change after which a page counts as completely rendered. Counting frames instead of
+ * milliseconds gives slow devices more time.
+ */
 const QUIET = 30;
-/** What shows that something is still on its way. */
+/** Matches elements that show that something is still loading. */
 const WAITING = '[aria-busy=true], [role=progressbar]';
 
 interface Place {
   readonly top: number;
-  /** The first row in sight. What lies above it may take another height before it has been drawn. */
+  /**
+   * The first visible row. It is more reliable than `top`, since the rows above may have another height until they are
+   * rendered.
+   */
   readonly row?: { readonly index: number; readonly top: number };
 }
 
@@ -30,7 +39,7 @@ const rowsIn = (scroller: Element) => [...scroller.querySelectorAll<HTMLElement>
 
 const indexOf = (row: HTMLElement): number => Number(row.dataset['index']);
 
-/** A page that is hidden has no place. */
+/** Returns the scroll position, or `undefined` if the page is hidden. */
 function placeIn(scroller: Element): Place | undefined {
   if (scroller.clientHeight === 0) {
     return undefined;
@@ -43,22 +52,23 @@ function placeIn(scroller: Element): Place | undefined {
   };
 }
 
-/** How far it is from there to a place. */
+/** Returns the distance from the current scroll position to the stored one, in pixels. */
 function wayTo({ top, row }: Place, scroller: Element): number {
   const rows = row ? rowsIn(scroller) : [];
   const isCut = scroller.querySelector('[aria-rowcount]');
   const [nearest] = rows
     .map((each) => ({ each, missing: row!.index - indexOf(each) }))
     .sort((one, other) => Math.abs(one.missing) - Math.abs(other.missing));
-  // A long table draws only rows near the window. How far it is to any other row is a guess until that is near.
+  // A long table renders only rows near the window. The distance to any other row is an estimate until that row is
+  // near.
   return nearest && (nearest.missing === 0 || isCut)
     ? topIn(scroller, nearest.each) + nearest.missing * nearest.each.offsetHeight - row!.top
     : top - scroller.scrollTop;
 }
 
 /**
- * For a frame around pages: the browser's way back, its way forward and a reload lead to where one was on the page, once
- * that is drawn. Whoever scrolls or types before stays where they are. `isLeaving` tells that the former page is still there.
+ * Restores the scroll position after going back or forward and after a reload, as soon as the page is rendered. Stops
+ * if the user scrolls or types before. `isLeaving` returns `true` while the previous page is still shown.
  */
 export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean = () => false): void {
   const stateRouter = inject(StateRouter);
@@ -80,7 +90,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
       show(wanted, scroller(), isDrawn);
     }
   };
-  // The place is found again before anybody sees the top of the page.
+  // Restore the position with each render, so that the user never sees the top of the page first.
   afterEveryRender(() => go(false));
 
   const stop = () => {
@@ -138,7 +148,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
     )
     .subscribe(keep);
   stateRouter.reached.pipe(takeUntilDestroyed()).subscribe(arrive);
-  // The place is kept before a reload as well, and before a phone ends a page that it doesn't show.
+  // Also store the position before a reload, and before a phone discards a page in the background.
   const hide = () => document.hidden && keep();
   document.addEventListener('visibilitychange', hide);
   destroyRef.onDestroy(() => {
@@ -147,7 +157,10 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
   });
 }
 
-/** As soon as the page reaches that far. One that has become shorter is shown to its end, once it `isDrawn`. */
+/**
+ * Scrolls to the stored position once the page is long enough. If a rendered page (`isDrawn`) has become shorter, this
+ * scrolls to its end.
+ */
 function show(place: Place, scroller: HTMLElement, isDrawn: boolean): void {
   const top = wayTo(place, scroller);
   const isReached = scroller.scrollTop + top <= scroller.scrollHeight - scroller.clientHeight + 1;

@@ -2,10 +2,10 @@ import { BreakpointObserver } from '@angular/cdk/layout';
 import { inject } from '@angular/core';
 import { Observable, fromEvent, merge, skip } from 'rxjs';
 
-/** At these the page is arranged anew, as in the styles, and the button that opened something may be gone. */
+/** Breakpoints at which the layout changes, as in the styles. The button that opened an overlay may disappear then. */
 const WIDTHS = ['(max-width: 599.98px)', '(min-width: 1025px)'];
 
-/** Tells what lies over a page that it should close: the browser's way back was used, or the page is arranged anew. */
+/** Emits when menus and panels over a page should close: on back navigation, or when the layout changes. */
 export function outlived(): Observable<unknown> {
   const rearranged = inject(BreakpointObserver).observe(WIDTHS).pipe(skip(1));
   return merge(fromEvent(window, 'popstate'), rearranged);

@@ -1,4 +1,4 @@
 import { ElementRef, inject } from '@angular/core';
 
-/** For a family of views that are one component with many names: the one that this view stands under on its page. */
+/** Returns the element name of the current component. For a component that is used under several names. */
 export const ownName = (): string => inject<ElementRef<Element>>(ElementRef).nativeElement.localName;

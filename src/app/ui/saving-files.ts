@@ -5,11 +5,14 @@ import { ToasterService } from './toaster-service';
 
 interface SavingFiles {
   readonly underWay: Signal<boolean>;
-  /** `file` hands back the name that it was saved under: none when something else has opened it. */
+  /**
+   * `file` creates and saves the file. It returns the name of the file, or `undefined` if the file was opened by
+   * another app instead of saved.
+   */
   save(file: () => Promise<string | undefined>): void;
 }
 
-/** For views that offer a sheet of what they show. A toast tells what became of it. */
+/** For views that export their content as a file. A toast reports success or failure; `about` names the content. */
 export function savingFiles(about: () => string): SavingFiles {
   const toasterService = inject(ToasterService);
   const saving = new Sending(({ error }) => toasterService.failed(about(), error));

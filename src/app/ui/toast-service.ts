@@ -6,7 +6,7 @@ import { ToasterService } from './toaster-service';
 import type { Toast } from './vn-toasts';
 import { VnTopToasts } from './vn-top-toasts';
 
-/** The icon of each, and what it says. */
+/** Icon and accessible name of each type. */
 const types = {
   success: [mdiCheck, 'MISC.SUCCESS'],
   warning: [mdiAlertOutline, 'PHRASE.ATTENTION'],
@@ -18,13 +18,13 @@ interface ToastData {
   text: string;
 }
 
-/** One that is shown, for whoever wants it gone before its time. */
+/** Lets the caller remove a toast before its time. */
 interface ToastRef {
   close(): void;
   isVisible(): boolean;
 }
 
-/** Notices below the head of the page: for what has to be seen at once, and is soon over. */
+/** Toasts at the top of the page, for messages that the user should notice at once. They disappear after 5 seconds. */
 @Injectable({ providedIn: 'root' })
 export class ToastService extends ToasterService {
   protected override readonly displayTime = 5_000;

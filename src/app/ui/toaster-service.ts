@@ -25,10 +25,10 @@ export type Deed =
 
 const LONGEST = 70;
 const LONGEST_NEWS = 160;
-/** Of a name that stands before a long reason. */
+/** Minimum length to which a name is shortened when the reason of a failure is long. */
 const SHORTEST_NAME = 20;
 
-/** Short notices at the edge of the screen, which leave by themselves. */
+/** Toasts at the edge of the screen, which disappear by themselves. */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
   private readonly application = inject(ApplicationRef);
@@ -42,18 +42,24 @@ export class ToasterService {
 
   private view?: ComponentRef<VnToasts>;
 
-  /** "Saved: Verbale.pdf" */
+  /** Shows a success such as "Saved: Verbale.pdf". */
   done(deed: Deed, name: string): void {
     this.success(`${this.translations.get(deed)}: ${name || this.translations.get('MISC.UNTITLED')}`);
   }
 
-  /** What went wrong with a thing that nobody looks at any more. Its name gives way to the reason. */
+  /**
+   * Shows a failure after the user has left the view concerned. The name is shortened first, so that the reason stays
+   * complete.
+   */
   failed(name: string, reason: string): void {
     const room = Math.max(LONGEST - reason.length, SHORTEST_NAME);
     this.add({ text: `${shortened(name, room)}: ${reason}`, kind: 'error' });
   }
 
-  /** What somebody has written, and who or where. Only the latest: a lively talk must not cover the page. */
+  /**
+   * Shows a new message of another user. It replaces the previous one, so that a lively conversation doesn't cover the
+   * page.
+   */
   news(title: string, text: string): void {
     this.shown.update((toasts) => toasts.filter((toast) => toast.title === undefined));
     this.add({ title: shortened(title, LONGEST), text: shortened(text, LONGEST_NEWS), kind: 'success' });
@@ -77,7 +83,7 @@ export class ToasterService {
     setTimeout(() => this.dismiss(toast), this.displayTime);
   }
 
-  /** Stands beside the pages from the first toast on: most visitors never see one. */
+  /** Creates the view with the first toast, since most users never see one. */
   private createView(): ComponentRef<VnToasts> {
     const view = createComponent(this.viewType, {
       environmentInjector: this.environmentInjector,

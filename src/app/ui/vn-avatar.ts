@@ -2,10 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, sign
 
 import { nextFrame } from '../core/next-frame';
 
-/** Pictures that were shown already: the browser has them at hand. */
+/** URLs of pictures that were shown before, and are in the browser's cache. */
 const known = new Set<string>();
 
-/** The picture of a person or a place, or the initials where there is none to show. The name stands beside it. */
+/**
+ * Picture of a person or box, or the initials if there is no picture. Hidden from screen readers, since the name is
+ * shown beside it.
+ */
 @Component({
   selector: 'vn-avatar',
   template: `
@@ -37,7 +40,10 @@ export class VnAvatar {
       .slice(0, 2)
       .join(''),
   );
-  /** To begin loading a picture takes a slow device longer than to draw the name beside it. */
+  /**
+   * Whether to load the picture. On slow devices, starting to load pictures would delay the rendering of the names
+   * beside them.
+   */
   protected readonly isDue = computed(() => known.has(this.shown()) || this.isDrawn());
   private readonly isDrawn = signal(false);
 

@@ -14,8 +14,9 @@ import { Loading } from '../core/loading';
 import { VnLoading } from './vn-loading';
 
 /**
- * A page of another application, which gets to know who frames it, but not at which address. It has no `sandbox`: people sign
- * in, open windows, save and print there, and browsers let it take the place of our own page only when somebody clicks.
+ * Embeds a page of another application. That page learns the origin of the client, but not the full URL. There is no
+ * `sandbox`, since users sign in, open windows, save and print in the frame. Browsers let the framed page navigate the
+ * client only after a click.
  */
 @Component({
   selector: 'vn-frame',
@@ -42,16 +43,16 @@ import { VnLoading } from './vn-loading';
 export class VnFrame {
   private readonly sanitizer = inject(DomSanitizer);
 
-  /** Whoever hands it over knows where it leads. */
+  /** URL of the page. It is not checked, so the caller must trust it. */
   readonly address = input.required<string>();
-  /** For screen readers. */
+  /** Title of the frame for screen readers. */
   readonly name = input.required<string>();
-  /** For the pages of one application, which find each other by it. */
+  /** Window name, by which pages of the same application find each other. */
   readonly frameName = input<string>();
-  /** Each time that a page is there, also when somebody went on to it within the frame. */
+  /** Fires after each page load, including navigation within the frame. */
   readonly arrived = output();
 
-  /** In a frame of its own: another page in the same one would be a step of the browser's way back. */
+  /** Each URL gets a new `<iframe>`. Changing `src` of the old one would add a history entry. */
   protected readonly trusted = computed(() => this.sanitizer.bypassSecurityTrustResourceUrl(this.address()));
   protected readonly arrival = new Loading<true>();
   private arrive?: (arrived: true) => void;
@@ -63,7 +64,7 @@ export class VnFrame {
     });
   }
 
-  /** Browsers tell also that an empty frame is there. */
+  /** Browsers also fire `load` for an empty frame. */
   protected onLoad({ src }: HTMLIFrameElement): void {
     if (src) {
       this.arrive?.(true);

@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** An icon of `@mdi/js`, in the colour of the text around it. What it means is told by its neighbour. */
+/**
+ * Icon of `@mdi/js` in the colour of the surrounding text. Hidden from screen readers, so the element around it needs a
+ * label.
+ */
 @Component({
   selector: 'vn-icon',
   template: `<svg viewBox="0 0 24 24" aria-hidden="true"><path [attr.d]="path()" /></svg>`,

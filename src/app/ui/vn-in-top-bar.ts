@@ -2,7 +2,7 @@ import { DestroyRef, Directive, TemplateRef, inject } from '@angular/core';
 
 import { TopBar } from '../core/top-bar';
 
-/** Shows a notice of the open page in the top bar, where it lies on nothing and nothing moves for it. */
+/** Shows a notice of the open page in the top bar, where it covers nothing and moves nothing. */
 @Directive({ selector: '[vnInTopBar]' })
 export class VnInTopBar {
   constructor() {

@@ -4,7 +4,7 @@ import { Loading } from '../core/loading';
 import { TranslatePipe } from '../startup/translate-pipe';
 import { focusBeside } from './focus-beside';
 
-/** Stands where an answer will appear: it is on its way, or it failed, and then it can be asked for again. */
+/** Placeholder for content that is loading. After a failure, it shows the reason and a button to retry. */
 @Component({
   selector: 'vn-loading',
   imports: [TranslatePipe],
@@ -17,19 +17,22 @@ export class VnLoading {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly of = input.required<Loading<unknown>>();
-  /** Asking again may not help: what stands inside leads elsewhere. */
+  /**
+   * Whether the projected content offers another way on, because a retry may not help. The retry button is less
+   * prominent then.
+   */
   readonly hasOtherWay = input(false);
-  /** It is asked for again. */
+  /** Fires when the user retries. */
   readonly retried = output();
 
-  /** The button goes at once, and all the rest with a good answer. */
+  /** The retry button disappears at once, and this view after a success. The focus moves along. */
   protected async retry(): Promise<void> {
     const goOn = focusBeside(this.host);
     this.host.focus({ preventScroll: true });
     const answer = this.of().retry();
     this.retried.emit();
     await answer;
-    // After another failure the next button stands where this one was.
+    // After another failure, the retry button is back in its place.
     if (!this.of().failure()) {
       await goOn();
     }

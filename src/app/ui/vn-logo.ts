@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 
 interface Brand {
   title: string;
-  /** Drawn in white lines on the brand's colour. */
+  /** SVG path, drawn in white lines on the colour of the brand. */
   sign: string;
 }
 
@@ -19,7 +19,7 @@ const brands: Record<string, Brand> = {
   },
 };
 
-/** A brand's sign and name. */
+/** Icon and name of a brand. */
 @Component({
   selector: 'vn-logo',
   template: `
@@ -30,7 +30,7 @@ const brands: Record<string, Brand> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnLogo {
-  /** The short name of the cluster. */
+  /** Short name of the brand. Default: "vontrel". */
   readonly of = input<string>();
 
   protected readonly brand = computed(() => brands[this.of() ?? ''] ?? brands['vontrel']);

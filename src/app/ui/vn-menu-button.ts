@@ -13,8 +13,8 @@ import { MatMenu, MatMenuTrigger } from '@angular/material/menu';
 import { VnIcon } from './vn-icon';
 
 /**
- * For menus that stand in every card of a list, and would take a third of the time that the list needs to be
- * drawn. Each is built when it is asked for the first time:
+ * Button for a menu in every card or row of a list. The menu is created when it is opened for the first time, since
+ * creating all menus would take a third of the time that the list needs to render.
  * <vn-menu-button #more [menu]="menu()" />, and beside it @if (more.isWanted()) { <mat-menu #menu> }
  */
 @Component({
@@ -54,10 +54,13 @@ export class VnMenuButton {
 
   readonly label = input.required<string>();
   readonly icon = input.required<string>();
-  /** None until it has been built. */
+  /** `undefined` until the menu was created. */
   readonly menu = input.required<MatMenu | undefined>();
 
-  /** Id of what the menu is about, where that may change: the next page of a table takes over the places of this one. */
+  /**
+   * Id of the record that the menu belongs to. If it changes, the open menu closes: a table reuses its rows for the
+   * records of the next page.
+   */
   readonly of = input<number | string>();
 
   readonly isWanted = signal(false);

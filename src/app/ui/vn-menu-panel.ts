@@ -14,15 +14,15 @@ import { MatMenu } from '@angular/material/menu';
 import { outlived } from './outlived';
 
 /**
- * What a menu holds that has more than menu items. To those who listen it is a dialog with the name of its button, and
- * its items are the buttons and links that they are. Tab reaches all of it, where it would close a plain menu, and only a
+ * Content of a menu that has more than menu items. For screen readers, it is a dialog with the name of the menu button,
+ * and its items are plain buttons and links. Tab moves through the content instead of closing the menu, and only a
  * click on an item closes it.
  */
 @Component({
   selector: 'vn-menu-panel',
   template: '<ng-content />',
   styleUrl: './vn-menu-panel.scss',
-  // The panel around it is Material's.
+  // The styles apply to the surrounding panel of Angular Material, which is outside of this view.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [CdkTrapFocus],
@@ -39,13 +39,13 @@ export class VnMenuPanel {
 
   constructor() {
     const { focusTrap } = inject(CdkTrapFocus);
-    // Material brings the focus to menu items only.
+    // Angular Material focuses menu items only.
     afterNextRender(() => {
       if (!this.host.querySelector('[mat-menu-item]') && !focusTrap.focusFirstTabbableElement()) {
         this.host.focus();
       }
     });
-    // Material draws the panel anew with each opening, and items may still come.
+    // Angular Material creates the panel anew each time it opens, and items may be added later.
     afterEveryRender(() => this.becomeDialog());
     outlived()
       .pipe(takeUntilDestroyed())

@@ -4,7 +4,7 @@ import { BoxSyncService } from '../core/box-sync-service';
 import { OpenBox, noWriting } from '../core/open-box';
 import { TranslatePipe } from '../startup/translate-pipe';
 
-/** Says why there is no way to add something to a box, where that is so. */
+/** Explains why the user can't add anything to a box. Empty if the user can. */
 @Component({
   selector: 'vn-no-writing',
   imports: [TranslatePipe],
@@ -29,7 +29,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 export class VnNoWriting {
   private readonly openBox = inject(BoxSyncService).value;
 
-  /** Absent: the open one. */
+  /** Default: the open box. */
   readonly box = input<Partial<OpenBox>>();
 
   protected readonly reason = computed(() => {

@@ -10,7 +10,7 @@ import {
   signal,
 } from '@angular/core';
 
-/** As many of the things inside it as fit beside each other, and the number of those that don't. */
+/** Shows as many of the projected elements as fit into one line, and the number of the others, such as "+3". */
 @Component({
   selector: 'vn-one-line',
   template: `
@@ -25,7 +25,7 @@ import {
 export class VnOneLine {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** What the things are made of: when it changes, they are measured anew. */
+  /** Data of the projected elements. A new value measures the elements again. */
   readonly of = input.required<readonly unknown[]>();
 
   protected readonly left = signal(0);
@@ -53,7 +53,7 @@ export class VnOneLine {
     const counter = 2.5 * parseFloat(getComputedStyle(this.host).fontSize);
     const shown = Math.max(1, ends.filter((end) => end <= width - counter).length);
     things.slice(shown).forEach((thing) => (thing.style.display = 'none'));
-    // Not even the first may fit.
+    // Even the first element may be too wide. It shrinks then.
     things[0].style.flexShrink = '1';
     this.left.set(things.length - shown);
   }

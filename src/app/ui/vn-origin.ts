@@ -5,7 +5,7 @@ import { VnMoment } from './message/vn-moment';
 import { VnAvatar } from './vn-avatar';
 import { VnPlaceLink } from './vn-place-link';
 
-/** Two lines below a card: who shared it, when, and the way to where that was. */
+/** Footer of a card in two lines: who shared its content, when, and a link to the box where it was shared. */
 @Component({
   selector: 'vn-origin',
   imports: [VnAvatar, VnMoment, VnPlaceLink],
@@ -32,8 +32,11 @@ export class VnOrigin {
   readonly image = input.required<string>();
   readonly place = input.required<{ objid: number; objname: string }>();
   readonly app = input.required<AppRecord>();
-  /** As the service writes it. */
+  /** Date in the format of the service. */
   readonly date = input<string>();
-  /** What was shared, where the card itself doesn't tell. Without a title its author stands there. */
+  /**
+   * Title of the shared item, for cards that don't show it themselves. If the title is empty, the author is shown
+   * instead.
+   */
   readonly heading = input<string>();
 }

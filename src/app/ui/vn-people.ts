@@ -5,7 +5,7 @@ import type { Member } from '../../contract/people';
 import { AddressPipe } from '../session/address-pipe';
 import { VnAvatar } from './vn-avatar';
 
-/** People below each other, with their pictures. Who is known by more than the name leads to the profile. */
+/** List of people with their pictures. The name links to the profile if `uid` is known. */
 @Component({
   selector: 'vn-people',
   imports: [AddressPipe, RouterLink, VnAvatar],

@@ -6,7 +6,7 @@ import type { AppRecord } from '../core/app-record';
 import { CONTEXTS, appWith } from '../core/apps';
 import { VnIcon } from './vn-icon';
 
-/** Where something was shared, and the way there. */
+/** Link to the box where something was shared. */
 @Component({
   selector: 'vn-place-link',
   imports: [RouterLink, VnIcon],
@@ -57,7 +57,7 @@ import { VnIcon } from './vn-icon';
 })
 export class VnPlaceLink {
   readonly of = input.required<{ objid: number; objname: string }>();
-  /** Where one arrives in that box; its dashboard unless told. */
+  /** App that opens in the box. Default: the dashboard. */
   readonly app = input<AppRecord>();
   readonly nameOnly = input(false, { transform: booleanAttribute });
 

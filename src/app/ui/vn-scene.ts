@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** What the product is, in a picture: spaces that hold spaces, and people who talk in them. */
+/** Decorative picture of the product: boxes that contain boxes, and people who talk in them. */
 @Component({
   selector: 'vn-scene',
   templateUrl: './vn-scene.html',

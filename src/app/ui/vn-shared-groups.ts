@@ -9,7 +9,7 @@ import { Loading } from '../core/loading';
 import { GroupsAction, MessageService } from '../stores/message-service';
 import { VnLoading } from './vn-loading';
 
-/** The groups that a message, or a thing that came with one, is shared with. */
+/** Groups that a message or one of its attachments is shared with. */
 @Component({
   selector: 'vn-shared-groups',
   imports: [VnLoading],
@@ -31,7 +31,7 @@ export class VnSharedGroups implements OnInit {
   private readonly messageService = inject(MessageService);
 
   readonly contentId = input.required<string | number>();
-  /** Tells what it is. */
+  /** Name of the request, which depends on the type of the content. */
   readonly action = input.required<GroupsAction>();
 
   protected readonly groups = new Loading<SharedGroup[]>();

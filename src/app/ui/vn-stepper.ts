@@ -5,7 +5,7 @@ import { Translations } from '../startup/translations';
 import { check } from './icons';
 import { VnIcon } from './vn-icon';
 
-/** The steps of a longer way, and how far one has come. */
+/** Steps of a longer process, with the current one highlighted. */
 @Component({
   selector: 'vn-stepper',
   imports: [TranslatePipe, VnIcon],
@@ -41,7 +41,7 @@ export class VnStepper {
   private readonly translations = inject(Translations);
 
   readonly steps = input.required<readonly string[]>();
-  /** Counted from 0. Once all are done, as many as there are. */
+  /** Index of the current step. Equals the number of steps once all are done. */
   readonly current = input.required<number>();
 
   protected readonly place = computed(() => {

@@ -20,11 +20,11 @@ import { VnTabs } from './vn-tabs';
 export interface ViewTab {
   readonly id: string;
   readonly name: string;
-  /** Its view, whose code comes when the tab is opened first. */
+  /** Loads the code of the view when the tab is opened for the first time. */
   readonly load: () => Promise<Type<unknown>>;
 }
 
-/** Tabs that each have a view of their own, of which one is there at a time. */
+/** Tabs with a view each. Only the view of the open tab exists. */
 @Component({
   selector: 'vn-tab-views',
   imports: [NgComponentOutlet, VnLoading, VnTabs],
@@ -37,15 +37,15 @@ export class VnTabViews<Tab extends ViewTab> {
 
   readonly label = input.required<string>();
   readonly tabs = input.required<readonly Tab[]>();
-  /** The id of the one that is shown. */
+  /** `id` of the open tab. */
   readonly shown = input.required<string>();
-  /** Another one was chosen. */
+  /** Fires when the user chooses another tab. */
   readonly wanted = output<Tab>();
 
   protected readonly tab = computed(() => this.tabs().find(({ id }) => id === this.shown())!);
   private readonly load = computed(() => this.tab().load);
   protected readonly loadingView = new Loading<{ tab: string; view: Type<unknown> }>();
-  /** Not that of the tab before, which stays until this one has come. */
+  /** While the view of a new tab is loading, `loadingView` still holds the view of the previous one. */
   protected readonly view = computed(() => {
     const loaded = this.loadingView.answer();
     return loaded?.tab === this.shown() ? loaded.view : undefined;

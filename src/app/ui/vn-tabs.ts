@@ -14,7 +14,10 @@ interface Tab {
   name: string;
 }
 
-/** Chooses one of several panels. The one of a tab has the id 'vn-panel-' and the tab's, and is named by 'vn-tab-' and it. */
+/**
+ * Tabs that select one of several panels. The panel of a tab needs the id `vn-panel-` + tab id, and `aria-labelledby`
+ * with `vn-tab-` + tab id.
+ */
 @Component({
   selector: 'vn-tabs',
   template: `
@@ -50,7 +53,7 @@ export class VnTabs<Of extends Tab> {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Where there is no room for all, an address may name one that is out of sight.
+    // Scroll to the open tab: if it was opened by its URL, it may be outside of the visible part.
     afterRenderEffect(() => {
       const shown = this.buttons()[this.tabs().indexOf(this.shown())]?.nativeElement;
       if (shown) {
@@ -59,9 +62,9 @@ export class VnTabs<Of extends Tab> {
     });
   }
 
-  /** Whoever goes on beyond the last one comes to the first, and the other way round. */
+  /** Opens a tab by keyboard. After the last tab comes the first one, and the other way round. */
   protected open(index: number, event: Event): void {
-    // The browser would scroll the tabs as well, or the page.
+    // Browsers would also scroll the tabs or the page.
     event.preventDefault();
     const tabs = this.tabs();
     const next = (index + tabs.length) % tabs.length;

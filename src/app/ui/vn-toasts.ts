@@ -42,7 +42,8 @@ export class VnToasts {
     const { depth } = inject(DialogBoxService);
     let depthBefore = depth();
     effect(() => {
-      // Whoever goes on with the next thing has seen it. On a phone it would lie on the first field of that.
+      // Opening another dialog means that the user has moved on. On a phone, a success toast would cover the first
+      // field of that dialog.
       if (depth() > depthBefore && innerWidth < 600) {
         untracked(this.toasts)
           .filter(({ kind, title }) => kind === 'success' && title === undefined)
@@ -56,24 +57,28 @@ export class VnToasts {
         this.list().nativeElement.hidePopover();
         return;
       }
-      // Until then a new dialog is not open yet.
+      // A new dialog opens only with the next frame.
       const frame = requestAnimationFrame(() => this.show());
       onCleanup(() => cancelAnimationFrame(frame));
     });
   }
 
-  /** In the uppermost dialog: what lies outside it can be neither clicked nor heard. */
+  /**
+   * Moves the toasts into the topmost dialog. Outside of a modal dialog, they can be neither clicked nor read by screen
+   * readers.
+   */
   private show(): void {
     const list = this.list().nativeElement;
     const dialog = [...document.querySelectorAll('dialog:modal')].at(-1);
     const place = dialog ?? this.host;
     if (list.parentElement !== place) {
       place.append(list);
-      // Or they would go with it.
+      // Move the toasts out again when the dialog closes, or they would disappear with it.
       dialog?.addEventListener('close', () => this.toasts().length > 0 && this.show(), { once: true });
     }
     list.classList.toggle('in-dialog', dialog !== undefined);
-    // Shown anew, it would be read out once more and lose the focus.
+    // `togglePopover(true)` leaves open toasts alone. Closing and reopening would announce them again and lose the
+    // focus.
     list.togglePopover(true);
   }
 }

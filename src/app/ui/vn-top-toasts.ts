@@ -4,7 +4,7 @@ import { TranslatePipe } from '../startup/translate-pipe';
 import { VnIcon } from './vn-icon';
 import { VnToasts } from './vn-toasts';
 
-/** The same below the head of the page, not at its end. */
+/** Toasts below the header of the page, instead of at its lower edge. */
 @Component({
   selector: 'vn-top-toasts',
   imports: [TranslatePipe, VnIcon],
