@@ -17,14 +17,14 @@ it.each([
     tell: (toaster: ToasterService) => toaster.failed('Cucina della famiglia Rossi', reason),
     shown: `Cucina della famigli...: ${reason}`,
   },
-])('a notice fits, and never loses the reason of a failure: $shown', ({ tell, shown }) => {
+])('shortens long toasts, but never the reason of a failure: $shown', ({ tell, shown }) => {
   TestBed.configureTestingModule({ providers: [{ provide: Translations, useValue: {} }] });
   const toaster = TestBed.inject(ToasterService);
   tell(toaster);
   expect(toaster.toasts().map(({ text }) => text)).toEqual([shown]);
 });
 
-it('however much others write, only the latest of it covers the page', () => {
+it('shows only the latest message of other users', () => {
   TestBed.configureTestingModule({ providers: [{ provide: Translations, useValue: {} }] });
   const toaster = TestBed.inject(ToasterService);
   toaster.success('Salvato');
@@ -33,7 +33,7 @@ it('however much others write, only the latest of it covers the page', () => {
   expect(toaster.toasts().map(({ text }) => text)).toEqual(['Salvato', 'Due']);
 });
 
-it('a notice at the top goes after five seconds, or when whoever showed it calls it back', () => {
+it('a toast at the top disappears after five seconds, or when its caller closes it', () => {
   Object.assign(HTMLElement.prototype, { hidePopover: vi.fn(), togglePopover: vi.fn() });
   vi.useFakeTimers();
   TestBed.configureTestingModule({

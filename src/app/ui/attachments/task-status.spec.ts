@@ -12,7 +12,7 @@ it.each([
   { done: '0', end: '2026-03-09 11:59:00', task_homework_status: 'CHECKED', status: 'checked' },
   { done: '0', end: '', task_homework_status: 'SUBMITTED', is_admin_author: 1, status: 'pending' },
 ] as const)(
-  'at noon of 9 March, done $done until "$deadline" or "$end" is $status',
+  'on 9 March at noon, done $done with deadline "$deadline" and end "$end" is $status',
   ({ status, ...task }) => {
     expect(getTaskStatus(task, readTime('2026-03-09 12:00:00').getTime())).toBe(status);
   },

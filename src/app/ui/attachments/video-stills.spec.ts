@@ -15,7 +15,7 @@ it.each([
   expect(getYoutubeVideoId(address)).toBe(id);
 });
 
-describe('the still of a video', () => {
+describe('the preview picture of a video', () => {
   const link = 'https://vimeo.com/123?share=copy&t=1';
   const video: VideoAttachment = { type: 'vimeo', id: 1, link, res_link: '' };
   const description =
@@ -47,7 +47,7 @@ describe('the still of a video', () => {
       known: 'https://service.example/a.png',
       still: 'https://img.youtube.com/vi/a..%2Fb%2Fc%2F567/hqdefault.jpg',
     },
-  ])('is $still where $known is known', ({ known, still }) => {
+  ])('is $still if the service sent $known', ({ known, still }) => {
     const [asked] = stillOf({
       type: 'youtube',
       id: 1,
@@ -57,7 +57,7 @@ describe('the still of a video', () => {
     expect(asked).toBe(still);
   });
 
-  it('is asked of its host once, without the session', () => {
+  it('is requested from its host only once, without the session token', () => {
     const first = stillOf(video);
     const question = host.expectOne(description);
     question.flush({ thumbnail_url: 'https://i.vimeocdn.com/1' });
@@ -68,7 +68,7 @@ describe('the still of a video', () => {
     host.verify();
   });
 
-  it('stays what was known when the host fails, and is asked for again later', () => {
+  it('falls back to the known picture if the host fails, and is requested again later', () => {
     const seen = stillOf({ ...video, res_link: 'https://service.example/a.png' });
     host.expectOne(description).error(new ProgressEvent('error'));
     expect(seen).toEqual(['https://service.example/a.png']);

@@ -9,7 +9,7 @@ it.each([
   ['Mansarda Gentili, ', 'tavola 4.pdf'],
   ['https://fotografia.example/esem', 'pi/interni'],
   ['Orari.pdf', ''],
-])('keeps what follows "%s" in sight', (start, end) => {
+])('never cuts off the end of a name that begins with "%s"', (start, end) => {
   const { nativeElement } = TestBed.createComponent(VnFileName, {
     bindings: [inputBinding('name', () => start + end)],
   });

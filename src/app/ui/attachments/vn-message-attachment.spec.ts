@@ -55,7 +55,7 @@ it.each([
 });
 
 it.each(['blogging', 'planner', 'task', 'internal', 'video-file'])(
-  '%s without a title is told to have none',
+  '%s without a title is shown as "Untitled"',
   async (type) => {
     const { page } = await show([type], { title: undefined, filename: undefined });
     expect(page.textContent).toContain('Untitled');
@@ -63,7 +63,7 @@ it.each(['blogging', 'planner', 'task', 'internal', 'video-file'])(
   },
 );
 
-it('shows all documents and back to the first four', async () => {
+it('toggles between the first four documents and all of them', async () => {
   const { fixture, page } = await show(several(6, 'internal'));
   const button = page.querySelector<HTMLElement>(':scope > button')!;
   const seen = [];
@@ -79,7 +79,7 @@ it('shows all documents and back to the first four', async () => {
   ]);
 });
 
-it('the last of four tiles tells how many more there are, and opens its own picture', async () => {
+it('the last of four tiles shows the number of further pictures, and opens its own picture', async () => {
   const { page } = await show(['private-image', ...several(6, 'image')]);
   const sent: ViewerRequest[] = [];
   TestBed.inject(Broadcaster)

@@ -8,7 +8,7 @@ class VnShown {
   readonly closed = output();
 }
 
-it('a second tap opens nothing twice, even when the first dialog is there but not drawn yet', async () => {
+it('ignores a second tap until the first dialog is rendered', async () => {
   const dialogBoxService = TestBed.inject(DialogBoxService);
   const tap = async () => {
     void dialogBoxService.open(async () => VnShown);

@@ -33,7 +33,7 @@ async function begin() {
   return { lists, answers, invSynchronizer, view, received: view() };
 }
 
-it('what was on its way before an invitation was declined does not bring it back', async () => {
+it('a response from before an invitation was declined does not bring it back', async () => {
   const { lists, answers, invSynchronizer, received } = await begin();
   void invSynchronizer.load();
   const declined = received.decline(choir);
@@ -46,7 +46,7 @@ it('what was on its way before an invitation was declined does not bring it back
   expect(received.items()).toMatchObject([market]);
 });
 
-it('no other place on the page answers meanwhile, until somebody else signs in', async () => {
+it('other views on the page are blocked while an answer is sent, until another user signs in', async () => {
   const { answers, view, received } = await begin();
   void received.decline(choir);
   const other = view();

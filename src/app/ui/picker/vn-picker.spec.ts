@@ -39,7 +39,7 @@ async function pick(text: string, place = 0): Promise<void> {
   await fixture.whenStable();
 }
 
-it('offers whatever has the words, in any order, but nothing twice', async () => {
+it('suggests items that contain all words in any order, but none that is selected already', async () => {
   area().focus();
   await fixture.whenStable();
   expect(offered()).toEqual([]);
@@ -54,7 +54,7 @@ it('offers whatever has the words, in any order, but nothing twice', async () =>
   expect(offered()).toEqual([expect.stringContaining('cinema')]);
 });
 
-it('offers at first what is in sight, and the rest to whoever goes further down', async () => {
+it('renders the visible suggestions first, and the others after an arrow key', async () => {
   const many = Array.from({ length: 30 }, (_, id) => ({ id, title: `Bar ${id}` }));
   fixture.componentRef.setInput('from', many);
   await type('bar');
@@ -69,7 +69,7 @@ it('offers at first what is in sight, and the rest to whoever goes further down'
   expect(picked()).toEqual(['Bar 1']);
 });
 
-it('takes with Enter what fits the text, also when that was typed quicker than it is drawn', async () => {
+it('selects the first match with Enter, even before the typed text is rendered', async () => {
   await type('bar');
   void type('nor');
   area().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
@@ -77,7 +77,7 @@ it('takes with Enter what fits the text, also when that was typed quicker than i
   expect(picked()).toEqual(['Roma Nord']);
 });
 
-it('holds back the form while a text is no choice, and tells it', async () => {
+it('is invalid and shows an error while its text matches no selection', async () => {
   await type('Bar R');
   area().blur();
   await fixture.whenStable();
@@ -87,7 +87,7 @@ it('holds back the form while a text is no choice, and tells it', async () => {
   expect(area().checkValidity()).toBe(true);
 });
 
-it('keeps one alone where only one can be', async () => {
+it('replaces the selected item if only one is allowed', async () => {
   fixture.componentRef.setInput('single', true);
   fixture.componentRef.setInput('required', true);
   await fixture.whenStable();
@@ -98,7 +98,7 @@ it('keeps one alone where only one can be', async () => {
   expect(area().checkValidity()).toBe(true);
 });
 
-it('takes what is written freely, each once, and leaves the rest', async () => {
+it('adds each item of free text once, and leaves the text that it can not read', async () => {
   const read = (text: string) => {
     const titles = text.split(',').map((title) => title.trim());
     const found = titles.filter((title) => title.endsWith('!')).map((title) => ({ id: title.length, title }));
@@ -112,7 +112,7 @@ it('takes what is written freely, each once, and leaves the rest', async () => {
   expect(area().value).toBe('Cinema');
 });
 
-it('asks the service once for what was typed in one go, and again after a failure', async () => {
+it('debounces requests to the service, and retries after a failure', async () => {
   const find = vi
     .fn<(text: string) => Promise<Shop[]>>()
     .mockRejectedValueOnce({ error: 'Nessuna risposta', unanswered: true })
@@ -129,7 +129,7 @@ it('asks the service once for what was typed in one go, and again after a failur
   expect(area().value).toBe('via v');
 });
 
-it('takes what the service finds also when Enter was pressed before that came', async () => {
+it('selects the first result if Enter was pressed before the response', async () => {
   const answer = new Subject<Shop[]>();
   const find = vi.fn<(text: string) => Promise<Shop[]>>().mockReturnValue(firstValueFrom(answer));
   fixture.componentRef.setInput('from', find);

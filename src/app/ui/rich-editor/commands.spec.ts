@@ -16,12 +16,9 @@ it.each([
     '',
     '<p>a<span style="color: red;">b</span>c<strong>d</strong><strong style="color: red;">e</strong>f</p>',
   ],
-])(
-  'the colour "%s" takes the place of others, and reaches no further than the selection',
-  (colour, after) => {
-    const editor = new Editor({ element: null, extensions: [...schema] });
-    editor.commands.setContent(readMarkup(text, editor.schema));
-    editor.chain().setTextSelection({ from: 3, to: 5 }).command(styleWords('color', colour)).run();
-    expect(writeMarkup(editor.state.doc)).toBe(after);
-  },
-);
+])('the colour "%s" replaces others within the selection only', (colour, after) => {
+  const editor = new Editor({ element: null, extensions: [...schema] });
+  editor.commands.setContent(readMarkup(text, editor.schema));
+  editor.chain().setTextSelection({ from: 3, to: 5 }).command(styleWords('color', colour)).run();
+  expect(writeMarkup(editor.state.doc)).toBe(after);
+});

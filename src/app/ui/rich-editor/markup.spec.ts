@@ -24,7 +24,7 @@ it.each([
   '<div dir="rtl">Line</div><div style="color: red"><h3>In a box</h3><p>a&nbsp; b</p></div><hr>',
   '<blockquote><p>Said</p></blockquote><dl><dt>Word</dt><dd>Meaning</dd></dl>',
   '<p>a<br><br></p><p><strong>b<br><br></strong></p>',
-])('%s survives', (markup) => {
+])('%s is unchanged after parsing and serialising', (markup) => {
   const shown = (html: string) => {
     const page = document.createElement('div');
     page.innerHTML = html;
@@ -71,6 +71,6 @@ it.each([
   ['<p><img src="https://noce.it/a.png"></p>', false],
   ['<table><tr><td></td></tr></table>', false],
   ['<hr>', false],
-])('"%s" is nothing: %s', (markup, isNothing) => {
+])('"%s" is blank: %s', (markup, isNothing) => {
   expect(rewrite(markup) === '').toBe(isNothing);
 });

@@ -4,7 +4,7 @@ import { readMarkup, writeMarkup } from './markup';
 import { pastedMarkup, pasting } from './paste';
 import { schema } from './schema/schema';
 
-it('what is pasted keeps its structure and loses its looks', () => {
+it('pasted HTML keeps its structure, and loses fonts and embedded pictures', () => {
   const pasted =
     '<b style="font-weight: normal"><p style="font-family: Arial; text-align: right">a</p></b>' +
     '<img src="data:image/png;base64,AA"><img src="https://noce.it/a.png" onerror="alert(1)">';
@@ -16,7 +16,7 @@ it('what is pasted keeps its structure and loses its looks', () => {
   });
 });
 
-it('the typed lists of a word processor become lists', () => {
+it('list items from a word processor become HTML lists', () => {
   const line = (level: number, sign: string, text: string) =>
     `<p class=MsoListParagraph style='mso-list:l0 level${level} lfo1'><!--[if !supportLists]-->` +
     `<span style='font-family:Symbol'><span style='mso-list:Ignore'>${sign}<span>&nbsp; </span></span></span>` +
@@ -41,7 +41,7 @@ it.each([
   ['<p>|</p>', '<div><h2>b</h2><p>c</p></div>', '<h2>b</h2><p>c</p>'],
   ['<p>a|z</p>', '<p>b</p><p>c</p>', '<p>ab</p><p>cz</p>'],
   ['<p>a|</p>', '<h2 data-pm-slice="1 1 []">b</h2>', '<p>ab</p>'],
-])('into %s comes %s', (before, pasted, after) => {
+])('pasting into %s inserts %s', (before, pasted, after) => {
   const editor = new Editor({
     element: document.createElement('div'),
     extensions: [...schema],

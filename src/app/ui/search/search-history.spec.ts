@@ -15,7 +15,7 @@ beforeEach(() => {
   history = TestBed.inject(SearchHistory);
 });
 
-it('keeps the last ten texts of each user, blank ones never', () => {
+it('keeps the last ten search texts of each user, without blank ones', () => {
   for (const text of ['budget', '  ', 'Bus', 'budget', 'rebus', 'about']) {
     history.remember(KIND, text);
   }
@@ -38,7 +38,7 @@ it.each([
   '5',
   '{"history":5}',
   '{"history":[null,7,{"user":3},{"user":3,"search":"budget"},{"user":3,"search":[null,4]}]}',
-])('takes a damaged history for none: %s', (stored) => {
+])('ignores a damaged history: %s', (stored) => {
   localStorage.setItem(KIND, stored);
   expect(history.matching(KIND, 'bu')).toEqual([]);
   history.remember(KIND, 'budget');

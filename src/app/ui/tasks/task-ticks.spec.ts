@@ -33,7 +33,7 @@ it.each([
   { taps: 3, first: 'saved', sent: ['1'] },
   // The refusal of the first request no longer matters.
   { taps: 2, first: 'refused', sent: ['1', '0'] },
-])('$taps quick taps end at the last wish when the first is $first', async ({ taps, first, sent }) => {
+])('$taps quick taps save the last state when the first is $first', async ({ taps, first, sent }) => {
   const { answers, setDone, showError, ticks } = begin();
   const saving = ticks.toggle(task);
   for (let tap = 1; tap < taps; tap += 1) {
@@ -51,7 +51,7 @@ it.each([
   expect(showError).not.toHaveBeenCalled();
 });
 
-it('a task stays where it is while the service refuses everything', async () => {
+it('a refused change restores the task and shows the error, but does not remove the task', async () => {
   const { answers, find, showError, ticks } = begin();
   const deleted = vi.fn();
   TestBed.inject(ContentSynchronizer).on('itemDeleted').subscribe(deleted);
@@ -64,7 +64,7 @@ it('a task stays where it is while the service refuses everything', async () => 
   expect(deleted).not.toHaveBeenCalled();
 });
 
-it('a failure tells the next user nothing, and leaves their own tick alone', async () => {
+it('a failure of the previous user neither shows an error to the next one nor undoes their change', async () => {
   const { answers, showError, find, ticks } = begin();
   const before = ticks.toggle(task);
   TestBed.inject(SessionScope).end();

@@ -7,7 +7,7 @@ it('keeps colours, alignment, tables and lists', () => {
   expect(cleanMarkup(note)).toBe(note);
 });
 
-it('keeps anchors with the links to them, and what code is written in', () => {
+it('keeps anchors with the links to them, and the language of code', () => {
   const note =
     '<a name="title"></a><a href="#title">Up</a><pre class="language-css"><code>a {}</code></pre>' +
     '<p id="title">a</p><img name="body" src="a.png"><pre class="vn-unseen language-css">b</pre>';
@@ -39,7 +39,7 @@ it.each([
   expect(cleanMarkup(attack)).toBe(left);
 });
 
-it('opens links in a window without access to this one, or not at all', () => {
+it('opens links in a new window without access to this one, or removes them', () => {
   const link = '<a href="HTTPS://example.org/a" target="_self">a</a>';
   const opened = document.createElement('div');
   opened.innerHTML = cleanMarkup(link);

@@ -20,7 +20,7 @@ it.each([
   expect(readDecimal(text)).toBe(number);
 });
 
-it('knows what may be meant by a point before three digits', () => {
+it('returns both values of a number with three digits after its separator', () => {
   expect(['1.250', '12,555', '0.125', '12,50'].map(bothReadings)).toEqual([
     [1250, 1.25],
     [12555, 12.555],

@@ -11,7 +11,7 @@ it('writes sizes in the largest unit that they fill', () => {
   expect([null, 'abc', Infinity].map((value) => fileSize(value))).toEqual(['?', '?', '?']);
 });
 
-it('writes sizes to be compared with a decimal, and "0" for none', () => {
+it('the pipe writes sizes with a decimal, and "0" for none', () => {
   const { transform } = new BytesToXPipe();
   expect([500, 1536, '2048', 1024 ** 3].map((size) => transform(size))).toEqual([
     '500.0 bytes',

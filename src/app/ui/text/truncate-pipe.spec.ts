@@ -27,7 +27,7 @@ it.each([
   expect(TestBed.inject(TruncatePipe).transform(text, length, force)).toBe(shown);
 });
 
-it('titles have the room that the window gives them', () => {
+it('the maximum length of titles depends on the width of the window', () => {
   const widths = [600, 601, 1299, 1300, 1301, 1599, 1600, 1900, 1901];
   expect(widths.map(getTruncateLimit)).toEqual([50, 25, 25, 50, 30, 30, 50, 50, 90]);
 });
