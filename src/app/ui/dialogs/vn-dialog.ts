@@ -35,7 +35,7 @@ export type MayDismiss = (by: Dismissal, over: AbortSignal) => boolean | Promise
 let opened = 0;
 
 /**
- * Frame of a modal dialog, built on the `<dialog>` element. It needs no further code, so it can also report that code
+ * Frame of a modal dialog, built on the `<dialog>` element. It loads no further code, so it can also report that code
  * failed to load.
  */
 @Component({
@@ -138,7 +138,7 @@ export class VnDialog<Result> {
     this.closed.emit(result);
   }
 
-  /** Closes the dialog in the name of the user, who is asked first if there is unsaved input. */
+  /** Dismisses the dialog as if the user had done so, which asks first if there is unsaved input. */
   async dismiss(by: Dismissal): Promise<void> {
     if ((await this.ask(by)) && !this.over.signal.aborted) {
       this.close();

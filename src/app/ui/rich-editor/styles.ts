@@ -1,4 +1,4 @@
-/** Returns the value of a CSS property in a `style` attribute, or `''`. */
+/** Returns the value of a CSS property in a `style` attribute, or `''` if the property is not set. */
 export function styleOf(styles: string | null | undefined, name: string): string {
   return parsed(styles).getPropertyValue(name);
 }

@@ -3,7 +3,7 @@
  * or number as text.
  */
 export function listTypedLines(page: HTMLElement): void {
-  /** The list of each level that the previous line belongs to. */
+  /** Lists that contain the previous line, by their level. */
   let lists: (HTMLElement | undefined)[] = [];
   for (const line of page.querySelectorAll('p[style*="mso-list"]')) {
     const level = Number(/mso-list:[^;]*\blevel(\d)/.exec(line.getAttribute('style')!)?.[1]);

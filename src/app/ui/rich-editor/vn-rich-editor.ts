@@ -231,7 +231,7 @@ export class VnRichEditor {
         handleDOMEvents: { keydown: (_, { key }) => key === 'Escape', compositionstart: composeInLink },
         handleTextInput: typeInLink,
         ...pasting(() => this.tellLoss()),
-        // The toolbar covers the top 64 pixels of a scrolled text.
+        // Keeps the cursor clear of the toolbar, which covers the first lines of a scrolled text.
         scrollMargin: { top: 64, right: 8, bottom: 16, left: 8 },
         scrollThreshold: { top: 64, right: 8, bottom: 16, left: 8 },
       },

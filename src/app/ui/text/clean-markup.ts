@@ -57,8 +57,8 @@ function keepLanguage(element: Element): void {
 }
 
 /**
- * Sanitises HTML that users have written. Links to web pages and to anchors of the text stay; with `links: false`, none
- * do. The editor sets `addresses` to keep other links too, such as `mailto:`.
+ * Sanitises HTML that users have written. Only links to web pages and to anchors of the text stay. `links: false`
+ * removes all links; `addresses` also keeps others such as `mailto:`, which the editor needs.
  */
 export function cleanMarkup(markup: string, { links = true, addresses = false } = {}): string {
   return (addresses ? forWriters : forReaders).sanitize(markup, {
