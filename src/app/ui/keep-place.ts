@@ -12,14 +12,14 @@ import { readStored } from '../session/stored';
  */
 const PLACES = 'places';
 /** Number of history entries whose scroll position is stored. Browsers keep about as many. */
-const KEPT = 50;
+const MOST_ENTRIES = 50;
 /**
  * Number of frames without a change after which a page counts as completely rendered. Counting frames instead of
  * milliseconds gives slow devices more time.
  */
-const QUIET = 30;
+const QUIET_FRAMES = 30;
 /** Matches elements that show that something is still loading. */
-const WAITING = '[aria-busy=true], [role=progressbar]';
+const LOADING = '[aria-busy=true], [role=progressbar]';
 
 interface Place {
   readonly top: number;
@@ -53,7 +53,7 @@ function placeIn(scroller: Element): Place | undefined {
 }
 
 /** Returns the distance from the current scroll position to the stored one, in pixels. */
-function wayTo({ top, row }: Place, scroller: Element): number {
+function distanceTo({ top, row }: Place, scroller: Element): number {
   const rows = row ? rowsIn(scroller) : [];
   const isCut = scroller.querySelector('[aria-rowcount]');
   const [nearest] = rows
@@ -77,33 +77,33 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
   let wanted: Place | undefined;
   let following = new AbortController();
 
-  const keep = () => {
+  const store = () => {
     const place = wanted ?? placeIn(scroller());
     if (page && place) {
       const others = readPlaces().filter(([key]) => key !== page);
-      sessionStorage.setItem(PLACES, JSON.stringify([...others, [page, place]].slice(-KEPT)));
+      sessionStorage.setItem(PLACES, JSON.stringify([...others, [page, place]].slice(-MOST_ENTRIES)));
     }
   };
 
-  const go = (isDrawn: boolean) => {
+  const restore = (isDrawn: boolean) => {
     if (wanted && !isLeaving()) {
       show(wanted, scroller(), isDrawn);
     }
   };
   // Restore the position with each render, so that the user never sees the top of the page first.
-  afterEveryRender(() => go(false));
+  afterEveryRender(() => restore(false));
 
-  const stop = () => {
+  const stopRestoring = () => {
     wanted = undefined;
     following.abort();
   };
 
-  const lead = (place: Place) => {
+  const startRestoring = (place: Place) => {
     wanted = place;
     following = new AbortController();
     const { signal } = following;
     for (const act of ['wheel', 'touchmove', 'mousedown', 'keydown']) {
-      document.addEventListener(act, stop, { capture: true, passive: true, signal });
+      document.addEventListener(act, stopRestoring, { capture: true, passive: true, signal });
     }
     let height = 0;
     let quiet = 0;
@@ -112,13 +112,13 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
         return;
       }
       const { scrollHeight } = scroller();
-      const isChanging = isLeaving() || scrollHeight !== height || scroller().querySelector(WAITING);
+      const isChanging = isLeaving() || scrollHeight !== height || scroller().querySelector(LOADING);
       height = scrollHeight;
       quiet = isChanging ? 0 : quiet + 1;
-      const isDrawn = quiet > QUIET;
-      go(isDrawn);
+      const isDrawn = quiet > QUIET_FRAMES;
+      restore(isDrawn);
       if (isDrawn) {
-        stop();
+        stopRestoring();
       } else {
         requestAnimationFrame(follow);
       }
@@ -126,17 +126,17 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
     requestAnimationFrame(follow);
   };
 
-  const arrive = () => {
+  const openEntry = () => {
     const { key } = (history.state ?? {}) as { key?: string };
     page = key ?? Math.random().toString(36).slice(2);
     if (!key) {
       history.replaceState({ ...history.state, key: page }, '');
     }
     if (!stateRouter.isSamePage()) {
-      stop();
+      stopRestoring();
       const place = readPlaces().find(([kept]) => kept === key)?.[1];
       if (place && place.top !== scroller().scrollTop) {
-        lead(place);
+        startRestoring(place);
       }
     }
   };
@@ -146,13 +146,13 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
       filter((event) => event instanceof NavigationStart),
       takeUntilDestroyed(),
     )
-    .subscribe(keep);
-  stateRouter.reached.pipe(takeUntilDestroyed()).subscribe(arrive);
+    .subscribe(store);
+  stateRouter.reached.pipe(takeUntilDestroyed()).subscribe(openEntry);
   // Also store the position before a reload, and before a phone discards a page in the background.
-  const hide = () => document.hidden && keep();
+  const hide = () => document.hidden && store();
   document.addEventListener('visibilitychange', hide);
   destroyRef.onDestroy(() => {
-    stop();
+    stopRestoring();
     document.removeEventListener('visibilitychange', hide);
   });
 }
@@ -162,7 +162,7 @@ export function keepPlace(scroller: () => HTMLElement, isLeaving: () => boolean 
  * scrolls to its end.
  */
 function show(place: Place, scroller: HTMLElement, isDrawn: boolean): void {
-  const top = wayTo(place, scroller);
+  const top = distanceTo(place, scroller);
   const isReached = scroller.scrollTop + top <= scroller.scrollHeight - scroller.clientHeight + 1;
   if (Math.abs(top) >= 1 && (isReached || isDrawn)) {
     scroller.scrollBy({ top, behavior: 'instant' });

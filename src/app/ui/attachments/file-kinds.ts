@@ -91,7 +91,7 @@ const kindIn = (filename: string): FileKind | undefined => kindEnding(/\.([^.]+)
 /** Returns the kind of a file by the extension in its name. */
 export const kindNamed = (filename: string): FileKind => kindIn(filename) ?? other;
 
-interface Known {
+interface NamedFile {
   type: Attachment['type'];
   filename?: string;
   /** Extension of the uploaded file. It stays known if the user renames the file without an extension. */
@@ -99,7 +99,7 @@ interface Known {
 }
 
 /** Returns the kind of an attachment: by its type or, for uploaded files, by the extension. */
-export const fileKind = ({ type, filename = '', extension = '' }: Known): FileKind =>
+export const fileKind = ({ type, filename = '', extension = '' }: NamedFile): FileKind =>
   byType[type] ?? kindIn(filename) ?? kindEnding(extension) ?? other;
 
 /** Returns the name to show for a file. Reports of the type `power-bi` have a title instead of a file name. */

@@ -5,7 +5,7 @@ import type { TextKey } from '../../startup/translations';
 
 type TaskStatus = 'done' | 'expired' | 'pending' | 'submitted' | 'checked';
 
-type Told = Pick<TaskAttachment, 'done'> &
+type TaskProgress = Pick<TaskAttachment, 'done'> &
   Partial<Pick<TaskAttachment, 'deadline' | 'end' | 'task_homework_status' | 'is_admin_author'>>;
 
 export const statusTexts: Record<TaskStatus, TextKey> = {
@@ -26,7 +26,7 @@ export const stateOf = (answer: AnswerStatus): TaskStatus => answerStates[answer
  * have a `deadline`, others only an `end`.
  */
 export function getTaskStatus(
-  task: Told,
+  task: TaskProgress,
   now: number,
   // A task without a date never expires.
   isExpired = now > readTime(task.deadline || task.end || '').getTime(),

@@ -9,11 +9,11 @@ import { Leaving } from './leaving';
 import { UnsavedWords } from './unsaved-words';
 
 /** Milliseconds that signing out waits for a running request. */
-const LONGEST_WAY_OUT = 5000;
+const SIGN_OUT_LIMIT = 5000;
 
 const pause = (time: number) => new Promise((done) => setTimeout(done, time));
 
-interface Written<Words> {
+interface FormOptions<Words> {
   /** Identifies the form. Input that could not be sent is restored when a form with the same key opens. */
   form: () => string;
   /** The current input, or `undefined` if there is nothing to save. */
@@ -25,7 +25,7 @@ interface Written<Words> {
   question?: Discarding;
 }
 
-interface Kept<Words> {
+interface UnsentInput<Words> {
   readonly words: Words;
   /** Why the request failed. Only set if the form was closed by then. */
   readonly failure?: RequestFailure;
@@ -36,7 +36,7 @@ interface Kept<Words> {
  * asks for confirmation only if the input has changed since it was sent. After a failure, the input is restored when
  * the form opens again.
  */
-export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>> {
+export class LastingWords<Words extends object> extends UnsavedWords<UnsentInput<Words>> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly leaving = inject(Leaving);
   private readonly toasterService = inject(ToasterService);
@@ -47,7 +47,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
    * opened.
    */
   private sentFrom?: string;
-  private failed?: Kept<Words>;
+  private failed?: UnsentInput<Words>;
 
   readonly sending = new Sending((failure) => {
     if (this.destroyRef.destroyed) {
@@ -55,7 +55,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     }
   });
 
-  constructor(private readonly written: Written<Words>) {
+  constructor(private readonly written: FormOptions<Words>) {
     const unsaved = () => {
       const words = written.words();
       return this.failed ?? (words && { words });
@@ -80,7 +80,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
     const release = this.leaving.hold(() => this.destroyRef.destroyed);
     // Let signing out wait for the request: if `send` takes several steps, the later ones need the session.
     const stay = this.leaving.join(async (isSigningOut) => {
-      await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(LONGEST_WAY_OUT)]));
+      await (isSigningOut && Promise.race([sending.catch(() => undefined), pause(SIGN_OUT_LIMIT)]));
       return true;
     });
     try {
@@ -130,7 +130,7 @@ export class LastingWords<Words extends object> extends UnsavedWords<Kept<Words>
   }
 
   /** Returns the input of a form that was closed before its request failed, and shows that failure in this form. */
-  override giveBack(): Kept<Words> | undefined {
+  override giveBack(): UnsentInput<Words> | undefined {
     const left = super.giveBack();
     if (left?.failure) {
       void this.sending.run(() => Promise.reject(left.failure!));

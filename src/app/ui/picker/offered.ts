@@ -6,9 +6,9 @@ import type { Pickable, Source } from './pickable';
 /** Maximum number of suggestions. More would be slow to render and too long to read. */
 const MOST_OFFERED = 50;
 /** Number of characters before the service is asked. Fewer would match nearly everything. */
-const FIRST_LETTERS = 3;
+const MIN_LENGTH = 3;
 /** Debounce time in milliseconds between typing and the request. */
-const PAUSE = 200;
+const DEBOUNCE_TIME = 200;
 
 /** Suggestions of a picker: everything that matches the typed text and is not selected yet. */
 export class Offered<Thing> {
@@ -41,7 +41,7 @@ export class Offered<Thing> {
       return 'awaited';
     }
     const isAsked = typeof source === 'function';
-    if (isAsked && this.words().length < FIRST_LETTERS) {
+    if (isAsked && this.words().length < MIN_LENGTH) {
       return undefined;
     }
     if (isAsked && this.answer.failure()) {
@@ -69,9 +69,9 @@ export class Offered<Thing> {
     effect((onCleanup) => {
       const find = this.source();
       const text = this.words();
-      if (typeof find === 'function' && text.length >= FIRST_LETTERS) {
+      if (typeof find === 'function' && text.length >= MIN_LENGTH) {
         const ask = () => this.answer.ask(async () => ({ text, things: await find(text) }));
-        const timer = setTimeout(() => void ask(), PAUSE);
+        const timer = setTimeout(() => void ask(), DEBOUNCE_TIME);
         onCleanup(() => clearTimeout(timer));
       }
     });

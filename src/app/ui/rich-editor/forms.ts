@@ -106,8 +106,8 @@ const code: ToolForm = {
 };
 
 /** Default colours of the page. Choosing one of them removes the colour from the words. */
-const PLAIN = { color: '#000000', 'background-color': '#ffffff' };
-const COLOURS = Object.entries(PLAIN);
+const DEFAULT_COLOURS = { color: '#000000', 'background-color': '#ffffff' };
+const COLOURS = Object.entries(DEFAULT_COLOURS);
 
 const colour: ToolForm = {
   heading: 'EDITOR.COLOR',

@@ -110,7 +110,7 @@ export class VnRichEditor {
   );
   protected readonly isMissing = signal(false);
   /** Tools and position of the context menu, in pixels from the top left of the viewport. */
-  protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(NOWHERE);
+  protected readonly pointed = signal<ToolMenu & { x: number; y: number }>(EMPTY_MENU);
   protected readonly id = `vn-rich-editor-${++editors}`;
   protected readonly bar = bar;
   protected readonly can = (tool: Tool): boolean =>
@@ -188,7 +188,7 @@ export class VnRichEditor {
     const groups = toolsFor(this.editor);
     if (groups.length > 0 && !event.ctrlKey) {
       event.preventDefault();
-      this.pointed.set({ ...NOWHERE, groups, x: event.clientX, y: event.clientY });
+      this.pointed.set({ ...EMPTY_MENU, groups, x: event.clientX, y: event.clientY });
       this.pointedMenu().open();
     }
   }
@@ -287,7 +287,7 @@ export class VnRichEditor {
         break;
       default:
         this.panel.set(request);
-        afterNextRender(() => this.host.querySelector<HTMLElement>(FIRST)?.focus(), {
+        afterNextRender(() => this.host.querySelector<HTMLElement>(FIRST_FOCUS)?.focus(), {
           injector: this.injector,
         });
     }
@@ -302,7 +302,7 @@ export class VnRichEditor {
   }
 }
 
-const NOWHERE = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
+const EMPTY_MENU = { label: 'EDITOR.MORE', groups: [[]], x: 0, y: 0 } as const;
 
 /** Element that gets the focus when a panel opens. */
-const FIRST = '[autofocus], :scope > .panel :is(input, button)';
+const FIRST_FOCUS = '[autofocus], :scope > .panel :is(input, button)';

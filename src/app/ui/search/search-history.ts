@@ -14,8 +14,8 @@ interface History {
 const isEntry = (entry?: Partial<History['history'][number]>): boolean =>
   Array.isArray(entry?.search) && entry.search.every((text) => typeof text === 'string');
 
-const KEPT = 10;
-const OFFERED = 2;
+const MOST_TEXTS = 10;
+const MOST_SUGGESTIONS = 2;
 
 /** Recent searches of each user of this browser. Lists and messages have separate histories. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +29,7 @@ export class SearchHistory {
       return;
     }
     const others = this.read(kind).filter((entry) => !sameId(entry.user, user));
-    const history = [...others, { user, search: [...known, text].slice(-KEPT) }];
+    const history = [...others, { user, search: [...known, text].slice(-MOST_TEXTS) }];
     localStorage.setItem(kind, JSON.stringify({ history } satisfies History));
   }
 
@@ -39,7 +39,7 @@ export class SearchHistory {
     return wanted
       ? this.textsOf(kind)
           .filter((text) => text.toLowerCase().includes(wanted) && text !== typed)
-          .slice(0, OFFERED)
+          .slice(0, MOST_SUGGESTIONS)
       : [];
   }
 

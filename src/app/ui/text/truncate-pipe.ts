@@ -3,7 +3,7 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 import { WindowWidth } from './window-width';
 
 /** Maximum length in a narrow window. */
-const FEW = 15;
+const NARROW_LIMIT = 15;
 
 /** Shortens a text. Impure, since the result also depends on the width of the window. */
 @Pipe({ name: 'truncate', pure: false })
@@ -13,7 +13,7 @@ export class TruncatePipe implements PipeTransform {
   transform(text: string | null | undefined, length: number | string = 0, force = false): string {
     const whole = text ?? '';
     const wanted = Number.parseInt(String(length || 10), 10);
-    const room = !force && wanted > FEW && this.windowWidth.value() < 600 ? FEW : wanted;
+    const room = !force && wanted > NARROW_LIMIT && this.windowWidth.value() < 600 ? NARROW_LIMIT : wanted;
     if (!(whole.length > room)) {
       return whole;
     }
