@@ -4,7 +4,7 @@ import { NativeDateAdapter } from '@angular/material/core';
 import { formatDay, weekdays } from '../../core/dates';
 import { Translations } from '../../startup/translations';
 
-/** Lets Material's calendar write dates as all others are written here. Its weeks begin on Monday. */
+/** Date adapter for Material's calendar: formats dates like the rest of the client, and begins weeks on Monday. */
 @Injectable()
 export class CalendarDays extends NativeDateAdapter {
   private readonly lang = inject(Translations).lang();
@@ -19,7 +19,7 @@ export class CalendarDays extends NativeDateAdapter {
   }
 
   override getDayOfWeekNames(style: 'long' | 'short' | 'narrow'): string[] {
-    // A single letter would stand for two days.
+    // A single letter can stand for two days, such as Tuesday and Thursday.
     return weekdays(this.lang, style === 'long' ? 'long' : 'short');
   }
 

@@ -1,18 +1,18 @@
 import type { Language } from '../../../contract/basics';
 
-/** As the service keeps it: with its English name, whatever the user reads. */
+/** A country as the service stores it. `name` is always in English. */
 export interface Country {
   readonly code: string;
   readonly name: string;
 }
 
-/** One to choose. */
+/** A country that the user can choose. */
 interface ListedCountry extends Country {
-  /** In the language of the list. */
+  /** Name in the user's language. */
   readonly title: string;
 }
 
-/** Some have several names, the official one first. */
+/** A country can have several names. The official one is the first. */
 type Names = string | string[];
 
 const files: Record<Language, () => Promise<{ countries: Record<string, Names> }>> = {
@@ -20,7 +20,7 @@ const files: Record<Language, () => Promise<{ countries: Record<string, Names> }
   en: () => import('i18n-iso-countries/langs/en.json'),
 };
 
-/** All countries, in the order of their names in this language. */
+/** Loads all countries, sorted by their names in this language. */
 export async function loadCountries(lang: Language): Promise<readonly ListedCountry[]> {
   const [{ countries }, english] = await Promise.all([files[lang](), files.en()]);
   const all = Object.values(countries).flat();
@@ -34,8 +34,8 @@ export async function loadCountries(lang: Language): Promise<readonly ListedCoun
 }
 
 /**
- * Nobody looks for China under "People's Republic". So it is the one with the fewest words, but no abbreviation, and
- * none that two countries share, as both Congos do.
+ * Picks the everyday name of a country, such as "China" rather than "People's Republic of China": the name with the
+ * fewest words. Skips abbreviations, and names that two countries share, such as "Congo".
  */
 function everydayName(names: readonly string[], all: readonly string[]): string {
   const wordsIn = (name: string) => name.split(' ').length;

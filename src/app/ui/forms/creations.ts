@@ -4,13 +4,16 @@ import { changesIn } from '../../core/beside-others';
 import type { Create } from '../../core/once';
 import { WritingScope } from '../../session/session-scope';
 
-/** Something that is to be created, through all tries and forms that this takes. */
+/** The creation of one thing, across all retries and reopened forms. */
 export class Creation<Words, Thing> {
   private madeWith?: Words;
 
   constructor(private readonly create: Create<Words, Thing>) {}
 
-  /** Tells the words of the thing as well: an earlier try may have worked after all, before they were corrected. */
+  /**
+   * Returns the thing with the words that it was created with. These may be older than `words`: an earlier attempt can
+   * turn out to have worked, although the user has corrected the text since.
+   */
   async run(words: Words): Promise<{ thing: Thing; words: Words }> {
     this.madeWith = words;
     const thing = await this.create(words, () => (this.madeWith = words));
@@ -19,8 +22,8 @@ export class Creation<Words, Thing> {
 }
 
 /**
- * Those that got no answer, and may have worked all the same. Whoever writes the very same once more, in another form, goes
- * on with the former try, which finds that out.
+ * Creations that got no response, but may have worked. When the same words are submitted again in another form, that
+ * form continues the former attempt, which finds out and creates no duplicate.
  */
 @Injectable({ providedIn: 'root' })
 export class LostCreations {

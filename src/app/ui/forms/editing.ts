@@ -22,51 +22,58 @@ export interface Outcome {
   readonly done: TextKey;
 }
 
-/** What a form changes, and how. A `Thing` that may be `undefined` can be created as well. */
+/**
+ * What an `Editing` form changes, and how it is saved. `Thing` includes `undefined` if the form can create one as well.
+ */
 export interface Edited<Words extends object, Thing> {
-  /** Tells its words from those of other forms. */
+  /** Identifies the form. Unsaved text is kept under this key, and restored when a form with the same key opens. */
   key: (thing: Thing) => string;
-  /** As it is known here. */
+  /** The thing as it was last loaded. `undefined` to create a new one. */
   thing: () => Thing;
-  /** What stands in the fields. */
+  /** Initial values of the fields. */
   words: (thing: Thing) => Words;
-  /** What it is called, where it is told that it was saved. */
+  /** Name of the thing in toasts, such as "Saved: Spring trip". */
   name: (words: Words) => string;
-  /** What is told instead, where its name doesn't say enough. */
+  /** Toast after saving, if the name alone doesn't say enough. */
   notice?: (isNew: boolean) => TextKey;
-  /** As it is now: others may have changed it since. */
+  /** Loads the thing anew when the form opens: other users may have changed it. */
   find?: (thing: NonNullable<Thing>) => Promise<Thing | undefined>;
-  /** Asked when `find` finds nothing: others may have deleted the thing. */
+  /** Whether other users have deleted the thing. Called when `find` returns nothing. */
   isGone?: (thing: NonNullable<Thing>) => Promise<boolean>;
   /**
-   * Saves what is different in `after`. Whatever others have changed meanwhile stays: `besideOthers`. It hands back
-   * `false` when the user was asked something and thought better of it.
+   * Saves the differences between `before` and `after`, and keeps what other users have changed meanwhile: see
+   * `besideOthers`. Resolves to `false` if the user was asked for a confirmation and declined.
    */
   change: (before: Words, after: Words, thing: NonNullable<Thing>) => Promise<unknown>;
-  /** Called when the form opens without a thing. What it hands back creates one, once however often it is tried. */
+  /**
+   * Called when the form opens without a thing. The returned function creates it, and makes no duplicate when retried.
+   */
   create?: () => Create<Words, NonNullable<Thing>>;
-  /** What is chosen outside of its fields, and saved with them. Nobody misses that choice alone. */
+  /** Values that are chosen outside of the fields and saved with them. Alone, they don't count as unsaved changes. */
   beside?: () => Partial<Words>;
-  /** Says itself what is missing, where the fields can't. */
+  /** Checks what the fields can't check themselves, and shows what is missing. `false` prevents saving. */
   isComplete?: () => boolean;
-  /** While something in the form is not done yet, and has buttons of its own. */
+  /**
+   * Whether a step inside the form is unfinished, such as cropping a picture. Hides the save bar, since the step has
+   * its own buttons.
+   */
   isBusy?: () => boolean;
-  /** Where the form leads, if not out of its dialog. */
+  /** Called when the user has saved or cancelled, instead of closing the dialog. */
   leave?: (isSaved: boolean) => void;
-  /** What is said in the place of the form, while it is sent and afterwards. The user closes that. */
+  /** Texts that replace the form while it is sent and afterwards, until the user closes them. */
   outcome?: Outcome;
 }
 
 interface Kept<Words> {
   readonly before: Words;
   readonly words: Words;
-  /** Sent to create something, without an answer. */
+  /** Words of the last attempt to create the thing, if it got no response. */
   readonly tried?: Words;
 }
 
 export type Fields<Words> = { [Name in keyof Words]-?: WritableSignal<Required<Words>[Name]> };
 
-/** Each of the words by itself, for its control. What is set there is written at once. */
+/** Returns one writable signal per word, for its control. Setting the signal calls `write` immediately. */
 export function fieldsOf<Words extends object>(
   words: Signal<Words>,
   write: (words: Partial<Words>) => void,
@@ -83,11 +90,11 @@ export function fieldsOf<Words extends object>(
 }
 
 /**
- * What somebody writes into a form around `vnEditing`, from the moment when it opens until all of it is saved. A view
- * declares what is changed, and shows fields for its `words`.
+ * State of a form around `vnEditing`, from opening it until everything is saved. A view declares what is edited, and
+ * shows fields for its `words`.
  *
- * Whoever closes the form while it is being saved loses nothing: they are told how it ends, and after a failure the next
- * such form has their words.
+ * Closing the form during a request loses nothing: a toast shows the result, and after a failure the next form with the
+ * same key restores the text.
  */
 export class Editing<Words extends object, Thing = Words> {
   private readonly application = inject(ApplicationRef);
@@ -95,33 +102,34 @@ export class Editing<Words extends object, Thing = Words> {
   private readonly translations = inject(Translations);
   private readonly lostCreations = inject(LostCreations);
   private creation?: Creation<Words, NonNullable<Thing>>;
-  /** Sent to create something, without an answer. */
+  /** Words of the last attempt to create the thing, if it got no response. */
   private tried?: Words;
 
   protected readonly start = linkedSignal(() => untracked(() => this.startWith(this.edited.thing())));
-  /** From its creation on there is one. */
+  /** The edited thing. `undefined` until a new one has been created. */
   readonly thing = linkedSignal(() => this.start().thing);
-  /** What the form began with, or has saved last. */
+  /** The words as loaded or last saved. */
   readonly before = linkedSignal(() => this.start().before);
   private readonly written = linkedSignal(() => this.start().words);
   readonly words: Signal<Words> = this.written;
-  /** Each of them by itself, for its control: [(vnControl)]="editing.fields.title" */
+  /** One signal per word, for its control: [(vnControl)]="editing.fields.title" */
   readonly fields = fieldsOf(this.words, (words) => this.write(words));
   readonly changes = computed(() => changesIn(this.before(), this.words()));
 
   readonly unsaved = new LastingWords<Kept<Words>>({
     form: () => this.edited.key(this.thing()),
-    // With those from before, or nobody would notice what others have written since.
+    // `before` is kept as well. Compared with a newer version, changes of other users would look like the user's own,
+    // and saving would revert them.
     words: () => (this.changes() || this.isBusy() ? this.kept() : undefined),
     name: ({ words }) => this.edited.name(words),
   });
   readonly saving = this.unsaved.sending;
   private readonly gone = signal(false);
-  /** There is nothing to change any more. What was written can still be copied. */
+  /** Whether other users have deleted the thing. The form can't be saved then, but its text can still be copied. */
   readonly isGone = this.gone.asReadonly();
   private readonly isSaved = signal(false);
   private readonly isSent = signal(false);
-  /** What there is to say in the place of the form, once it was sent. */
+  /** Texts to show in place of the form, once it was sent. */
   readonly outcome = computed(() =>
     this.isSent() && (this.saving.underWay() || this.saving.failure() || this.isSaved())
       ? this.edited.outcome
@@ -138,7 +146,7 @@ export class Editing<Words extends object, Thing = Words> {
     this.written.update((before) => ({ ...before, ...words }));
   }
 
-  /** The form opens, with the words that the last session has left behind, if any. */
+  /** Called when the form opens. Restores the words that an earlier form has left unsaved, if any. */
   begin(): void {
     this.reset();
     const kept = this.unsaved.giveBack()?.words;
@@ -155,7 +163,7 @@ export class Editing<Words extends object, Thing = Words> {
     }
   }
 
-  /** What was written is given up. */
+  /** Discards everything that was typed. */
   reset(): void {
     this.saving.forgive();
     this.isSaved.set(false);
@@ -163,7 +171,10 @@ export class Editing<Words extends object, Thing = Words> {
     this.start.set(this.startWith(this.edited.thing()));
   }
 
-  /** Whether that was all: somebody may have gone on writing meanwhile, or has something to read. */
+  /**
+   * Returns whether everything is saved and the form can close. `false` also if the user has typed more during the
+   * request, or still has the `outcome` to read.
+   */
   async save(): Promise<boolean> {
     const words = { ...this.words(), ...this.edited.beside?.() };
     const [before, isNew] = [this.before(), !this.thing()];
@@ -222,7 +233,7 @@ export class Editing<Words extends object, Thing = Words> {
     }
   }
 
-  /** Whoever has begun to write already goes on with what was there. */
+  /** Loads the thing anew. The result is ignored if the user has typed something meanwhile. */
   private async readAnew(thing: NonNullable<Thing>): Promise<void> {
     const before = this.before();
     const now = await this.edited.find?.(thing).catch(() => undefined);
@@ -231,7 +242,8 @@ export class Editing<Words extends object, Thing = Words> {
     }
     if (now && this.before() === before && !this.changes()) {
       this.start.set(this.startWith(now));
-      // Drawn at once: the fields would still write into the former words, and what is typed now would never be saved.
+      // Render immediately: until then, the fields belong to the former words, and a letter typed there would not be
+      // saved.
       this.application.tick();
     }
   }

@@ -9,7 +9,7 @@ it.each([
   ['GB', '123', 'GB123'],
   ['GR', 'EL123', 'GR123'],
   ['GR', 'gr 123', 'GR123'],
-  // Nothing was typed but the country.
+  // Only the country code was typed, or nothing.
   ['DE', 'DE', ''],
   ['DE', ' ', ''],
   ['CH', 'CHE-123.456.789', 'CHE-123.456.789'],

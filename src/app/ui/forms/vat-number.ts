@@ -1,13 +1,13 @@
-/** Where a VAT number begins with the code of its country. */
+/** Countries whose VAT numbers begin with the country code. */
 export const EU_COUNTRY_CODES: readonly string[] =
   'IT AT BE BG HR CY CZ DK EE FI FR DE GR HU IE LV LT LU MT NL PL PT RO SK SI ES SE GB'.split(' ');
 
-/** Also as long as there is no country. */
+/** Also `true` as long as no country is chosen. */
 export const isEUCountry = (code: string): boolean => !code || EU_COUNTRY_CODES.includes(code);
 
 /**
- * As the service keeps it: with the code of its country in front, once, whether or not that was typed as well. Greeks
- * write "EL" there, but the service knows each country by one code only, and theirs is "GR".
+ * Returns the VAT number as the service stores it: with one country code in front, whether or not the user has typed
+ * it. Greek numbers are usually written with "EL", but the service uses "GR" for Greece everywhere.
  */
 export function vatNumber(country: string, typed: string): string {
   const text = typed.trim();

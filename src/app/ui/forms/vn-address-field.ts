@@ -5,7 +5,7 @@ import type { TextKey } from '../../startup/translations';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
 
-/** Takes the address of a page. */
+/** Field for a URL. */
 @Component({
   selector: 'vn-address-field',
   imports: [TranslatePipe, VnControl, VnField],
@@ -33,7 +33,7 @@ export class VnAddressField {
   readonly placeholder = input<string>();
   readonly hint = input('');
   readonly fits = input.required<(text: string) => boolean>();
-  /** What is said of one that leads to no such page. */
+  /** Error for a text that `fits` rejects. */
   readonly unfit = input<TextKey>('PHRASE.NOT_VALID');
   readonly address = model.required<string>();
 }

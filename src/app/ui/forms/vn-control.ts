@@ -13,7 +13,7 @@ import { Problem, VnField } from './vn-field';
 
 type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
-/** Joins a control of the browser to a signal and to the field around it, which says what is wrong. */
+/** Binds a native control to a signal, and reports its errors to the surrounding `vn-field`. */
 @Directive({
   selector: 'input[vnControl], textarea[vnControl], select[vnControl]',
   host: {
@@ -35,16 +35,16 @@ export class VnControl {
 
   readonly vnControl = model.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** For what the browser cannot tell by itself. */
+  /** Validation beyond what the browser can check. */
   readonly fits = input<(text: string) => boolean>(() => true);
 
   constructor() {
-    // After the options of a select, which cannot take a value that it does not offer yet.
+    // Runs after rendering: a select only accepts a value whose option exists already.
     afterRenderEffect(() => {
       if (this.control.value !== this.vnControl()) {
         const isReplaced = this.isMarked();
         this.control.value = this.vnControl();
-        // A choice that is not offered any more is none: its list says so again.
+        // A select without a matching option shows nothing. Select its empty option instead.
         this.control.value ||= '';
         if (isReplaced) {
           (this.control as HTMLInputElement).select();
@@ -60,11 +60,11 @@ export class VnControl {
   protected change(): void {
     this.edited = true;
     this.vnControl.set(this.control.value);
-    // At once: the field may be left, or its form sent, before anything is drawn.
+    // Validate immediately: the user may leave the field or submit the form before the next render.
     this.judge();
   }
 
-  /** Passing through a field is no mistake yet. */
+  /** Shows errors only after an edit: merely passing through an empty field is no mistake. */
   protected leave(): void {
     if (this.edited) {
       this.check();
@@ -75,19 +75,22 @@ export class VnControl {
     this.field.problem.set(this.isBlank() ? 'missing' : problemOf(this.control.validity));
   }
 
-  /** The next letter takes the place of all that stands there, also when that has just come. */
+  /**
+   * Whether the whole text is selected, so that the next letter replaces it. A new value from outside is then selected
+   * as well.
+   */
   private isMarked(): boolean {
     const { value, selectionStart, selectionEnd } = this.control as HTMLInputElement;
     const isWhole = value !== '' && selectionStart === 0 && selectionEnd === value.length;
     return isWhole && document.activeElement === this.control;
   }
 
-  /** It holds back the form as well. */
+  /** Makes the control invalid for the browser too, so that the form can't be submitted. */
   private judge(): void {
     this.control.setCustomValidity(!this.isBlank() && this.fits()(this.vnControl()) ? '' : 'unfit');
   }
 
-  /** Spaces alone say nothing, which the browser does not mind. */
+  /** Whether a required text consists of spaces only, which the browser accepts. */
   private isBlank(): boolean {
     return this.required() && /^\s+$/.test(this.vnControl());
   }
@@ -97,6 +100,6 @@ function problemOf({ valid, valueMissing, typeMismatch }: ValidityState): Proble
   if (valid) {
     return undefined;
   }
-  // E-mail addresses are the only type with a form of its own that our fields ask for.
+  // Only `type="email"` leads to a `typeMismatch` here: no other type with a format of its own is in use.
   return valueMissing ? 'missing' : typeMismatch ? 'noEmail' : 'unfit';
 }

@@ -19,7 +19,7 @@ describe('the field', () => {
 
   const list = (): HTMLSelectElement => fixture.nativeElement.querySelector('select');
   const shown = () => list().selectedOptions[0]?.text;
-  // The names are loaded first.
+  // The list of countries has to load first.
   const shows = (title: string) => vi.waitUntil(() => shown() === title, { timeout: 4000 });
 
   beforeEach(async () => {

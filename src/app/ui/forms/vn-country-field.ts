@@ -19,13 +19,13 @@ import { Country, loadCountries } from './countries';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
 
-/** Takes a country. The browser's own list is the best one on a phone, and the browser can fill it in. */
+/** Field for a country. Uses a native select, which is the easiest on phones and supports autofill. */
 @Component({
   selector: 'vn-country-field',
   imports: [VnControl, VnField, VnLoading],
   template: `
     <vn-field [label]="label() + (required() ? ' *' : '')">
-      <!-- Some that fill in forms tell only of a change. -->
+      <!-- Some autofill tools fire only a change event, no input event. -->
       <select
         #select
         [autocomplete]="autocomplete()"
@@ -55,18 +55,18 @@ import { VnField } from './vn-field';
 export class VnCountryField {
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** What else it is than the country where the user lives. */
+  /** Autofill token. The default is the country where the user lives. */
   readonly autocomplete = input('country');
   readonly country = model<Country>();
 
   protected readonly countries = new Loading<Awaited<ReturnType<typeof loadCountries>>>();
-  /** Of some that were stored, only the name is known. */
+  /** Some stored countries have a name but no code. */
   private readonly listed = computed(() => {
     const country = this.country();
     const isChosen = ({ code, name }: Country) => code === country?.code || name === country?.name;
     return this.countries.answer()?.find(isChosen);
   });
-  /** It may be another name than ours. What is stored is shown all the same. */
+  /** Stored name that is missing in the list. It gets an option of its own, so that it stays visible. */
   protected readonly unlisted = computed(() =>
     this.countries.underWay() || this.listed() ? undefined : this.country()?.name,
   );

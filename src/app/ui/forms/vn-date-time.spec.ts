@@ -114,7 +114,7 @@ it('finds a day of long ago by its year', async () => {
     const isMeant = (button: HTMLElement) =>
       [button.getAttribute('aria-label'), button.textContent.trim()].includes(name);
     const find = () => [...document.querySelectorAll('button')].find(isMeant);
-    // The calendar is loaded first, which takes a busy machine a while.
+    // The calendar is lazy-loaded, which can take a while on a busy machine.
     (await vi.waitUntil(find, { timeout: 15_000 })).click();
     await fixture.whenStable();
   }

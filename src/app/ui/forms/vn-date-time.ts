@@ -42,18 +42,20 @@ import { VnField } from './vn-field';
 const below: ConnectedPosition = { originX: 'start', originY: 'bottom', overlayX: 'start', overlayY: 'top' };
 const above: ConnectedPosition = { originX: 'start', originY: 'top', overlayX: 'start', overlayY: 'bottom' };
 
-/** What stands in the two controls, as it was typed. */
+/** Text in the two controls, as typed. */
 type Texts = Record<'day' | 'time', string>;
 
 let fields = 0;
 
-/** The day after, from which on each day has been once. */
+/** Tomorrow's date, one year ago. From then until today, every day of the year occurs exactly once. */
 function yearAgo(): Date {
   const now = new Date();
   return new Date(now.getFullYear() - 1, now.getMonth(), now.getDate() + 1);
 }
 
-/** A day and its time, each typed freely or chosen. There is no value until both are complete. */
+/**
+ * Field for a date with its time, which can be typed freely or chosen. `value` is `undefined` until both are complete.
+ */
 @Component({
   selector: 'vn-date-time',
   imports: [
@@ -84,34 +86,36 @@ export class VnDateTime {
   private readonly lang = this.translations.lang;
 
   readonly label = input.required<string>();
-  /** Without a time. */
+  /** Hides the field for the time. */
   readonly dayOnly = input(false, { transform: booleanAttribute });
   readonly required = input(false, { transform: booleanAttribute });
-  /** A dialog begins with it. */
+  /** Focuses the field when its dialog opens. */
   readonly autofocus = input(false, { transform: booleanAttribute });
-  /** Has a cross that takes the day away again. */
+  /** Shows a button that clears the date. */
   readonly clearable = input(false, { transform: booleanAttribute });
-  /** Nothing before it fits. */
+  /** Earliest allowed date and time. */
   readonly min = input<Date>();
-  /** No later day fits. */
+  /** Last allowed day. */
   readonly max = input<Date>();
-  /** What has been: a day without a year is the last such one, not the next. */
+  /** For dates in the past: a day typed without a year means its last occurrence, not the next one. */
   readonly past = input(false, { transform: booleanAttribute });
-  /** Of a person: the year has to be told, and is the first thing that the calendar asks for. */
+  /** For a date of birth: the year must be typed, and the calendar asks for it first. */
   readonly birthday = input(false, { transform: booleanAttribute });
-  /** What was there before fits all the same. */
+  /** The stored value. Allowed even if it is before `min`. */
   readonly kept = input<Date>();
-  /** What is said of a value before `min`, if that is not a matter of days. */
+  /** Error for a value before `min`. By default it names the first allowed day. */
   readonly tooEarly = input('');
   readonly value = model<Date>();
-  /** The day is typed to its end, chosen or taken away. Until then `value` changes with every letter. */
+  /** Emits once the user has finished typing, or has picked or cleared a day. `value` changes with every letter. */
   readonly dayChosen = output<Date | undefined>();
 
   private readonly opener = viewChild.required<ElementRef<HTMLElement>>('opener');
   private readonly sheet = viewChild<ElementRef<HTMLElement>>('sheet');
   private readonly isTyping = signal(false);
 
-  /** What is typed stays as it is while it means the value. */
+  /**
+   * The text stays as typed while it still means `value`. When `value` is set to something else, that is written out.
+   */
   protected readonly texts = linkedSignal<Date | undefined, Texts>({
     source: this.value,
     computation: (value, before) =>
@@ -119,7 +123,7 @@ export class VnDateTime {
   });
   protected readonly isOpen = signal(false);
   protected readonly calendar = new Loading<Type<unknown>>();
-  /** Of the calendar, the better one first. */
+  /** Positions of the calendar, the preferred one first. */
   protected readonly places = signal([below, above]);
   protected readonly isEarly = computed(() => {
     const value = this.value();
@@ -132,11 +136,11 @@ export class VnDateTime {
     const max = this.max();
     return value !== undefined && max !== undefined && hasDateExceeded(max, value);
   });
-  /** Not before somebody has typed to the end. */
+  /** No error while the user is still typing. */
   protected readonly tellsEarly = computed(() => this.isEarly() && !this.isTyping());
   protected readonly minDay = computed(() => formatFieldDate(this.min() ?? new Date(), this.lang()));
   protected readonly maxDay = computed(() => formatFieldDate(this.max() ?? new Date(), this.lang()));
-  /** Every half an hour, and the present one among them. */
+  /** Every half hour, and the typed time. */
   protected readonly times = computed(() => {
     const halfHours = Array.from({ length: 48 }, (_, index) => 30 * index);
     const minutes = new Set([...halfHours, readClock(this.texts().time) ?? 0]);
@@ -154,7 +158,7 @@ export class VnDateTime {
     this.change(change);
   }
 
-  /** Now it may be written as every date is. */
+  /** Writes the date in the usual format when the user leaves the field. */
   protected settle(): void {
     this.isTyping.set(false);
     if (this.value()) {
@@ -162,14 +166,17 @@ export class VnDateTime {
     }
   }
 
-  /** Half of it is no value yet. Whoever goes on would wonder why nothing has changed. */
+  /**
+   * Shows an error when the focus leaves an incomplete date. The date has no `value` then, and the user wouldn't know
+   * why.
+   */
   protected leave({ relatedTarget }: FocusEvent): void {
     if (!this.host.contains(relatedTarget as Node | null)) {
       this.tellProblem();
     }
   }
 
-  /** Enter ends what is typed of a date: an impossible day is told at once, also where Enter sends no form. */
+  /** Enter ends the typing: an impossible date gets its error immediately, even where Enter submits no form. */
   protected enter(): void {
     this.isTyping.set(false);
     this.tellProblem();
@@ -188,11 +195,11 @@ export class VnDateTime {
     }
   }
 
-  /** It goes with the day that somebody has taken away. */
+  /** Clears the time together with the day. */
   protected dropTime(day: HTMLInputElement): void {
     if (!this.required() && !day.value) {
       this.change({ time: '' });
-      // At once: the Enter key sends the form before anything is drawn.
+      // Enter submits the form before the next render, and the empty field would prevent that.
       day.required = false;
     }
   }
@@ -200,7 +207,7 @@ export class VnDateTime {
   protected clear(day: HTMLInputElement): void {
     this.change({ day: '' });
     this.tellDay();
-    // At once: whoever goes on writes the next one there.
+    // Empty the control immediately: the user may type the next date before the next render.
     day.value = '';
     day.focus();
   }
@@ -211,7 +218,7 @@ export class VnDateTime {
     this.value.set(this.read(texts));
   }
 
-  /** Where the dialog around it has more room. */
+  /** Opens the calendar above or below the field, wherever the surrounding dialog has more room. */
   protected open(): void {
     const { top, bottom } = this.opener().nativeElement.getBoundingClientRect();
     const around = (this.host.closest('dialog') ?? document.body).getBoundingClientRect();
@@ -220,7 +227,7 @@ export class VnDateTime {
     if (!this.calendar.answer()) {
       void this.calendar.ask(() => this.load());
     }
-    // Until a day can have the focus.
+    // Focus the sheet until the calendar has loaded and focuses a day.
     afterNextRender(() => this.sheet()?.nativeElement.focus({ preventScroll: true }), {
       injector: this.injector,
     });
@@ -235,11 +242,12 @@ export class VnDateTime {
   protected close(): void {
     this.isOpen.set(false);
     this.opener().nativeElement.focus();
-    // At once: whoever opens it again without a pause begins with the chosen day, not where they had gone.
+    // Remove the calendar immediately. If it is reopened at once, a new one has to show the chosen day, not the month
+    // last visited.
     this.changes.detectChanges();
   }
 
-  /** For the keyboard, which goes on behind it. */
+  /** Closes the calendar when the user tabs out of it. */
   protected leaveCalendar({ currentTarget, relatedTarget }: FocusEvent): void {
     if (relatedTarget instanceof Node && !(currentTarget as Node).contains(relatedTarget)) {
       this.isOpen.set(false);

@@ -16,7 +16,7 @@ import { formatDay, formatMonth } from '../../core/dates';
 import { Translations } from '../../startup/translations';
 import { CalendarDays } from './calendar-days';
 
-/** A day to choose, also by its year. It begins with the focus on the chosen one. */
+/** Calendar in which the user picks a day. The chosen day has the focus at first. */
 @Component({
   selector: 'vn-day-calendar',
   imports: [MatCalendar],
@@ -32,7 +32,7 @@ import { CalendarDays } from './calendar-days';
     />
   `,
   styleUrl: './vn-day-calendar.scss',
-  // What Material draws is beyond the reach of a view's own styles.
+  // Encapsulated styles wouldn't apply to the elements that Material renders.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [
@@ -52,22 +52,25 @@ export class VnDayCalendar {
   private readonly calendar = viewChild.required<MatCalendar<Date>>(MatCalendar);
 
   readonly day = input<Date>();
-  /** The first day that can be chosen. */
+  /** First day that can be picked. */
   readonly min = input<Date>();
   readonly max = input<Date>();
-  /** Long ago: without one, the year is chosen first. */
+  /** For a date of birth: asks for the year first if no day is chosen, and allows no day after today. */
   readonly birthday = input(false);
   readonly picked = input.required<(day: Date) => void>();
 
   protected readonly today = new Date();
-  /** Most people find their year beside this one. */
+  /** Where the list of years starts for a date of birth: many users were born around that time. */
   protected readonly longAgo = new Date(this.today.getFullYear() - 40, 0);
 
   constructor() {
     afterNextRender(() => this.calendar().focusActiveCell());
   }
 
-  /** With a month go its days. The next one has the focus only a moment later, too late for whoever presses on. */
+  /**
+   * When a key leads to another month, Material replaces the days and focuses the new one only a moment later. Focus it
+   * now, so that the next key press isn't lost.
+   */
   protected holdFocus(): void {
     this.application.tick();
     if (document.activeElement === document.body) {

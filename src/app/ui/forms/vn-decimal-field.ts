@@ -16,8 +16,8 @@ import { VnField } from './vn-field';
 const CENTS = 2;
 
 /**
- * Takes a number with a comma or a point: browsers would let only one of them through, whichever they think is right.
- * `readDecimal` tells what it is, `writeDecimal` writes one for it.
+ * Field for a decimal number, with a comma or a point. A native number field accepts only one of them, depending on the
+ * browser's locale. `readDecimal` parses the text, `writeDecimal` formats a number for the field.
  */
 @Component({
   selector: 'vn-decimal-field',
@@ -43,16 +43,18 @@ export class VnDecimalField {
   private readonly translations = inject(Translations);
 
   readonly label = input.required<string>();
-  /** As it is typed. */
+  /** The text as typed. */
   readonly number = model.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** What somebody has come for: the phone's own key sends it, in place of leading to the next field. */
+  /**
+   * For the main field of a dialog: it gets the focus, and Enter on a phone's keyboard submits instead of moving on.
+   */
   readonly autofocus = input(false, { transform: booleanAttribute });
-  /** Nothing is smaller than a cent. */
+  /** Allows two decimal places at most. */
   readonly isMoney = input(false, { transform: booleanAttribute });
-  /** Absent: anything above zero will do. */
+  /** Smallest allowed number. By default, any number above zero is allowed. */
   readonly least = input<number>();
-  /** What is said of anything below that. */
+  /** Error for a number below `least`. */
   readonly tooLittle = input('');
 
   protected readonly problem = computed(() => this.problemOf(this.number()));
@@ -67,7 +69,7 @@ export class VnDecimalField {
     }
     const [lang, digits] = [this.translations.lang(), this.isMoney() ? CENTS : undefined];
     const both = bothReadings(text)?.map((reading) => writeDecimal(reading, lang, digits));
-    // "1250 or 1.25"
+    // Asks which number is meant if the text is ambiguous: "1250 or 1.25?"
     const choice = both && new Intl.ListFormat(lang, { type: 'disjunction' }).format(both);
     return choice
       ? `${this.translations.get('MISC.WHICH_NUMBER')} ${choice}?`

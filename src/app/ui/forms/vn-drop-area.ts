@@ -12,7 +12,7 @@ import { mdiTrayArrowDown } from '@mdi/js';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** Covers the page while files are dragged over it, and hands on what is dropped. */
+/** Covers the page while files are dragged over it, and emits the dropped files. */
 @Component({
   selector: 'vn-drop-area',
   imports: [TranslatePipe, VnIcon],
@@ -29,7 +29,7 @@ import { VnIcon } from '../vn-icon';
   },
 })
 export class VnDropArea {
-  /** While something else on the screen takes files. */
+  /** Takes no files, but leaves them to other elements. If none of these accepts a drop, it is refused. */
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly dropped = output<readonly File[]>();
 
@@ -37,22 +37,25 @@ export class VnDropArea {
   protected readonly isShown = computed(() => this.areFilesOver() && !this.disabled());
   protected readonly icon = mdiTrayArrowDown;
 
-  /** What the page itself is the origin of, as long as it is dragged. */
+  /** The dragged element, if the drag began on this page. */
   protected source: EventTarget | null = null;
   protected entered: EventTarget | null = null;
 
-  /** Each element that the files reach is asked anew: one that says nothing refuses a quick drop. */
+  /** Accepts the files for every element that they are dragged over: without that, the browser refuses a quick drop. */
   protected drag(event: DragEvent): void {
     const areFiles = this.carriesFiles(event);
     this.areFilesOver.set(areFiles);
     if (areFiles && !(this.disabled() && event.defaultPrevented)) {
       event.dataTransfer!.dropEffect = this.disabled() ? 'none' : 'copy';
-      // The browser would open a dropped file in place of the client.
+      // Otherwise the browser would open a dropped file in place of the client.
       event.preventDefault();
     }
   }
 
-  /** Told for every element on the way, but only after the next one was entered. */
+  /**
+   * `dragleave` fires for every element, but after the `dragenter` of the next one. Only when the last entered element
+   * is left are the files outside of the window.
+   */
   protected leave({ target }: DragEvent): void {
     if (target === this.entered) {
       this.areFilesOver.set(false);
@@ -70,7 +73,10 @@ export class VnDropArea {
     }
   }
 
-  /** Some browsers call a picture of the page a file too. One that is gone from the page tells no end of its drag. */
+  /**
+   * Whether files from outside are dragged. Some browsers list a dragged image of the page as a file too. An element
+   * that was removed during its drag fires no `dragend`, and doesn't count.
+   */
   private carriesFiles({ dataTransfer }: DragEvent): boolean {
     const isOurs = this.source instanceof Node && this.source.isConnected;
     return !isOurs && !!dataTransfer?.types.includes('Files');

@@ -17,7 +17,7 @@ const close = vi.fn();
 const find = vi.fn();
 const change = vi.fn();
 const create = vi.fn();
-/** Hands each form that opens what creates its thing. */
+/** Called by each form that opens. Returns the function that creates the thing. */
 const begin = vi.fn(() => create);
 let edited: Pick<Edited<{ title: string }, Course>, 'thing' | 'outcome'>;
 
@@ -98,7 +98,7 @@ it('who goes on writing while something is created changes it then, and creates 
 });
 
 it('what came of a lost answer is changed, however its words were corrected and in whichever form', async () => {
-  // As `CreateOnce` does: the first try has worked, and the next one finds that out.
+  // Behaves like `CreateOnce`: the first attempt works but gets no response, and the second one finds that out.
   let arrived: (() => void) | undefined;
   create.mockImplementation(async (_, tell) => {
     if (arrived) {

@@ -19,7 +19,7 @@ import { VnOutcome } from './vn-outcome';
 import { VnSaveBar } from './vn-save-bar';
 
 /**
- * The form of a dialog that changes or creates something. Its fields stand inside:
+ * Form of a dialog that changes or creates something. The fields are its content:
  * <form [vnEditing]="editing"><vn-field>...</vn-field></form>
  */
 @Component({
@@ -84,11 +84,14 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
   private readonly injector = inject(Injector);
 
   readonly vnEditing = input.required<Editing<Words, Thing>>();
-  /** What the button does, if that is not saving. */
+  /** Label of the submit button, if it isn't "Save". */
   readonly action = input('');
-  /** The way out is called so. That doesn't say that anything is given up: it asks first, as the cross does. */
+  /**
+   * Label of the cancel button, if it isn't "Cancel". The button then asks before unsaved text is discarded, like the
+   * cross of the dialog.
+   */
   readonly closeLabel = input('');
-  /** The way back there stands in the place of the way out, and takes nothing away. */
+  /** Whether the form is preceded by another step. "Back" then replaces "Cancel", and keeps what was typed. */
   readonly hasStepBefore = input(false);
   readonly wentBack = output();
 
@@ -120,7 +123,7 @@ export class VnEditing<Words extends object, Thing> implements OnInit {
     }
   }
 
-  /** What was written is still there. */
+  /** Shows the form again after saving has failed, with everything that was typed. */
   protected goBack(): void {
     this.vnEditing().saving.forgive();
     afterNextRender(() => this.form.querySelector<HTMLElement>('input, select, textarea')?.focus(), {

@@ -7,7 +7,7 @@ export type Problem = 'missing' | 'noEmail' | 'unfit';
 let fields = 0;
 
 /**
- * The frame of one control of a form: its name, what it lacks, a hint. The control itself stands inside:
+ * Frame of one form control, with its label, error and hint. The control itself is the content:
  * <vn-field label="Name"><input required [(vnControl)]="name" /></vn-field>
  */
 @Component({
@@ -31,21 +31,21 @@ let fields = 0;
     }
   `,
   styleUrl: './vn-field.scss',
-  // The control comes from outside, beyond the reach of a view's own styles.
+  // Encapsulated styles wouldn't apply to the control, which belongs to the parent's template.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.named]': 'placeholder()', '[class.wrong]': 'problem()' },
 })
 export class VnField {
   readonly label = input.required<string>();
-  /** Shown in the empty control, below its name. Without one the name itself stands there. */
+  /** Shown in the empty control, below the label. By default the control shows the label itself. */
   readonly placeholder = input<string>();
-  /** Always there; also what is said of a text that does not fit, unless there are words for it. */
+  /** Text below the control. Also the error for `unfit`, if `words` has none. */
   readonly hint = input('');
-  /** What is said of a problem, in the place of what every field says. */
+  /** Errors that replace the default ones. */
   readonly words = input<Partial<Record<Problem, string>>>({});
 
   readonly id = `vn-field-${++fields}`;
-  /** Told by the control inside. */
+  /** Set by the `vnControl` inside. */
   readonly problem = signal<Problem | undefined>(undefined);
 }

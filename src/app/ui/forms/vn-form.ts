@@ -1,8 +1,8 @@
 import { ApplicationRef, Directive, ElementRef, inject, output } from '@angular/core';
 
 /**
- * Sends a form only when it is complete. Otherwise each field says what it lacks, and the first of them
- * gets the focus, so that a screen reader tells it too.
+ * Submits a form only when it is valid. Otherwise each field shows its error, and the first invalid one gets the focus,
+ * so that a screen reader reads it.
  */
 @Directive({
   selector: 'form[vnForm]',
@@ -14,7 +14,10 @@ export class VnForm {
 
   readonly complete = output();
 
-  /** The key sends nothing while the button is disabled, as it may be until the last letter is drawn. */
+  /**
+   * Render before Enter submits the form: browsers ignore the key while the submit button is disabled, and the last
+   * typed letter may have enabled it.
+   */
   protected draw(): void {
     this.application.tick();
   }

@@ -5,7 +5,7 @@ import { check } from '../icons';
 import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** The first that holds is told. */
+/** State of a request. If several flags are set, the first one in this order counts. */
 export interface HttpStatus {
   progress?: boolean;
   error?: boolean;
@@ -13,14 +13,14 @@ export interface HttpStatus {
   message?: string;
 }
 
-/** What has become of a request, in one line. Where a `Sending` tells that, `vn-save-bar` shows it beside its buttons. */
+/** Shows the state of a request in one line. Where a `Sending` holds that state, use `vn-save-bar` instead. */
 @Component({
   selector: 'vn-http-status',
   imports: [CapitalPipe, TranslatePipe, VnIcon],
   template: `
     @let status = httpStatus();
     @let failed = !status.progress && status.error;
-    <!-- One and the same: screen readers tell what changes, not always what is new. -->
+    <!-- One element for all states: screen readers announce changes in a live region, but not always a new region. -->
     <p [attr.role]="failed ? 'alert' : 'status'">
       @if (status.progress) {
         <span class="vn-spinner"></span>

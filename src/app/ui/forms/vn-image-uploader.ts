@@ -21,14 +21,14 @@ import { Translations } from '../../startup/translations';
 import { VnIcon } from '../vn-icon';
 
 /**
- * Takes a picture that was cut. While that is under way it can `tell` how far it is, in hundredths, and ends when the
- * user has `left`.
+ * Stores the cropped picture. `tell` reports the progress in percent. `left` is aborted when the user cancels or
+ * leaves.
  */
 export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: number) => void) => unknown;
 
 /**
- * The picture of a person or a place, and the way to another one: picked, dropped or pasted, and cut to a square, or
- * to another `proportion`. What becomes of it is up to whoever shows it. Until that went well it can be cut anew.
+ * Shows a picture, and lets the user replace it by one that is picked, dropped or pasted, and cropped to a square or
+ * another `proportion`. `take` stores the result. If that fails, the user can crop again.
  */
 @Component({
   selector: 'vn-image-uploader',
@@ -41,7 +41,7 @@ export type TakePicture = (picture: File, left: AbortSignal, tell: (progress: nu
     '[class.round]': 'round()',
     '[style.--proportion]': 'proportion()',
     '(document:paste)': 'pick($event.clipboardData, $event)',
-    // Nobody else on the page may take what is dropped here.
+    // Keep files that are dropped here from other drop areas of the page.
     '(dragenter)': '$event.stopPropagation()',
     '(dragover)': '$event.preventDefault(); $event.stopPropagation()',
     '(drop)': '$event.preventDefault(); $event.stopPropagation(); pick($event.dataTransfer, $event)',
@@ -51,13 +51,13 @@ export class VnImageUploader {
   private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
 
-  /** The present picture. */
+  /** URL of the current picture. */
   readonly image = input('');
-  /** It is shown as a circle. */
+  /** Shows the picture as a circle. */
   readonly round = input(false, { transform: booleanAttribute });
-  /** It has a dialog of its own. */
+  /** For a dialog that shows nothing else. */
   readonly large = input(false, { transform: booleanAttribute });
-  /** How much wider than high it is. */
+  /** Width divided by height. */
   readonly proportion = input(1);
   readonly take = input.required<TakePicture>();
 
@@ -66,16 +66,16 @@ export class VnImageUploader {
   private readonly next = viewChild<ElementRef<HTMLElement>>('next');
   private taking?: AbortController;
 
-  /** Being cut or taken; until then, and afterwards, there is none. */
+  /** The picked file, while it is being cropped and stored. */
   readonly file = this.picked.asReadonly();
 
-  /** Photographs stay small, everything else keeps what shines through. */
+  /** JPEG keeps photographs small, PNG keeps transparency. */
   protected readonly format = computed(() => (this.file()?.type === 'image/jpeg' ? 'jpeg' : 'png'));
-  /** As the picture is drawn, which takes a moment; `turns` is what the user wants. */
+  /** Quarter turns that the cropper is rendering. `turns` are those that the user has asked for. */
   protected readonly quarterTurns = signal(0);
   private turns = 0;
   private readonly isDrawn = signal(false);
-  /** How much of it has been taken, in hundredths. */
+  /** Upload progress in percent. `undefined` if no upload is running. */
   protected readonly progress = signal<number | undefined>(undefined);
   protected readonly isReady = computed(() => this.isDrawn() && this.progress() === undefined);
   protected readonly failure = signal('');
@@ -85,7 +85,7 @@ export class VnImageUploader {
     inject(DestroyRef).onDestroy(() => this.taking?.abort());
   }
 
-  /** Anything but a picture is left to whoever else wants it: text that is pasted into a field. */
+  /** Takes the first image. Everything else is left to other listeners, such as text that is pasted into a field. */
   protected pick(source: { files: FileList | null } | null, event?: Event): void {
     const picture = [...(source?.files ?? [])].find(({ type }) => type.startsWith('image/'));
     if (picture && !this.file()) {
@@ -106,7 +106,7 @@ export class VnImageUploader {
     }
   }
 
-  /** One turn at a time: the cropper would end with the one that took longest, not with the last. */
+  /** Hands the cropper one rotation at a time: of several, it would keep the slowest one instead of the last. */
   protected draw(): void {
     this.isDrawn.set(this.turns === this.quarterTurns());
     this.quarterTurns.set(this.turns);
@@ -160,7 +160,7 @@ export class VnImageUploader {
     return new File([cut.blob], `picture.${this.format()}`, { type: cut.blob.type });
   }
 
-  /** What had it has left the page. */
+  /** Focuses the next control, since the focused one is removed from the page. */
   private moveFocus(): void {
     afterNextRender(() => this.next()?.nativeElement.focus(), { injector: this.injector });
   }

@@ -15,7 +15,7 @@ import type { Outcome } from './editing';
 
 let outcomes = 0;
 
-/** Stands in the place of a form that was sent: what becomes of it, until the user has read that. */
+/** Replaces a submitted form: shows the progress and then the result, until the user closes it. */
 @Component({
   selector: 'vn-outcome',
   imports: [TranslatePipe],
@@ -25,7 +25,7 @@ let outcomes = 0;
     @if (isUnderWay) {
       <progress max="100" [attr.value]="progress()" [attr.aria-labelledby]="id"></progress>
     }
-    <!-- One and the same: screen readers tell what changes, not always what is new. -->
+    <!-- One element for all states: screen readers announce changes in a live region, but not always a new region. -->
     @let told = (isUnderWay ? words().underWay : words().done) | translate;
     <p [id]="id" [attr.role]="failure ? 'alert' : 'status'">{{ failure?.error ?? told }}</p>
     @if (!isUnderWay) {
@@ -52,11 +52,11 @@ export class VnOutcome {
 
   readonly sending = input.required<Sending>();
   readonly words = input.required<Outcome>();
-  /** In hundredths, where that is known. */
+  /** In percent, if known. */
   readonly progress = input<number>();
-  /** The very same can be sent once more from here, without going back to it. */
+  /** Offers to repeat a failed request as it was, without going back to the form. */
   readonly canRetry = input(false, { transform: booleanAttribute });
-  /** The user wants to go back to what was sent. */
+  /** Emits when the user wants to return to the form after a failure. */
   readonly refused = output();
   readonly retried = output();
   readonly read = output();
@@ -64,14 +64,14 @@ export class VnOutcome {
   protected readonly id = `vn-outcome-${(outcomes += 1)}`;
 
   constructor() {
-    // The second click of a double one was meant for "Save", and would close this unread.
+    // Ignore the second click of a double click on "Save": it would close the result before the user has read it.
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     nativeElement.addEventListener('click', (event) => event.detail > 1 && event.stopImmediatePropagation(), {
       capture: true,
     });
   }
 
-  /** The button is gone while it goes on. */
+  /** The clicked button disappears during the request, so the host takes the focus. */
   protected retry(): void {
     this.holdFocus.focus();
     this.retried.emit();

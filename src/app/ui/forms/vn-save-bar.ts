@@ -14,9 +14,9 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnDialog } from '../dialogs/vn-dialog';
 
 /**
- * Ends a form: the way out, the button that sends it, and what has become of that. It stands in the form and
- * stays in reach, however long the rest of it is. The way out of a dialog is open while the form is being sent, too: it
- * closes the dialog then, and gives nothing up.
+ * Last row of a form: buttons to cancel and submit, and the progress or error of the request. It sticks to the bottom
+ * of a long form. In a dialog, "Cancel" becomes "Close" during a request: it closes the dialog, and the request
+ * continues.
  */
 @Component({
   selector: 'vn-save-bar',
@@ -29,25 +29,25 @@ export class VnSaveBar {
   protected readonly dialog = inject<VnDialog<unknown>>(VnDialog, { optional: true });
   private readonly cancel = viewChild.required<ElementRef<HTMLElement>>('cancel');
 
-  /** None where the form leads on to another one. */
+  /** Absent if submitting leads to another step and sends nothing. */
   readonly sending = input<Sending>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** There is nothing to fill in first: the dialog begins with its button. */
+  /** Focuses the submit button when the dialog opens, for forms with nothing to fill in. */
   readonly autofocus = input(false, { transform: booleanAttribute });
-  /** What the button does, if that is not saving. */
+  /** Label of the submit button, if it isn't "Save". */
   readonly action = input('');
   readonly cancelLabel = input('');
-  /** It takes back what was changed, and leads nowhere else: without a change there is nothing to do. */
+  /** For a cancel button that reverts the changes instead of leaving. It is disabled while there are none. */
   readonly resets = input(false, { transform: booleanAttribute });
-  /** False at the first of several steps. */
+  /** `false` hides the cancel button, as in the first of several steps. */
   readonly cancellable = input(true);
-  /** What is said while it is under way. */
+  /** Text during the request, if it isn't "Saving". */
   readonly progress = input('');
-  /** Something is lost with it. */
+  /** Marks the submit button as destructive, for deletions. */
   readonly destructive = input(false, { transform: booleanAttribute });
   readonly cancelled = output();
 
-  /** Whoever is asked something begins with the answer that does no harm. */
+  /** Focuses the cancel button. In a question, that is the harmless answer. */
   focus(): void {
     this.cancel().nativeElement.focus();
   }

@@ -11,8 +11,8 @@ import {
 import { TranslatePipe } from '../../startup/translate-pipe';
 
 /**
- * A box to tick, with the words for it inside. One that has to be ticked says so when the form is sent without. Outside
- * a form it is a switch, since it counts at once.
+ * Checkbox with its label as the content. If it is `required`, submitting the form without it shows an error. Outside
+ * of a form use `isSwitch`, since a change takes effect immediately.
  */
 @Component({
   selector: 'vn-tick',

@@ -14,7 +14,7 @@ import { isEUCountry, vatNumber } from './vat-number';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
 
-/** Takes a VAT number, behind the code of its country where it has one. `vatNumber` puts them together. */
+/** Field for a VAT number. Shows the country code in front where VAT numbers begin with one; `vatNumber` joins both. */
 @Component({
   selector: 'vn-vat-field',
   imports: [TranslatePipe, VnControl, VnField],
@@ -49,9 +49,9 @@ export class VnVatField {
   readonly label = input.required<string>();
   readonly placeholder = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** Its code. */
+  /** Country code. */
   readonly country = input.required<string>();
-  /** As it is typed. */
+  /** The text as typed, with or without the country code. */
   readonly number = model.required<string>();
 
   protected readonly code = computed(() => (isEUCountry(this.country()) ? this.country() : ''));
@@ -62,7 +62,7 @@ export class VnVatField {
     ];
     return this.code() && `(${name} ${example}: ${this.code()}-XXXXXXXX)`;
   });
-  /** The code alone is no number. */
+  /** A country code without a number is invalid. */
   protected readonly fits = computed(() => {
     const country = this.country();
     return (text: string) => !text || vatNumber(country, text) !== '';
