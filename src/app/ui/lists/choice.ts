@@ -1,17 +1,17 @@
-/** Somebody or something that can be ticked. */
+/** A person, group or thing that the user can tick in a list. */
 export interface Choice {
   readonly id: number;
   readonly name: string;
   readonly image?: string;
 }
 
-/** What the user wants otherwise than it is. */
+/** A tick of the user: adds an item to the selection, or removes it. */
 export interface Change<Row extends Choice = Choice> {
   readonly choice: Row;
   readonly isChosen: boolean;
 }
 
-/** The latest additions come first, so that each shows. */
+/** Applies changes to the selected items. New items come first, the latest on top, so that the user sees them. */
 export function withChanges<Row extends Choice>(
   present: readonly Row[],
   changes: readonly Change<Row>[],

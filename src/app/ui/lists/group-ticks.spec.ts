@@ -32,7 +32,7 @@ it('an answer that was asked for before a tick takes nothing of it back', async 
   await vi.waitFor(() => expect(ticks.loading.answer()).toBe(true));
   expect(ticks.enabled()).toEqual([teachers]);
 
-  // What is asked for later knows best.
+  // The response to a later request is up to date.
   ticks.load();
   answers[1]([guests]);
   await vi.waitFor(() => expect(ticks.enabled()).toEqual([guests]));

@@ -11,49 +11,51 @@ import { noticedSending } from '../dialogs/noticed-sending';
 import { HeldList } from '../table/held-list';
 import { Change, Choice, withChanges } from './choice';
 
-/** What groups can be in or out of. */
+/** Something that can be enabled or disabled for each group, such as a right. */
 export interface GroupSetting<Group extends Choice> {
-  /** All that there are, and those of them that are in. */
+  /** Loads all groups, and those of them for which it is enabled. */
   groups(): Promise<readonly [all: readonly Group[], enabled: readonly Group[]]>;
   enable(group: Group): Promise<unknown>;
   disable(group: Group): Promise<unknown>;
 }
 
-/** Groups that are ticked one by one. Each tick shows at once, and is sent as soon as those before it are. */
+/**
+ * Groups with a checkbox each. A tick is shown immediately (optimistic update), and saved once the ones before it are.
+ */
 export class GroupTicks<Group extends Choice> {
   private readonly leaving = inject(Leaving);
   private readonly translations = inject(Translations);
   private readonly all = signal<readonly Group[]>([]);
   private readonly present = signal<readonly Group[]>([]);
-  /** Not sent yet, or on their way. */
+  /** Ticks that are not saved yet, in the order in which they are sent. */
   private readonly changes = signal<readonly Change<Group>[]>([]);
-  /** What became of the last tick of each group. */
+  /** Result of the last tick of each group, with the error if saving failed. */
   private readonly results = signal<readonly (Change<Group> & { failure?: string })[]>([]);
-  /** Sent since the groups were asked for: the answer may not know of them. */
+  /** Ticks saved since the groups were last requested. The response may be older than they are. */
   private sent: readonly Change<Group>[] = [];
 
   readonly loading = new Loading<true>();
   readonly list = new HeldList<Group>(this.loading, this.all);
   readonly enabled = computed(() => withChanges(this.present(), this.changes()));
 
-  /** A page that tells beside each group what went wrong needs no notice of it. */
+  /** By default `sending` shows errors in a dialog. A page that shows them beside each group passes its own. */
   constructor(
     private readonly setting: GroupSetting<Group>,
     private readonly sending = noticedSending(),
   ) {}
 
-  /** Whether a tick of the group waits for its answer. */
+  /** Whether a tick of the group is still being saved. */
   isAwaited({ id }: Group): boolean {
     return this.changes().some(({ choice }) => sameId(choice.id, id));
   }
 
-  /** Why the group is not as it was ticked last. */
+  /** Returns why the last tick of the group failed. `undefined` if the group has the wanted state. */
   failureOf(group: Group): string | undefined {
     const last = this.results().find(({ choice }) => sameId(choice.id, group.id));
     return last && last.isChosen !== isIn(this.enabled(), group) ? last.failure : undefined;
   }
 
-  /** What is there stays until the answer has come, and ticks that are on their way go on. */
+  /** Reloads the groups. The present ones stay visible meanwhile, and ticks that are being saved continue. */
   load(): void {
     void this.loading.ask(async (left) => {
       this.sent = [];
@@ -73,7 +75,7 @@ export class GroupTicks<Group extends Choice> {
       return;
     }
     const checkSession = holdSession();
-    // Wherever the user goes meanwhile: ticks that wait would be lost with the window.
+    // Until all ticks are saved, the browser asks before it closes the window.
     const letGo = this.leaving.hold(() => true);
     try {
       for (let [change] = this.changes(); change; [change] = this.changes()) {
@@ -101,7 +103,7 @@ export class GroupTicks<Group extends Choice> {
             async () => !isIn((await groups())[1], group),
           ));
     } catch (failure) {
-      // It may have been done all the same, or the group may be gone.
+      // Despite the error, the change may have worked, or the group may have been deleted.
       this.load();
       const words = this.translations.get(isChosen ? 'MISC.NOT_ENABLED' : 'MISC.NOT_DISABLED');
       throw isRefusal(failure) ? { ...failure, error: `${words} ${group.name}. ${failure.error}` } : failure;
@@ -111,7 +113,7 @@ export class GroupTicks<Group extends Choice> {
   }
 }
 
-/** Of each group the last tick alone counts. */
+/** Adds a tick, in place of an earlier one of the same group. */
 const withLatest = <Tick extends Change>(changes: readonly Tick[], change: Tick) => [
   ...changes.filter(({ choice }) => !sameId(choice.id, change.choice.id)),
   change,

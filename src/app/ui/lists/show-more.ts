@@ -6,8 +6,8 @@ import { focusBeside } from '../focus-beside';
 import { isWriting } from '../is-writing';
 
 /**
- * For a view with a list that grows: adds the next page, and gives the focus to the first row that has come,
- * since whoever asked for others goes on with them. `rows` finds them in the view.
+ * Returns a function that appends the next page to a list and focuses its first new row, where the user goes on
+ * reading. `rows` is the CSS selector of the rows in the view.
  */
 export function showingMore(rows: string): (list: PagedList<Identified>) => Promise<void> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -16,7 +16,7 @@ export function showingMore(rows: string): (list: PagedList<Identified>) => Prom
     const shown = list.items().length;
     const goOn = focusBeside();
     await list.more();
-    // None have come when that failed, or when the user has moved on meanwhile.
+    // No rows were added if the request failed, or if the user has left meanwhile.
     if (list.items().length <= shown) {
       await goOn();
     } else if (!isWriting()) {

@@ -4,14 +4,14 @@ import { focusStays } from '../focus-beside';
 import { isWriting } from '../is-writing';
 
 /**
- * For a view whose list changes below the user. Hands back what is to be called when another page stands in the place of
- * the former. `row` finds one of its rows.
+ * Returns a function to call when another page has replaced the former one: it scrolls to the start of the list and
+ * focuses the first row. `row` is the CSS selector of a row. If rows disappear from `shown`, the focus stays close.
  */
 export function turningPages(shown: () => unknown, row: string): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
   focusStays(shown);
-  // Who clicks twice on the way to the next page means that, not the row which has come below the pointer.
+  // A double click on "next page" must not open the row that has appeared below the pointer.
   const hold = (event: MouseEvent) => {
     if (event.detail > 1 && (event.target as Element).closest('ul, tbody')) {
       event.preventDefault();
@@ -24,7 +24,7 @@ export function turningPages(shown: () => unknown, row: string): () => void {
     if (isWriting()) {
       return;
     }
-    // In the choice of a size, arrow keys go on from one to the next.
+    // Keep the focus in the select for the page size: arrow keys change it step by step.
     if (!document.activeElement?.matches('select')) {
       host.querySelector<HTMLElement>(`${row} :is(a, button)`)?.focus({ preventScroll: true });
     }

@@ -11,7 +11,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnNoWriting } from '../vn-no-writing';
 import { VnEmpty } from './vn-empty';
 
-/** Stands where an app of the open box has nothing to show, with the ways to the box and to the first thing in it. */
+/** Placeholder for an app that has no content in the open box. Offers to open the box, or to create the first item. */
 @Component({
   selector: 'vn-app-empty-notification',
   imports: [RouterLink, TranslatePipe, VnEmpty, VnNoWriting],
@@ -46,7 +46,7 @@ export class VnAppEmptyNotification {
 
   readonly messageTitle = input.required<string>();
   readonly message = input<string>();
-  /** Of the app that has nothing: appId="6" will do. */
+  /** The app that is empty. Accepts a text as well: appId="6". */
   readonly appId = input(CONTEXTS, { transform: (id: AppId | `${AppId}`) => Number(id) as AppId });
 
   private readonly box = computed(() => this.openBox() ?? rootBox);

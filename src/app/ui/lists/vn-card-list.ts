@@ -21,14 +21,14 @@ import { showingMore } from './show-more';
 import { turningPages } from './turning-pages';
 import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 
-/** As many as most pages have. They are drawn in one go. */
+/** Lists up to this length are rendered in one go. Most pages are not longer. */
 const FEW = 20;
-/** Of more than that, about as many as one sees at first. */
+/** Number of cards that a longer list renders first, about as many as fit on the screen. */
 const IN_SIGHT = 6;
-/** Milliseconds of a frame in which more of them are drawn. A slow device draws one. */
+/** Milliseconds per frame for rendering further cards. A slow device renders one card per frame. */
 const ROOM = 8;
 
-/** The cards of a list, and what becomes of them while others are on their way. */
+/** Shows the cards of a list, with placeholders and errors of loading. */
 @Component({
   selector: 'vn-card-list',
   imports: [VnCell, VnListEnd, VnLoading],
@@ -38,11 +38,14 @@ const ROOM = 8;
 })
 export class VnCardList {
   readonly list = input.required<PagedList<Identified>>();
-  /** Draws one of them: a template with `vnCardOf`. */
+  /** Template of a card, marked with `vnCardOf`. */
   readonly card = input.required<TemplateRef<unknown>>();
   readonly view = input<ListView>();
 
-  /** How many are due: hundreds of them would hold up the page. Those that are there stay when a few come among them. */
+  /**
+   * Number of cards to render so far, since hundreds at once would block the page. Rendered cards stay when a few rows
+   * are inserted among them.
+   */
   private readonly due = linkedSignal<readonly Identified[], number>({
     source: () => this.list().items(),
     computation: (rows, before) => {
@@ -55,21 +58,21 @@ export class VnCardList {
   protected readonly cell = computed(() => this.card() as TemplateRef<{ $implicit: Identified }>);
   protected readonly drawn = computed(() => this.list().items().slice(0, this.due()));
 
-  /** The rest is drawn once somebody comes near it. */
+  /** Whether the rest of a very long list waits until the user scrolls near the end. */
   protected readonly isCut = computed(() => {
     const { length } = this.list().items();
     return length > LONGEST_PAGE && this.due() < length;
   });
   private readonly end = viewChild(VnListEnd);
 
-  /** Cards that have a place of their own, and don't come instead of others. */
+  /** Whether to show placeholders: for the next page of a growing list, or while an empty list loads. */
   protected readonly awaited = computed(
     () => this.list().isGrowing() || (this.list().loading.underWay() && this.list().items().length === 0),
   );
   protected readonly places = Array(6);
 
   readonly showMore = showingMore('.card');
-  /** Another page stands in the place of the former. */
+  /** To be called when another page has replaced the former one. Scrolls to its start. */
   readonly begin = turningPages(() => this.list().items(), '.card');
 
   constructor() {
@@ -83,7 +86,7 @@ export class VnCardList {
     });
   }
 
-  /** Whoever scrolls meanwhile must not be held up. */
+  /** Waits for the next frame if this one has no time left, so that scrolling stays smooth. */
   private async roomInFrame(): Promise<void> {
     if (performance.now() - this.frameBegan > ROOM) {
       await nextFrame();

@@ -16,12 +16,13 @@ import { mdiChevronLeft, mdiChevronRight } from '@mdi/js';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** Positions are fractions of a pixel on many screens. */
+/** Tolerance in pixels, since scroll positions are fractions on many screens. */
 const NEARLY = 1;
 
 /**
- * Cards side by side. Where they go on beyond the edge, arrows turn them by as many as are seen whole; where there is no
- * mouse the thumb does. What is marked as `action` stands at the end of the heading, and stays there when arrows come.
+ * Row of cards with a heading. If the cards are wider than the row, arrow buttons scroll by as many as are fully
+ * visible. On touch screens the user swipes instead. Content marked as `action` stands at the end of the heading, and
+ * doesn't move when the arrows appear.
  */
 @Component({
   selector: 'vn-card-row',
@@ -36,11 +37,11 @@ export class VnCardRow {
 
   readonly heading = input.required<string>();
   readonly icon = input<string>();
-  /** Of the heading among those of the page. */
+  /** Level of the heading in the page, for screen readers. */
   readonly level = input(2);
-  /** Where the heading leads, for links. */
+  /** Route that the heading links to. */
   readonly address = input<readonly (string | number)[]>();
-  /** The id of a panel that the heading opens instead. */
+  /** Id of a popover that the heading opens instead. */
   readonly panel = input<string>();
 
   protected readonly atStart = signal(true);
@@ -56,24 +57,27 @@ export class VnCardRow {
       sizes.observe(strip);
       sizes.observe(this.row().nativeElement);
       destroyRef.onDestroy(() => sizes.disconnect());
-      // A listener in the template would have the page checked for changes at every step.
+      // A listener in the template would trigger change detection at every scroll event.
       strip.addEventListener('scroll', update, { passive: true });
     });
   }
 
-  /** At once, for a card that has come before all others: the browser stays with the one that was first. */
+  /**
+   * Scrolls to the first card without animation. After a card was inserted in front, the browser still shows the former
+   * first one.
+   */
   showFirst(): void {
     this.strip().nativeElement.scrollTo({ left: 0, behavior: 'instant' });
   }
 
-  /** The first card that is not seen whole comes to the front. */
+  /** Scrolls on, until the first card that is not fully visible is at the start. */
   protected turnOn(): void {
     const { from, to, edge } = this.sight();
     const next = this.cards().find(({ start, end }) => end > to + NEARLY && start > from + edge + NEARLY);
     this.scrollTo(next?.start ?? to);
   }
 
-  /** The last card that was left behind comes back, and before it as many as there is room for. */
+  /** Scrolls back, until the last card cut off at the start is visible, with as many before it as fit. */
   protected turnBack(): void {
     const { from, to, edge } = this.sight();
     const behind = this.cards().filter(({ start }) => start < from - NEARLY);
@@ -88,7 +92,7 @@ export class VnCardRow {
     this.atEnd.set(to >= this.row().nativeElement.offsetWidth - NEARLY);
   }
 
-  /** Which part of the row is seen. The padding of the strip shows cards too. */
+  /** Returns the visible part of the row, in pixels. Cards are visible in the padding of the strip too. */
   private sight() {
     const { scrollLeft, clientWidth } = this.strip().nativeElement;
     const edge = this.row().nativeElement.offsetLeft;

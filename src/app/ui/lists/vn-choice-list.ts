@@ -25,10 +25,10 @@ import { VnNothingFound } from './vn-nothing-found';
 
 const FIRST_CHIPS = 12;
 const MORE_CHIPS = 50;
-/** Between two letters of somebody who types. */
+/** Debounce of the search, in milliseconds. */
 const PAUSE = 200;
 
-/** Whatever is chosen stands above, with a way to take it back; below, a list to search and to tick in. */
+/** List with checkboxes and a search. The chosen rows stand above it as chips, which can be removed. */
 @Component({
   selector: 'vn-choice-list',
   imports: [TranslatePipe, VnAvatar, VnIcon, VnLoading, VnNothingFound, VnSearchField],
@@ -39,10 +39,10 @@ const PAUSE = 200;
 export class VnChoiceList<Row extends Choice> {
   readonly list = input.required<PagedList<Row> | HeldList<Row>>();
   readonly chosen = input.required<readonly Row[]>();
-  /** Of the search. */
+  /** Placeholder of the search field. */
   readonly placeholder = input.required<string>();
   readonly mayChoose = input<(row: Row) => boolean>(() => true);
-  /** Is to be chosen, or not any more. */
+  /** Emits a row to be added to the chosen ones, or removed from them. */
   readonly toggled = output<Row>();
 
   protected readonly text = signal('');
@@ -50,19 +50,22 @@ export class VnChoiceList<Row extends Choice> {
   protected readonly ids = computed(() => new Set(this.chosen().map(({ id }) => id)));
   private readonly chipsAllowed = signal(FIRST_CHIPS);
   protected readonly chips = computed(() => this.chosen().slice(0, this.chipsAllowed()));
-  /** Of a list whose rows are all here, none is ever asked for. */
+  /** The list, if it loads its pages from the service. A `HeldList` has all of its rows already. */
   protected readonly paged = computed(() => {
     const list = this.list();
     return list instanceof PagedList ? list : undefined;
   });
-  /** What is there does not belong to the text in the field. */
+  /** Whether the loaded rows don't belong to the current search yet. */
   protected readonly isAwaited = computed(() => {
     const { loading } = this.list();
     const paged = this.paged();
     const isOld = loading.failure() || (loading.underWay() && !paged?.isGrowing());
     return Boolean(isOld) || (paged !== undefined && paged.choice().search !== this.search());
   });
-  /** Each letter shows at once, in what has come already: what does not fit is hidden until the answer is there. */
+  /**
+   * The rows to show. Until the service responds to a search, the loaded rows are filtered here, so that every letter
+   * has an immediate effect.
+   */
   protected readonly fitting = computed(() => {
     const text = this.search().toLowerCase();
     const rows = this.list().items();
@@ -76,7 +79,7 @@ export class VnChoiceList<Row extends Choice> {
   constructor() {
     effect(() => {
       const search = this.text().trim();
-      // Among hundreds, to hide what does not fit takes a slow device longer than to show the letter.
+      // Filter in the next frame: on a slow device, hundreds of rows would delay the typed letter.
       void nextFrame().then(() => this.search.set(search));
     });
     effect((onCleanup) => {

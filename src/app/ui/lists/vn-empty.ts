@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 import { VnIcon } from '../vn-icon';
 
-/** Stands where a list has nothing to show. Inside it stand the ways on. */
+/** Placeholder for an empty list. Its content are buttons or links that lead on. */
 @Component({
   selector: 'vn-empty',
   imports: [VnIcon],

@@ -8,7 +8,7 @@ import { addressOf } from '../../session/states';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** A line above what a box holds: the way up to the same app there, and on which level of the tree one is. */
+/** Link to the same app one level up, with a drawing of the levels that highlights the one of the open box. */
 @Component({
   selector: 'vn-goup-card',
   imports: [RouterLink, TranslatePipe, VnIcon],
@@ -19,7 +19,7 @@ import { VnIcon } from '../vn-icon';
 export class VnGoupCard {
   private readonly box = inject(BoxSyncService).value;
 
-  /** The word of the app in whose list it stands. */
+  /** Name of the app in URLs. */
   readonly app = input.required<string>();
 
   protected readonly up = mdiArrowUp;

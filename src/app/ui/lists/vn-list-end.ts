@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 
-/** As long as any page may be. Of a longer list, only what comes near the window is drawn. */
+/** Number of rows up to which a page is rendered completely. Longer lists render the rest while the user scrolls. */
 export const LONGEST_PAGE = 200;
 
-/** Stands below what is drawn of a long list. The rest is due once somebody comes near. */
+/** Invisible marker at the end of the rendered part of a long list. `isNear` tells when to render more. */
 @Component({
   selector: 'vn-list-end',
   template: '',
   styles: `
-    /* Begins before the last ones come into sight. */
+    /* Starts above the end, so that more is rendered before the user gets there. */
     :host {
       display: block;
       height: 150vh;

@@ -27,9 +27,9 @@ import { VnNothingFound } from './vn-nothing-found';
 import { VnPager, hasPages } from './vn-pager';
 
 /**
- * The page of an app that lists what a box holds, page by page. The app adds its request, its card and its words; who may
- * create, its record tells. What stands inside is a further way on from an empty list; with `filters` it stands in the
- * bar, with `above` or `below` around the list.
+ * Page of an app that lists what a box holds, with a search bar and pages. The app provides the request, the card and
+ * the texts; its `AppRecord` decides who may create items. Content is shown as a further button while the list is
+ * empty, content marked as `filters` in the search bar, and `above` or `below` around the list.
  */
 @Component({
   selector: 'vn-list-page',
@@ -53,34 +53,34 @@ export class VnListPage {
   private readonly broadcaster = inject(Broadcaster);
 
   readonly list = input.required<PagedList<Identified>>();
-  /** Draws one row of it: a template with `vnCardOf`. */
+  /** Template of a card, marked with `vnCardOf`. */
   readonly card = input.required<TemplateRef<unknown>>();
   readonly app = input.required<AppRecord>();
-  /** What it lists, where the name of the app doesn't tell. */
+  /** Name of the listed items, if it isn't the name of the app. */
   readonly heading = input<string>();
-  /** Whether what lies deeper can be listed too. */
+  /** Whether the list can include the contents of lower levels. */
   readonly hasSubLevels = input(false, { transform: booleanAttribute });
-  /** Who types something there looks for it on every level. */
+  /** Typing a search includes all lower levels. */
   readonly subLevelsOnType = input(false, { transform: booleanAttribute });
-  /** Tiles or rows, where there is a choice. */
+  /** Tiles or rows. `undefined` if the user has no choice between them. */
   readonly view = model<ListView>();
-  /** Rows, without a choice. */
+  /** Always shows rows, without a choice. */
   readonly areRows = input(false, { transform: booleanAttribute });
 
-  /** Whether the service can put it into another order. */
+  /** Whether the service can sort the list. */
   readonly isSortable = input(true);
-  /** To the same app one level higher. */
+  /** Whether to show a link to the same app one level up. */
   readonly leadsUp = input(true);
 
-  /** Where none is given, nothing is created. */
+  /** Label of the button that creates an item. Without a label there is no button. */
   readonly createLabel = input<string>();
-  /** What the way to the very first one says, where that is something else. */
+  /** Label for creating the very first item, if it differs from `createLabel`. */
   readonly firstLabel = input<string>();
 
-  /** Says that there is nothing yet. */
+  /** Text for an empty list. */
   readonly text = input.required<string>();
 
-  /** What the app lists comes with messages, and the user cannot write any here. */
+  /** Whether the listed items are shared by messages, and the user may not write any in this box. */
   protected readonly isReadOnly = computed(() => {
     const box = this.box();
     return !this.app().needsCreatePermission && !!box && !!noWriting(box);

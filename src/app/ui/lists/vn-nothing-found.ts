@@ -4,7 +4,7 @@ import { mdiMagnify } from '@mdi/js';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnEmpty } from './vn-empty';
 
-/** Stands where a search, or a filter alone, leaves nothing of a list. */
+/** Placeholder for a list in which nothing matches the search or the filters. */
 @Component({
   selector: 'vn-nothing-found',
   imports: [TranslatePipe, VnEmpty],
@@ -24,12 +24,12 @@ import { VnEmpty } from './vn-empty';
     </vn-empty>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The focus stays in the search.
+  // An alert is read by screen readers although the focus stays in the search field.
   host: { role: 'alert' },
 })
 export class VnNothingFound {
   readonly search = input.required<string>();
-  /** What else narrows the list, in words. */
+  /** Description of the active filters. */
   readonly filter = input<string>();
   readonly cleared = output();
 

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnMenuButton } from '../vn-menu-button';
 
-/** What those who may do so can do with a box, or with a thing that came with a message, from its card. */
+/** Menu on the card of a box, or of an item shared by a message, for users who may edit it. */
 @Component({
   selector: 'vn-options-menu',
   imports: [MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],
@@ -39,13 +39,13 @@ import { VnMenuButton } from '../vn-menu-button';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VnOptionsMenu {
-  /** Of what the menu belongs to. */
+  /** Name of the box or item. */
   readonly name = input.required<string>();
-  /** A context stands in another box, and can go elsewhere. */
+  /** Whether to offer moving to another box, which only contexts can do. */
   readonly isMovable = input(false);
   readonly edited = output();
   readonly moveWanted = output();
-  /** The dialog with everything else. */
+  /** Emits to open the dialog with all further options. */
   readonly othersWanted = output();
 
   protected readonly menu = viewChild<MatMenu>('menu');

@@ -16,7 +16,7 @@ import { VnIcon } from '../vn-icon';
 
 export const PAGE_SIZES: readonly number[] = [10, 20, 30, 40, 50];
 
-/** A list in pages, whoever makes them. */
+/** A list with pages, such as a `PagedList` or a `HeldList`. */
 interface Pages {
   page(): number;
   pages(): number;
@@ -27,11 +27,14 @@ interface Pages {
   resize(perPage: number): unknown;
 }
 
-/** Whether a list needs a pager. Whoever has chosen pages that hold all finds the way back to smaller ones. */
+/**
+ * Whether a list needs a pager. Also `true` if a large page size puts all rows on one page: the user can then go back
+ * to a smaller size.
+ */
 export const hasPages = ({ pages, total, choice }: Pages, sizes = PAGE_SIZES): boolean =>
   pages() > 1 || ((total() ?? 0) > sizes[0] && sizes.includes(choice().perPage));
 
-/** Leads from page to page of a list whose pages follow each other. */
+/** Buttons that open the pages of a list, and a select for the page size. */
 @Component({
   selector: 'vn-pager',
   imports: [TranslatePipe, VnIcon],
@@ -41,12 +44,12 @@ export const hasPages = ({ pages, total, choice }: Pages, sizes = PAGE_SIZES): b
 })
 export class VnPager {
   readonly list = input.required<Pages>();
-  /** How long its pages may be. */
+  /** Available page sizes. */
   readonly sizes = input(PAGE_SIZES);
-  /** Another page has come, perhaps only when it was asked for again. */
+  /** Emits when another page has loaded, even if it took a retry. */
   readonly turned = output();
 
-  /** With the one that the list began with, to which there is a way back. */
+  /** Includes the initial page size of the list, so that the user can return to it. */
   protected readonly offered = linkedSignal<number, readonly number[]>({
     source: () => this.list().choice().perPage,
     computation: (perPage, before) =>
@@ -59,7 +62,7 @@ export class VnPager {
     last: mdiChevronDoubleRight,
   };
   protected readonly numbers = computed(() => this.around(5));
-  /** The page numbers that a phone has room for. */
+  /** Page numbers shown on phones, which have less room. */
   protected readonly nearest = computed(() => this.around(3));
 
   private readonly isTurning = signal(false);
@@ -74,7 +77,7 @@ export class VnPager {
     });
   }
 
-  /** The open page in the middle, as far as there are pages on both sides. */
+  /** Returns some page numbers, with the open page in the middle unless it is close to the first or last one. */
   private around(numbers: number): number[] {
     const pages = this.list().pages();
     const before = this.list().page() - Math.ceil(numbers / 2);

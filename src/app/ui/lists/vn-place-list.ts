@@ -17,7 +17,7 @@ import { VnIcon } from '../vn-icon';
 import { VnLoading } from '../vn-loading';
 import { showingMore } from './show-more';
 
-/** One level of the tree of spaces. Inside it stands what is said when there is nothing on it. */
+/** One level of the tree of boxes. Its content is shown while the level is empty. */
 @Component({
   selector: 'vn-place-list',
   imports: [NgTemplateOutlet, TranslatePipe, VnAvatar, VnIcon, VnLoading],
@@ -27,11 +27,11 @@ import { showingMore } from './show-more';
 })
 export class VnPlaceList {
   readonly levels = input.required<BoxLevels>();
-  /** Names for the rows, by which others find them in the page. */
+  /** Additional CSS classes for the rows of Oxels and contexts, so that the tours of the client can point to them. */
   readonly rowClasses = input<Partial<Record<Place['placetype'], string>>>({});
-  /** An Oxel is only marked, not entered. */
+  /** Marks the current Oxel with a check instead of offering to open each one. */
   readonly marksOxels = input(false, { transform: booleanAttribute });
-  /** What a row ends with, where that is more than the way down. */
+  /** Template for the end of a row, in place of the arrow. */
   readonly rowEnd = input<TemplateRef<{ $implicit: PlaceRow }>>();
   readonly chosen = output<PlaceRow>();
 
