@@ -1,6 +1,6 @@
 /**
- * For what a card asks of the service by itself: nothing is asked for cards that merely scroll by, nor while
- * others are being drawn. Hands back how to give it up.
+ * Delays a request that a card makes by itself, so that cards which merely scroll past make none, and rendering comes
+ * first. Returns a function that cancels the request.
  */
 export function afterPassing(ask: () => void): () => void {
   const timer = setTimeout(ask, 100);

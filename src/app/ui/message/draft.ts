@@ -2,17 +2,17 @@ import { signal } from '@angular/core';
 
 import { Sending } from '../../core/sending';
 
-/** What somebody is writing, and how its sending goes. */
+/** Text that the user is writing, and the state of sending it. */
 export class Draft {
   readonly text;
   readonly sending = new Sending();
 
   constructor(
     private readonly start: string,
-    /** A message may live by what came with it alone, an answer may not. */
+    /** Whether an empty text can be sent: an edited message can consist of its attachments alone. */
     private readonly mayBeEmpty: boolean,
     private readonly request: (text: string) => Promise<void>,
-    /** Nobody writes on: its words go with it. */
+    /** Discards the draft with its text. */
     readonly close: () => void,
   ) {
     this.text = signal(start);
@@ -26,7 +26,7 @@ export class Draft {
     return this.mayBeEmpty || this.text().trim() !== '';
   }
 
-  /** It stays until it has arrived. */
+  /** Sends the text. The draft stays until the service has accepted it. */
   async send(): Promise<void> {
     if (this.isReady() && (await this.sending.run(() => this.request(this.text())))) {
       this.close();

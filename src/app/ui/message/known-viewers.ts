@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import type { SeenByRecord } from '../../../contract/messages';
 import { BoxScope } from '../../core/box-scope';
 
-/** Who has seen each message, as it was told last: for cards that come back into sight. */
+/** The last known viewers of each message, for cards that are scrolled back into view. */
 @Injectable({ providedIn: 'root' })
 export class KnownViewers extends Map<string, SeenByRecord> {
   constructor() {

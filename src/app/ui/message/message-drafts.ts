@@ -5,12 +5,12 @@ import { WritingScope } from '../../session/session-scope';
 import { Leaving } from '../dialogs/leaving';
 import { Draft } from './draft';
 
-/** A new text for a message or a reply, or an answer to a message. */
+/** `edit` changes the text of a message or reply, `reply` answers a message. */
 type Kind = 'edit' | 'reply';
 
 /**
- * All that is being written into cards. It outlives them: a list builds each card anew that comes back into
- * sight, and another page has none of them.
+ * All drafts in the cards of messages. They are kept outside of the cards, because a list destroys its cards while
+ * scrolling and builds them anew, and another page has none.
  */
 @Injectable({ providedIn: 'root' })
 export class MessageDrafts {
@@ -27,7 +27,7 @@ export class MessageDrafts {
     return this.drafts().get(kind + id);
   }
 
-  /** Goes on with the one that was begun before. */
+  /** Returns the existing draft, if any. Otherwise starts a new one. */
   begin(kind: Kind, id: string, start: string, request: (text: string) => Promise<void>): Draft {
     const begun = this.get(kind, id);
     if (begun) {

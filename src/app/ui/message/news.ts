@@ -9,30 +9,30 @@ import type { MessageStream } from '../../stores/message-stream';
 import type { VnMessageRows } from './vn-message-rows';
 import { writtenInto } from './written-into';
 
-/** How long it is told that everything has come. */
+/** Milliseconds for which the banner says that the list is up to date. The `fade` animation takes as long. */
 const FADE = 2000;
 
 /**
- * What is written while a list of messages is open. One's own messages come at once; those of others are
- * offered, so that nothing moves while somebody reads.
+ * Handles messages that are written while a list is open. The user's own appear immediately. Those of others are
+ * offered in a banner, so that nothing moves while the user reads.
  */
 export class News {
   private readonly broadcaster = inject(Broadcaster);
-  /** It is still to be fetched. */
+  /** Whether there are new messages that have not been loaded. */
   private readonly isWaiting = signal(false);
-  /** It has come, but stands above what is being read, or in a list that nobody looks at. */
+  /** Whether loaded messages are still unseen, because the user has scrolled down or the list is hidden. */
   private readonly isUnseen = signal(false);
   private readonly isWanted = signal(false);
   private readonly isTold = signal(false);
   private fading?: ReturnType<typeof setTimeout>;
 
-  /** What comes now is seen. */
+  /** Whether new messages are visible as soon as they are loaded. */
   private readonly isTopInSight = computed(() => {
     const rows = this.rows();
     return !rows || (rows.isAtTop() && !rows.isHidden());
   });
 
-  /** The key of what the banner says, while there is one. */
+  /** Translation key of the text in the banner. `undefined` if there is no banner. */
   readonly banner = computed((): TextKey | undefined => {
     if (this.isWaiting() && this.stream.newer.underWay()) {
       return 'PHRASE.LABEL_1068';
@@ -43,20 +43,20 @@ export class News {
     return this.isTold() ? 'PHRASE.LABEL_1069' : undefined;
   });
 
-  /** Everything has come: the banner takes its leave. */
+  /** Whether everything has been loaded, and the banner fades out. */
   readonly isOver = computed(() => this.banner() === 'PHRASE.LABEL_1069');
 
   constructor(
     private readonly stream: MessageStream,
-    /** None while there is nothing to show. */
+    /** `undefined` while the list is empty. */
     private readonly rows: Signal<VnMessageRows | undefined>,
-    /** Ends the search. */
+    /** Ends the search, so that all messages are shown. */
     private readonly widen: () => void,
   ) {
     const { own, others } = writtenInto(stream);
     own
       .pipe(takeUntilDestroyed())
-      // Among what was searched for it might be missing, and seem lost.
+      // The user's own message may not match the search, and would seem lost.
       .subscribe(() => (stream.selection() ? this.widen() : this.fetch()));
     others.pipe(takeUntilDestroyed()).subscribe(() => this.offer());
     merge(inject(MessageSyncService).on('listening'), fromEvent(document, 'CUSTOM_PUSH_NOTIFICATION_RESUME'))
@@ -79,7 +79,7 @@ export class News {
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
-  /** Shows it, and first the place where it will stand. */
+  /** Scrolls to the top and loads the new messages. */
   fetch(): void {
     this.isWanted.set(true);
     this.rows()?.scrollToTop();
@@ -113,7 +113,10 @@ export class News {
     this.mark(isUnseen && !wasWanted);
   }
 
-  /** In the top bar. Where only a part is shown, others may have written more. */
+  /**
+   * Updates the mark for new messages in the top bar. A list of one author or a search doesn't, since there may be new
+   * messages that it leaves out.
+   */
   private mark(isNew: boolean): void {
     if (!this.stream.isNarrowed()) {
       this.broadcaster.broadcast('NEW_MESSAGE_NOTIFICATION', isNew);

@@ -10,18 +10,18 @@ import { MessageService } from '../../stores/message-service';
 class Thread {
   /** Newest first. */
   readonly replies = signal<readonly Reply[]>([]);
-  /** Grows whenever others may have been written. */
+  /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
-  /** The news that the replies already tell. */
+  /** Value of `news` that the loaded replies belong to. */
   known = -1;
   isAsked = false;
 }
 
-/** The replies to each message, which every card of that message shares. */
+/** Replies to each message, shared by all cards of that message. */
 @Injectable({ providedIn: 'root' })
 export class ReplySynchronizer {
   private readonly messageService = inject(MessageService);
-  /** A new map makes cards ask again that have outlived the former one. */
+  /** Replaced when another box opens. Cards that are still visible then load their replies again. */
   private readonly threads = signal(new Map<string, Thread>());
 
   constructor() {
@@ -36,24 +36,24 @@ export class ReplySynchronizer {
     inject(BoxScope).join(() => this.threads.set(new Map()));
   }
 
-  /** Newest first. None until they were loaded. */
+  /** Returns the replies, newest first. Empty until they are loaded. */
   getReplies(messageId: string): readonly Reply[] {
     return this.thread(messageId).replies();
   }
 
-  /** Changes whenever whoever shows the replies has to `load` them. */
+  /** Changes whenever the replies are outdated. Views that show them then have to call `load`. */
   news(messageId: string): number {
     return this.thread(messageId).news();
   }
 
-  /** A reply has been written. */
+  /** Marks the replies as outdated, because a new one was written. */
   tell(messageId: string): void {
     this.threads()
       .get(messageId)
       ?.news.update((news) => news + 1);
   }
 
-  /** Asks for them, unless they are known. When they don't come, the next card of the message asks again. */
+  /** Loads the replies, unless they are up to date. After a failure, the next card of the message tries again. */
   async load(messageId: string): Promise<void> {
     const thread = this.thread(messageId);
     if (thread.isAsked) {
@@ -61,7 +61,7 @@ export class ReplySynchronizer {
     }
     thread.isAsked = true;
     try {
-      // However much is written while the answer is on its way: one further question tells it all.
+      // However many replies are written during a request, a single further request gets them all.
       while (thread.known !== thread.news()) {
         const news = thread.news();
         thread.replies.set(await this.messageService.getReplies(messageId));
@@ -90,7 +90,7 @@ export class ReplySynchronizer {
     const thread = this.thread(messageId);
     thread.replies.update(change);
     if (thread.isAsked) {
-      // The answer on its way may still tell what was before.
+      // The response to the running request may be older than this change, so another one has to follow.
       this.tell(messageId);
     }
   }

@@ -5,13 +5,13 @@ import { MessageSyncService } from '../../core/message-sync-service';
 import { isRefusal } from '../../session/failure-styles';
 import { MessageService } from '../../stores/message-service';
 
-/** What has just come is not read yet. */
+/** Milliseconds until messages that have just appeared can count as read. */
 export const FIRST_LOOK = 1000;
 
-/** Scrolling has come to rest. */
+/** Debounce of scrolling, in milliseconds. */
 const REST = 80;
 
-/** Tells the service which messages the user has come past. */
+/** Tells the service which messages the user has seen. */
 export class SeenMarking {
   private readonly destroyRef = inject(DestroyRef);
   private readonly messageService = inject(MessageService);
@@ -19,12 +19,12 @@ export class SeenMarking {
   private readonly sent = new Set<string>();
   private pending?: ReturnType<typeof setTimeout>;
 
-  /** `passed` hands back the messages whose end was on the screen. */
+  /** `passed` returns the messages that the user has scrolled to the end of. */
   constructor(private readonly passed: () => readonly Message[]) {
     this.destroyRef.onDestroy(() => clearTimeout(this.pending));
   }
 
-  /** Looks whenever something else has come to stand before the reader's eyes. */
+  /** Checks for seen messages whenever the list is scrolled or appears, or the browser tab becomes visible. */
   watch(scroller: HTMLElement): void {
     const left = new AbortController();
     const look = () => this.look();
@@ -38,14 +38,14 @@ export class SeenMarking {
     });
   }
 
-  /** Looks once, when nothing has moved any more for a while. */
+  /** Checks for seen messages once nothing has changed for `pause` milliseconds. */
   look(pause = REST): void {
     clearTimeout(this.pending);
     this.pending = setTimeout(() => void this.mark(), pause);
   }
 
   private async mark(): Promise<void> {
-    // Nobody reads a page that lies behind another one.
+    // Messages in a background tab are not read.
     const unseen = document.hidden ? [] : this.passed().filter(({ message_seen }) => !message_seen);
     const ids = unseen.map(({ id }) => id).filter((id) => !this.sent.has(id));
     if (ids.length === 0) {
@@ -56,7 +56,7 @@ export class SeenMarking {
       const seen = await this.messageService.markAsSeenArray(ids);
       this.messageSyncService.broadcast('messagesSeen', new Set(seen));
     } catch (failure) {
-      // Not worth a word: the next look sends them again.
+      // Fails silently: the next check sends the same messages again.
       if (!isRefusal(failure)) {
         throw failure;
       }

@@ -15,7 +15,7 @@ import { TextKey } from '../../startup/translations';
 import { CapitalPipe } from '../text/capital-pipe';
 import { Draft } from './draft';
 
-/** Where a message or a reply is written. */
+/** Form to write or edit a message or a reply. */
 @Component({
   selector: 'vn-message-form',
   imports: [CapitalPipe, TranslatePipe],
@@ -25,17 +25,17 @@ import { Draft } from './draft';
 })
 export class VnMessageForm {
   readonly draft = input.required<Draft>();
-  /** The name of the field. */
+  /** Placeholder and accessible name of the text field. */
   readonly label = input.required<TextKey>();
-  /** What its button does. */
+  /** Label of the submit button. */
   readonly action = input.required<TextKey>();
-  /** The user has just asked for it. One that comes back into sight must not take the focus. */
+  /** Whether the user has just opened the form. A form that is scrolled back into view must not take the focus. */
   readonly focused = input(false, { transform: booleanAttribute });
 
   private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
   constructor() {
-    // As long as the form is there it may be hidden, and cannot have the focus.
+    // The button that has opened the form. It may be hidden while the form is open, and gets the focus back afterwards.
     const opener = document.activeElement;
     afterNextRender(() => {
       if (this.focused()) {
@@ -43,7 +43,7 @@ export class VnMessageForm {
       }
     });
     inject(DestroyRef).onDestroy(() => {
-      // The form took the focus with it.
+      // The focused element was removed together with the form.
       if (this.focused() && opener instanceof HTMLElement && document.activeElement === document.body) {
         opener.focus({ preventScroll: true });
       }
@@ -59,7 +59,10 @@ export class VnMessageForm {
     void this.draft().send();
   }
 
-  /** Around the card it closes what the card stands in, and these words with it. */
+  /**
+   * Ignores Escape if there is unsaved text. The key would close the dialog or panel around the card, and lose the
+   * text.
+   */
   protected keep(event: Event): void {
     if (this.draft().isChanged()) {
       event.preventDefault();

@@ -27,15 +27,15 @@ import type { Message } from '../../../contract/messages';
 import { Drawing } from '../../core/drawing';
 import { VnMessage } from './vn-message';
 
-/** How high a card is until it has been drawn. */
+/** Estimated height of a card in pixels, until it is rendered and measured. */
 const USUAL_HEIGHT = 260;
 
-/** How many of them one sees at most. */
+/** How many cards fit on the screen at most. */
 const IN_SIGHT = 3;
 
 /**
- * Cards of messages, as many as there are. Only those near the window are drawn: each is measured, so that
- * nothing moves under the reader's eyes. It stands inside the element that scrolls.
+ * Virtual list of message cards: renders only those near the viewport, and measures each, so that nothing moves while
+ * the user reads. The parent element has to be the scroll container.
  */
 @Component({
   selector: 'vn-message-rows',
@@ -50,21 +50,23 @@ export class VnMessageRows {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly messages = input.required<readonly Message[]>();
-  /** There are more than those. */
+  /** Whether there are older messages that have not been loaded. */
   readonly isGoingOn = input.required<boolean>();
   readonly replyLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
-  /** They were searched for: the reader looks at where they will stand, and nothing else is being built meanwhile. */
+  /**
+   * Whether the messages are search results. The user is waiting for them, so the visible ones are rendered at once.
+   */
   readonly isAwaited = input(false);
   readonly opened = output<Message>();
-  /** A link of a card led elsewhere. */
+  /** Emits when a link in a card opens another page. */
   readonly left = output();
 
   readonly isAtTop = signal(true);
   readonly isHidden = signal(false);
-  /** How many may be drawn by now. */
+  /** How many cards may be rendered so far. */
   private readonly due = signal(1);
-  /** All that are in sight have been drawn. */
+  /** Whether all visible cards have been rendered. */
   readonly isComplete = computed(() => this.due() === Infinity);
   private readonly drawn = viewChildren<ElementRef<HTMLElement>>('row');
 
@@ -78,12 +80,13 @@ export class VnMessageRows {
       getItemKey: (index) => messages[index].id,
       estimateSize: () => USUAL_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range).slice(0, due),
-      // What is new stands on top, and shows there. Whoever reads further down stays there.
+      // New messages are inserted at the top. Keep the position of a user who reads further down, but show them to one
+      // at the top.
       anchorTo: untracked(this.isAtTop) ? 'start' : 'end',
       overscan: 2,
-      // To ask the browser how high the list is would hold up the first cards.
+      // An estimate, since measuring the list would delay the first cards.
       initialRect: { width: 0, height: isAwaited ? innerHeight : 0 },
-      // A list that is hidden has no size. It comes back as it was, with the focus where it was.
+      // A hidden list has no height. Ignore that, so that its cards are still there when it reappears, with the focus.
       observeElementRect: (virtualizer, tell) =>
         observeElementRect(virtualizer, (rect) => {
           if (rect.height > 0) {
@@ -111,8 +114,8 @@ export class VnMessageRows {
   }
 
   /**
-   * Cards are heavy: first comes one, or at once what one sees of those that are awaited, then a few more, then what one
-   * will scroll to.
+   * Renders the cards step by step, since they are heavy: a single one first (or all visible ones, if they are search
+   * results), then a few more, then all near the viewport.
    */
   private async begin(): Promise<void> {
     for (const due of [IN_SIGHT, 5, Infinity]) {
@@ -120,7 +123,7 @@ export class VnMessageRows {
     }
   }
 
-  /** How many messages the reader has come to the end of. */
+  /** Returns how many messages the user has scrolled to the end of. */
   passed(): number {
     const { scrollTop, clientHeight } = this.host.parentElement!;
     const lowest = this.virtualizer.getVirtualItemForOffset(scrollTop + clientHeight);
@@ -128,18 +131,18 @@ export class VnMessageRows {
       return 0;
     }
     const passed = lowest.end <= scrollTop + clientHeight ? lowest.index + 1 : lowest.index;
-    // Of those that are still to be drawn nobody knows yet where they will end.
+    // The position of a card is only an estimate until it is rendered.
     const last = this.drawn().at(-1)?.nativeElement.dataset['index'];
     return last ? Math.min(passed, Number(last) + 1) : 0;
   }
 
   scrollToTop(): void {
     this.virtualizer.scrollToOffset(0);
-    // The browser itself would tell it with the next frame, and the top would stay empty for this one.
+    // Browsers send their own event with the next frame, and the top would stay empty until then.
     this.host.parentElement!.dispatchEvent(new Event('scroll'));
   }
 
-  /** Whoever asked for older ones goes on with the first of them. */
+  /** Focuses a card after rendering, such as the first one of those that were just loaded. */
   focus(index: number): void {
     afterNextRender(
       () => this.host.querySelector<HTMLElement>(`[data-index="${index}"]`)?.focus({ preventScroll: true }),
@@ -147,14 +150,17 @@ export class VnMessageRows {
     );
   }
 
-  /** What was written meanwhile has pushed the rows down, but nobody can scroll a hidden list. */
+  /**
+   * Restores the scroll position of a list that was hidden. New messages may have moved its cards down, but a hidden
+   * list can't be scrolled.
+   */
   private comeBack(offset: number | null): void {
     if (this.isHidden() && offset !== null) {
       this.host.parentElement!.scrollTop = offset;
     }
   }
 
-  /** The card that has the focus stays wherever one scrolls, or the keyboard would lose its place. */
+  /** Keeps the focused card in the page when it is scrolled away. Otherwise keyboard users would lose their place. */
   private withFocused(range: Range): number[] {
     const drawn = defaultRangeExtractor(range);
     const focused = document.activeElement?.closest<HTMLElement>('vn-message-rows > ul > li');

@@ -7,7 +7,7 @@ import { MessageService } from '../../stores/message-service';
 import { VnDialog } from '../dialogs/vn-dialog';
 import { VnPeople } from '../vn-people';
 
-/** Who has seen a message. */
+/** Dialog with the users who have seen a message. */
 @Component({
   selector: 'vn-message-seen-by',
   imports: [TranslatePipe, VnDialog, VnPeople],
@@ -18,10 +18,10 @@ import { VnPeople } from '../vn-people';
 export class VnMessageSeenBy implements OnInit {
   private readonly messageService = inject(MessageService);
 
-  /** As it is known so far. It stays when there is no newer one. */
+  /** The viewers known so far. They stay visible if the current ones can't be loaded. */
   readonly seenBy = input.required<SeenByRecord>();
   readonly messageId = input.required<string>();
-  /** With what was shown last. */
+  /** Emits the viewers that were shown last. */
   readonly closed = output<SeenByRecord>();
 
   private readonly newer = new Loading<SeenByRecord>();

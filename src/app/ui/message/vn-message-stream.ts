@@ -27,8 +27,8 @@ import { VnMessageRows } from './vn-message-rows';
 import { VnMoreMessages } from './vn-more-messages';
 
 /**
- * Messages that one stays with: what is new is offered, what was read is marked, and one of them can be shown alone with
- * all its replies. What stands inside lies above them.
+ * List of messages that stays open: it offers new messages, marks read ones as seen, and can show a single one with all
+ * its replies. Its content is shown above the messages.
  */
 @Component({
   selector: 'vn-message-stream',
@@ -40,16 +40,19 @@ import { VnMoreMessages } from './vn-more-messages';
 export class VnMessageStream {
   private readonly injector = inject(Injector);
 
-  /** Another one begins anew. None: there is nothing to show. */
+  /** Which messages to show. A new value reloads the list, `undefined` empties it. */
   readonly choice = input.required<MessageChoice | undefined>();
-  /** They stand beside their author. */
+  /**
+   * Whether the list belongs to the profile of the author. Names then link to profiles, instead of opening them in a
+   * dialog.
+   */
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
-  /** A link of a message led elsewhere. */
+  /** Emits when a link in a message opens another page. */
   readonly left = output();
-  /** Not only what was searched for is to be shown any more. */
+  /** Emits when the search has to end, since the user has written a message. */
   readonly widened = output();
-  /** So the user has said. */
+  /** Emits when the user clears a search without results. */
   readonly cleared = output();
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
@@ -65,10 +68,10 @@ export class VnMessageStream {
 
   private readonly openedId = signal<string | undefined>(undefined);
   private opener: Element | null = null;
-  /** As the stream holds it: gone from there, it is gone here too. */
+  /** The message that is shown alone. When it is deleted from the stream, it disappears here too. */
   protected readonly single = computed(() => this.stream.rows().find(({ id }) => id === this.openedId()));
   protected readonly arrow = mdiArrowLeft;
-  /** Whoever does not see the page is told how the search went. Where nothing was found, that speaks for itself. */
+  /** Search text, announced to screen readers when there are results. If there are none, `vn-nothing-found` says so. */
   protected readonly found = computed(() =>
     this.stream.rows().length > 0 ? this.stream.selection()?.search : undefined,
   );
@@ -81,7 +84,7 @@ export class VnMessageStream {
       this.seenMarking.look(FIRST_LOOK);
     });
     effect(() => {
-      // It fades: whoever pressed it goes on with what it has brought.
+      // The banner disappears. If it has the focus, the first new message gets it.
       if (this.news.isOver() && this.banner()?.nativeElement === document.activeElement) {
         this.rows()?.focus(0);
       }

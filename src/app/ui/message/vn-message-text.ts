@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } fro
 
 import { VnUnfold } from './vn-unfold';
 
-/** What somebody wrote. A long text shows its first lines, until a click shows all of it. */
+/** Text of a message or reply. Shows the first lines of a long text, until the user clicks it. */
 @Component({
   selector: 'vn-message-text',
   imports: [VnUnfold],
@@ -20,21 +20,24 @@ import { VnUnfold } from './vn-unfold';
 })
 export class VnMessageText {
   readonly text = input.required<string>();
-  /** As many as `--lines` of its styles. */
+  /** Number of lines to show of a long text. Has to be the same as `--lines` in the styles. */
   readonly lines = input(8);
 
   protected readonly isLong = computed(() => estimatedLines(this.text()) > this.lines());
   protected readonly isWhole = linkedSignal({ source: this.isLong, computation: () => false });
 
   protected toggle(): void {
-    // Whoever has just marked some words wants to copy them.
+    // A click that ends a text selection changes nothing: the user wants to copy the text.
     if (this.isLong() && getSelection()?.isCollapsed !== false) {
       this.isWhole.update((isWhole) => !isWhole);
     }
   }
 }
 
-/** Letters in a line of the narrowest column. What is thought to be short is simply shown whole. */
+/**
+ * Characters per line in the narrowest column. If the number of lines is underestimated, the text is just shown in
+ * full.
+ */
 const LINE = 35;
 
 function estimatedLines(text: string): number {

@@ -21,7 +21,7 @@ import { VnIcon } from '../vn-icon';
 import { afterPassing } from './after-passing';
 import { KnownViewers } from './known-viewers';
 
-/** How many have seen a message, and the way to who they are. */
+/** Button with the number of users who have seen a message. Opens the list of these users. */
 @Component({
   selector: 'vn-message-viewers',
   imports: [TranslatePipe, VnIcon],
@@ -45,7 +45,7 @@ export class VnMessageViewers implements OnInit {
 
   readonly message = input.required<Message>();
 
-  // It is an extra of the card: when no answer comes, nothing is said of it.
+  // Errors are not shown, since the card is usable without this number.
   private readonly viewers = new Loading<SeenByRecord>();
 
   protected readonly icon = mdiEyeOutline;
@@ -56,7 +56,7 @@ export class VnMessageViewers implements OnInit {
   ngOnInit(): void {
     this.destroyed.onDestroy(afterPassing(() => this.load()));
     if (!Number(this.message().message_seen)) {
-      // Then the user is among them.
+      // The user counts as a viewer from then on, so the number has to be loaded again.
       this.messageSyncService
         .on('messagesSeen')
         .pipe(

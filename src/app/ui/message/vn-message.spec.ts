@@ -58,7 +58,7 @@ const asked = (what: string): Promise<TestRequest> =>
 const text = ({ nativeElement }: ComponentFixture<VnMessage>): string => nativeElement.textContent;
 
 async function press(fixture: ComponentFixture<VnMessage>, name: string): Promise<void> {
-  // Menus open outside the card.
+  // Menus are rendered outside of the card.
   const all = [fixture.nativeElement, document.querySelector('.cdk-overlay-container')];
   const buttons = all.flatMap((part) => [...(part?.querySelectorAll('button') ?? [])]);
   buttons.find((button) => `${button.textContent} ${button.ariaLabel}`.includes(name)).click();
@@ -141,7 +141,7 @@ it('shares its replies with every card of the message, and asks once more for al
   expect(cards.map((card) => text(card).includes('Why?'))).toEqual([false, true]);
   service.verify();
 
-  // Another box forgets them all, but may still show the message.
+  // Opening another box clears all replies, but the message may still be visible.
   TestBed.inject(BoxScope).end();
   (await asked('get-replies')).flush([]);
   await vi.waitFor(() => expect(text(cards[1])).not.toContain('Later'));

@@ -35,7 +35,7 @@ import { VnMoment } from './vn-moment';
 import { VnReplyComposer } from './vn-reply-composer';
 import { VnReplyList } from './vn-reply-list';
 
-/** A message with all that can be done with it, wherever messages are shown. */
+/** Card of a message, with its replies and everything that the user can do with it. */
 @Component({
   selector: 'vn-message',
   imports: [
@@ -70,18 +70,21 @@ export class VnMessage {
   private readonly user = inject(Auth).user;
 
   readonly message = input.required<Message>();
-  /** How many of its replies are shown. Absent: all. */
+  /** Number of replies to show. `undefined` shows all. */
   readonly replyLimit = input<number>();
-  /** It stands alone in the panel of messages, where it is not edited. */
+  /** Whether the message is shown alone in the panel of messages, where it can't be edited. */
   readonly isSingle = input(false, { transform: booleanAttribute });
-  /** It stands beside its author, or beside an item. */
+  /**
+   * Whether the card is shown in a profile or beside an item. The author's name then links to the profile, instead of
+   * opening it in a dialog.
+   */
   readonly fromProfile = input(false, { transform: booleanAttribute });
-  /** It stands beside an item that it carries. */
+  /** Whether the card is shown beside one of the message's own attachments. */
   readonly fromDisplay = input(false, { transform: booleanAttribute });
 
-  /** A link of the card led elsewhere. */
+  /** Emits when a link in the card opens another page. */
   readonly left = output();
-  /** The whole message with all its replies is asked for. */
+  /** Emits when the user wants to see all replies. */
   readonly opened = output();
 
   protected readonly broadcaster = inject(Broadcaster);
@@ -93,10 +96,10 @@ export class VnMessage {
     () => !this.isSingle() && sameId(this.message().author_id, this.user()?.id),
   );
   protected readonly canDelete = computed(() => this.message().delperm === '1');
-  /** Who was only shown the item is told nothing else of the message, and cannot answer it. */
+  /** A user who may only see the attachment gets the message without its text, and can't reply to it. */
   protected readonly canRead = computed(() => !this.fromDisplay() || this.message().content !== '');
   protected readonly draft = computed(() => this.messageDrafts.get('edit', this.message().id));
-  /** Absent until they were asked for: from then on they are kept, shown or not. */
+  /** `undefined` until the user opens the groups. From then on they stay loaded, even while hidden. */
   protected readonly areGroupsShown = signal<boolean | undefined>(undefined);
   protected begun?: Draft;
 
@@ -116,7 +119,7 @@ export class VnMessage {
     });
   }
 
-  /** Of all its links, those of its replies too. One that opens in another window leaves this one as it is. */
+  /** Handles all links in the card and its replies, except those that open in another window. */
   protected tellLeft(event: MouseEvent): void {
     if (event.defaultPrevented && (event.target as Element).closest('a[href]:not([target])')) {
       this.left.emit();

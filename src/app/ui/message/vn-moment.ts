@@ -4,7 +4,7 @@ import { formatDayTime, formatMoment, readTime } from '../../core/dates';
 import { minutes } from '../../core/minutes';
 import { Translations } from '../../startup/translations';
 
-/** When something was written, in short; pointing at it tells it in full. */
+/** Shows when something was written in a short form, with the full date as a tooltip. */
 @Directive({
   selector: 'time[vnMoment]',
   host: { '[textContent]': 'short()', '[title]': 'full()' },
@@ -13,7 +13,7 @@ export class VnMoment {
   private readonly lang = inject(Translations).lang;
   private readonly now = minutes();
 
-  /** As the service writes it. */
+  /** Date and time in the format of the service. */
   readonly vnMoment = input.required<string>();
 
   private readonly date = computed(() => readTime(this.vnMoment()));

@@ -8,7 +8,7 @@ import { VnEmpty } from '../lists/vn-empty';
 import { VnNothingFound } from '../lists/vn-nothing-found';
 import { VnLoading } from '../vn-loading';
 
-/** Stands below messages, and leads to the older ones. Where there are none at all, it says so. */
+/** Button below a list of messages that loads older ones. Also shows loading errors, and that a list is empty. */
 @Component({
   selector: 'vn-more-messages',
   imports: [TranslatePipe, VnEmpty, VnLoading, VnNothingFound],
@@ -20,13 +20,13 @@ export class VnMoreMessages {
   private readonly translations = inject(Translations);
 
   readonly stream = input.required<MessageStream>();
-  /** Older ones have come: the first of them stands at this place. */
+  /** Emits when older messages have been loaded, with the index of the first one. */
   readonly grown = output<number>();
-  /** All messages are wanted again, not only what was searched for. */
+  /** Emits when the user clears the search. */
   readonly cleared = output();
 
   protected readonly icon = mdiMessageTextOutline;
-  /** Says where else one could have looked. */
+  /** Describes which part of the messages was searched, if not all of it. */
   protected readonly filter = computed(() => {
     const { content, person } = this.stream().selection() ?? {};
     const only = content ? 'PHRASE.LABEL_1078' : 'PHRASE.LABEL_1077';

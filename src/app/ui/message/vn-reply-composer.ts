@@ -10,7 +10,7 @@ import { MessageDrafts } from './message-drafts';
 import { ReplySynchronizer } from './reply-synchronizer';
 import { VnMessageForm } from './vn-message-form';
 
-/** Where an answer to a message is written, once it has been opened. */
+/** Form to reply to a message. It is hidden until `open` is called. */
 @Component({
   selector: 'vn-reply-composer',
   imports: [VnMessageForm],
@@ -59,7 +59,7 @@ export class VnReplyComposer {
       if (thing && words !== text) {
         await this.messageService.update(thing.id, text);
       }
-      // The live channel tells it too, but it may be broken just now.
+      // The live connection reports the reply as well, but may be interrupted.
       this.replySynchronizer.tell(id);
     });
   }

@@ -35,11 +35,11 @@ export class VnReplyList {
   private readonly replySynchronizer = inject(ReplySynchronizer);
 
   readonly messageId = input.required<string>();
-  /** How many are shown. Absent: all. */
+  /** Number of replies to show. `undefined` shows all. */
   readonly messageLimit = input<number>();
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
-  /** The others are asked for. */
+  /** Emits when the user wants to see the other replies. */
   readonly opened = output();
 
   private readonly replies = computed(() => this.replySynchronizer.getReplies(this.messageId()));

@@ -17,7 +17,7 @@ import { VnMessageMenu } from './vn-message-menu';
 import { VnMessageText } from './vn-message-text';
 import { VnMoment } from './vn-moment';
 
-/** An answer to a message. */
+/** A reply to a message. */
 @Component({
   selector: 'vn-reply',
   imports: [AddressPipe, RouterLink, VnAvatar, VnMessageForm, VnMessageMenu, VnMessageText, VnMoment],
@@ -33,7 +33,10 @@ export class VnReply {
   private readonly user = inject(Auth).user;
 
   readonly message = input.required<Reply>();
-  /** It stands beside its author, or beside an item. */
+  /**
+   * Whether the reply is shown in a profile or beside an item. The author's name then links to the profile, instead of
+   * opening it in a dialog.
+   */
   readonly fromProfile = input(false, { transform: booleanAttribute });
 
   protected readonly broadcaster = inject(Broadcaster);

@@ -11,7 +11,10 @@ import {
 
 import { TranslatePipe } from '../../startup/translate-pipe';
 
-/** Stands in a folded text, and shows where part of it is hidden. The text itself hears the click. */
+/**
+ * Button in a text of which only the first lines are shown. It appears if part of the text is really hidden. The click
+ * is handled by the text.
+ */
 @Component({
   selector: 'vn-unfold',
   imports: [TranslatePipe],
@@ -33,7 +36,7 @@ export class VnUnfold {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // It reports after the layout, which is therefore not worked out once more for this.
+    // A ResizeObserver reports after the layout, so that reading the heights doesn't force another layout.
     const observer = new ResizeObserver(([{ target }]) =>
       this.isCut.set(target.scrollHeight > target.clientHeight),
     );

@@ -3,20 +3,23 @@ import { Observable, auditTime, filter, merge, switchMap } from 'rxjs';
 import { Written, written } from '../../core/written';
 import type { MessageStream } from '../../stores/message-stream';
 
-/** However much is written at once, the service is asked only now and then. */
+/** Milliseconds between two requests at least, however many messages are written. */
 const PAUSE = 300;
 
-/** What of all that is written belongs into a stream of messages. */
+/** Returns the new messages that belong in a stream, separated into those of the user and those of others. */
 export function writtenInto(stream: MessageStream): {
   own: Observable<Written>;
   others: Observable<unknown>;
 } {
   const { own, others } = written();
   const listed = others.pipe(filter((message) => stream.mayHold(message)));
-  /** What was searched for, and where a reply or a push belongs, only the service knows. */
+  /**
+   * Whether a message surely belongs in the stream. During a search, or for a reply or a push notification, only the
+   * service knows.
+   */
   const isCertain = ({ upper_contexts }: Written) => !!upper_contexts && !stream.selection();
   return {
-    // One's own replies show themselves.
+    // Without the user's own replies, which have no `upper_contexts`: their card shows them already.
     own: own.pipe(filter((message) => !!message.upper_contexts && stream.mayHold(message))),
     others: merge(
       listed.pipe(filter(isCertain)),
