@@ -8,16 +8,19 @@ export interface HeldChoice<Row> extends ListChoice {
   readonly by: '' | (keyof Row & string);
 }
 
-/** Where rows stand that are not all there are. */
+/** Position of the loaded rows within a list that has more of them. */
 interface Place {
   readonly page: number;
-  /** Of all pages together. */
+  /** Number of rows on all pages. */
   readonly total: number;
 }
 
 const words = new Intl.Collator(undefined, { numeric: true });
 
-/** Rows that came all at once. Where `PagedList` asks the service for an order or a page, this one sees to it itself. */
+/**
+ * List whose rows have all been loaded at once. It sorts them and divides them into pages itself, while a `PagedList`
+ * leaves that to the service.
+ */
 export class HeldList<Row extends Identified> {
   private readonly wanted = signal<ListChoice>({ ...FIRST_CHOICE, perPage: Infinity });
   protected readonly wantedPage = signal(1);
@@ -44,7 +47,7 @@ export class HeldList<Row extends Identified> {
     return answer() !== undefined && !failure() && !underWay() && this.total() === 0;
   });
 
-  /** On a single page, unless `first` tells how many fit on one. */
+  /** Shows all rows on a single page, unless `first` contains a page size. */
   constructor(
     readonly loading: Loading<unknown>,
     private readonly rows: () => readonly Row[],
@@ -53,7 +56,7 @@ export class HeldList<Row extends Identified> {
     this.wanted.update((choice) => ({ ...choice, ...first }));
   }
 
-  /** Nothing where all of them are here. */
+  /** Overridden by lists that may have loaded only some of the rows. `undefined` if all are loaded. */
   protected place(): Place | undefined {
     return undefined;
   }
@@ -67,7 +70,7 @@ export class HeldList<Row extends Identified> {
     this.wantedPage.set(page);
   }
 
-  /** To the page of that size on which the first row in sight stands. */
+  /** Changes the page size, and opens the page that contains the first row of the current one. */
   resize(perPage: number): void {
     const before = (this.page() - 1) * this.choice().perPage;
     this.wanted.update((choice) => ({ ...choice, perPage }));
@@ -75,7 +78,7 @@ export class HeldList<Row extends Identified> {
   }
 }
 
-/** What is missing comes first. */
+/** Missing values are sorted before all others. */
 function compare(one: unknown, other: unknown): number {
   return typeof one === 'number' && typeof other === 'number'
     ? one - other

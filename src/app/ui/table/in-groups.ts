@@ -3,7 +3,7 @@ import { computed } from '@angular/core';
 import type { Identified } from '../../core/merged';
 import type { HeldList } from './held-list';
 
-/** For a table with headings: whole groups are ordered and make up a page, and each is shown as the rows that it has. */
+/** Converts a list of groups into the rows of a table with headings. Sorting and paging apply to whole groups. */
 export function inGroups<Group extends Identified, Row extends Identified>(
   groups: HeldList<Group>,
   rowsOf: (group: Group) => readonly Row[],

@@ -11,7 +11,7 @@ interface Shown {
   page: number;
 }
 
-/** A server with so many rows, which divides them into pages or not. */
+/** A server with `count` rows. `divides` tells whether it returns them in pages or all at once. */
 function listOf(server: { count: number; divides: boolean }) {
   const asked: number[] = [];
   const loading = TestBed.runInInjectionContext(() => new Loading<Shown>());
@@ -36,7 +36,7 @@ it('has the server turn the pages that it makes, and turns all others itself', a
   await ask();
   expect(shown()).toEqual([1, 3, 1, 10]);
   list.openPage(3);
-  // The former page stays until the next one has come.
+  // The former page stays until the next one has been loaded.
   expect(shown()).toEqual([1, 3, 1, 10]);
   await settled();
   expect(shown()).toEqual([3, 3, 21, 5]);

@@ -3,7 +3,7 @@ import type { Identified } from '../../core/merged';
 import type { ListChoice } from '../../core/paged-list';
 import { HeldChoice, HeldList } from './held-list';
 
-/** One page, or all rows at once: then there are as many as `total` tells. */
+/** A single page, or all rows at once. In that case `total` is the number of `rows`. */
 interface Answer<Row> {
   readonly rows: readonly Row[];
   readonly total: number;
@@ -14,11 +14,11 @@ interface Part<Row> extends Answer<Row> {
 }
 
 /**
- * For servers that send a page for some questions, and everything for others. What is here is ordered and divided here;
- * for what isn't, the server is asked.
+ * List for servers that return a page for some requests, and all rows for others. Loaded rows are sorted and divided
+ * here. Other pages are requested from the server.
  */
 export class PartList<Row extends Identified> extends HeldList<Row> {
-  /** `shown` is what `read` has handed back last, and `ask` has to lead there again. */
+  /** `shown` returns the last result of `read`. `ask` has to load the list again, using `read`. */
   constructor(
     loading: Loading<unknown>,
     private readonly shown: () => Part<Row> | undefined,
@@ -28,7 +28,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     super(loading, () => shown()?.rows ?? [], first);
   }
 
-  /** The page that is open, also of other rows than before. Where there are fewer pages it is the first one. */
+  /** Requests the open page. If it no longer exists, because there are fewer rows now, the first one is returned. */
   async read<Reply extends Answer<Row>>(
     request: (page: number, perPage: number) => Promise<Reply>,
   ): Promise<Reply & Part<Row>> {
@@ -38,7 +38,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     if (page === 1 || page <= Math.ceil(reply.total / perPage)) {
       return { ...reply, page };
     }
-    // Unless the user has turned to another one meanwhile.
+    // Unless the user has opened another page meanwhile.
     this.wantedPage.update((wanted) => (wanted === page ? 1 : wanted));
     return { ...(isWhole(reply) ? reply : await request(1, perPage)), page: 1 };
   }
@@ -48,7 +48,7 @@ export class PartList<Row extends Identified> extends HeldList<Row> {
     return shown && !isWhole(shown) ? shown : undefined;
   }
 
-  /** Another order is one of the rows that are here: it leads to no other page where the server has more. */
+  /** Only the loaded rows are sorted. If the server has further pages, the current one therefore stays open. */
   override restart(changes: Partial<ListChoice>): void {
     const page = this.place() ? this.wantedPage() : 1;
     super.restart(changes);

@@ -8,7 +8,10 @@ import {
   input,
 } from '@angular/core';
 
-/** Draws a row with a template. NgTemplateOutlet hands each value on through a Proxy, which takes long in a table. */
+/**
+ * Renders a row with a template. `NgTemplateOutlet` would wrap the context of each cell in a Proxy, which makes tables
+ * slow.
+ */
 @Directive({ selector: '[vnCell]' })
 export class VnCell<Row> implements OnChanges {
   private readonly place = inject(ViewContainerRef);

@@ -4,8 +4,8 @@ import type { Identified } from '../../core/merged';
 import type { TableList } from './table-list';
 
 /**
- * Rows of `vn-table` that tell what the ones below them have in common, across all columns:
- * *vnHeading="let row of rows; when: isGroup".
+ * Rows of `vn-table` that are headings of the rows below them, across all columns:
+ * *vnHeading="let row of rows; when: isGroup"
  */
 @Directive({ selector: '[vnHeading]' })
 export class VnHeading<Row extends Identified> {
@@ -14,7 +14,7 @@ export class VnHeading<Row extends Identified> {
 
   readonly cell = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);
 
-  /** Only the compiler asks. */
+  /** Never called: it tells the compiler the type of a row. */
   static ngTemplateContextGuard<Row extends Identified>(
     heading: VnHeading<Row>,
     context: unknown,

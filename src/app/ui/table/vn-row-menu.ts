@@ -15,7 +15,7 @@ import { CapitalPipe } from '../text/capital-pipe';
 import { VnIcon } from '../vn-icon';
 import { VnMenuButton } from '../vn-menu-button';
 
-/** What can be done with one row of a table, for whoever may change it. */
+/** Menu to edit or delete a row of a table, for users who may do so. */
 @Component({
   selector: 'vn-row-menu',
   imports: [CapitalPipe, MatMenu, MatMenuItem, TranslatePipe, VnIcon, VnMenuButton],
@@ -44,10 +44,10 @@ import { VnMenuButton } from '../vn-menu-button';
 })
 export class VnRowMenu {
   readonly name = input.required<string>();
-  /** The id of the row. */
+  /** Id of the row. */
   readonly of = input.required<number | string>();
   readonly editWanted = output();
-  /** With the menu, beside which the keyboard goes on. */
+  /** Emits this element, so that the focus can move beside it when the row is removed. */
   readonly removalWanted = output<Element>();
 
   protected readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;

@@ -6,7 +6,7 @@ import type { ListChoice } from '../../core/paged-list';
 import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
-/** What the rows of a table are ordered by, where its columns have no heads to click on. */
+/** Menu to sort a table on narrow screens, where the column headers can't be clicked. */
 @Component({
   selector: 'vn-table-order',
   imports: [MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, TranslatePipe, VnIcon],
@@ -47,7 +47,7 @@ import { VnIcon } from '../vn-icon';
 export class VnTableOrder {
   readonly orders = input.required<readonly { by: string; name: string }[]>();
   readonly choice = input.required<Pick<ListChoice, 'by' | 'order'>>();
-  /** What the rows should be ordered by. Choosing the present order again reverses it. */
+  /** Emits the field to sort by. Choosing the current one again reverses the order. */
   readonly chosen = output<string>();
 
   protected readonly current = computed(() => this.orders().find(({ by }) => by === this.choice().by));

@@ -35,22 +35,25 @@ import { VnTableOrder } from './vn-table-order';
 
 type Id = Identified['id'];
 
-/** Rows that are drawn in one go. */
+/** Tables up to this number of rows are rendered in one go. */
 const FEW = 20;
-/** Of more than that, as many as one sees at first. A further page begins at the top of the window. */
+/**
+ * Number of rows that a longer table renders first, about as many as fit on the screen. Further pages start at the top
+ * of the window, and have room for more.
+ */
 const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
 interface Places {
   readonly byId: ReadonlyMap<Id, number>;
-  /** How many rows are due. New ones come part by part, so that a slow device draws the first ones at once. */
+  /** Number of rows to render so far. New rows follow in steps, so that a slow device shows the first ones soon. */
   readonly due: number;
 }
 
 let tables = 0;
 
 /**
- * A list in columns, each a `*vnColumn`. Where there is little room a row stands by itself, with the names of its
- * columns. What else stands inside is shown when there is no row at all.
+ * Table with a `*vnColumn` for each column. In a narrow container each row becomes a block, with the names of its
+ * columns as labels. Any other content is shown while there are no rows.
  */
 @Component({
   selector: 'vn-table',
@@ -63,16 +66,19 @@ let tables = 0;
 export class VnTable<Row extends Identified> {
   readonly label = input.required<string>();
   readonly list = input.required<TableList<Row>>();
-  /** The ids of all that are ticked, also on other pages. Absent: none can be. */
+  /** Ids of the ticked rows on all pages. If `undefined`, there are no checkboxes. */
   readonly ticked = model<readonly Id[]>();
-  /** Rows that stand out by their colour. */
+  /** Tells which rows are highlighted by a background colour. */
   readonly marked = input<(row: Row) => boolean>();
-  /** Where the service says how many columns there are. Words stay whole: what has no room lies further to the side. */
+  /**
+   * For tables with any number of columns, as defined by the service. Words are not broken; the table scrolls sideways
+   * instead.
+   */
   readonly isWide = input(false, { transform: booleanAttribute });
-  /** A click anywhere in a row is as good as one on its first button. */
+  /** Whether a click anywhere in a row counts as a click on its first button. */
   readonly isPressable = input(false);
 
-  /** How long its pages may be. */
+  /** Available page sizes. */
   readonly pageSizes = input(PAGE_SIZES);
 
   private readonly given = contentChildren<VnColumn<Row, string>>(VnColumn);
@@ -83,9 +89,9 @@ export class VnTable<Row extends Identified> {
       as: isNamed || index > 0 ? column.vnColumnAs() : 'name',
     }));
   });
-  /** A row that stands by itself is too long to be shown at once. */
+  /** Whether a narrow container hides some cells of a row until the user opens it. */
   protected readonly isLong = computed(() => this.columns().some(({ as }) => as === 'rest'));
-  /** What its rows can be ordered by. */
+  /** Columns by which the table can be sorted. */
   protected readonly orders = computed(() =>
     this.given().flatMap((column) => {
       const by = column.vnColumnBy();
@@ -94,13 +100,13 @@ export class VnTable<Row extends Identified> {
   );
   protected readonly heading = contentChild<VnHeading<Row>>(VnHeading);
   protected readonly detail = contentChild<VnDetail<Row>>(VnDetail);
-  /** In cells. */
+  /** Number of cells in a row. */
   protected readonly width = computed(
     () => this.columns().length + Number(!!this.ticked()) + Number(!!this.detail()),
   );
   protected readonly opened = signal<readonly Id[]>([]);
 
-  /** What hides all rows can be taken away. */
+  /** The list, if a search or a filter may hide its rows. The user is then offered to clear that. */
   protected readonly narrowed = computed(() => {
     const list = this.list();
     return list instanceof PagedList && list.isNarrowed() ? list : undefined;
@@ -117,8 +123,9 @@ export class VnTable<Row extends Identified> {
   );
 
   /**
-   * The places that its rows are drawn in. Each row keeps its own as long as it is there, with the focus in it. Where none
-   * of them is left, the next page takes their places over, which takes a slow device half as long as to build new ones.
+   * Assigns each row to an element of the page, identified by a number. A row keeps its element as long as it is
+   * listed, and with it the focus. If none of the former rows is left, the next page reuses their elements: on a slow
+   * device that takes half as long as creating new ones.
    */
   private readonly places = linkedSignal<readonly Row[], Places>({
     source: () => this.list().items(),
@@ -129,7 +136,7 @@ export class VnTable<Row extends Identified> {
       if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
         const drawn = Math.min(before.value.due, before.source.length);
-        // A few that come among them push none out.
+        // When a few rows are inserted, those already rendered stay.
         const added = Math.max(0, Math.min(rows.length - before.source.length, FEW));
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
@@ -163,14 +170,15 @@ export class VnTable<Row extends Identified> {
 
   constructor() {
     const drawing = inject(Drawing);
-    // From `host`, Angular would look through all rows with every click.
+    // With a listener in `host`, each click would trigger change detection for all rows.
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', (event) =>
       this.press(event),
     );
     afterRenderEffect(() => {
       const { due } = this.places();
       if (due < this.near.shown().rows.length) {
-        // In few parts, a page of 150 rows in two: each has the browser lay out the whole table anew.
+        // The steps are large, so that a page of 150 rows takes only two: each makes the browser lay out the whole
+        // table again.
         void drawing.inTurn(() =>
           this.places.update((places) => (places.due === due ? { ...places, due: due * 20 } : places)),
         );
@@ -183,19 +191,19 @@ export class VnTable<Row extends Identified> {
     void this.list().restart({ by, order: now.by === by && now.order === 'asc' ? 'desc' : 'asc' });
   }
 
-  /** The button goes at once. */
+  /** Clears the search and the filters. The clicked button disappears, so the focus moves to an element beside it. */
   protected async widen(list: PagedList<Row>): Promise<void> {
     const goOn = focusBeside();
     await list.widen();
     await goOn();
   }
 
-  /** The id of the cell that holds one part of a row's name. */
+  /** Returns the id of a cell that contains a part of the row's name. */
   protected nameId(row: Row, index: number): string {
     return `${this.id}${row.id}-${index}`;
   }
 
-  /** The ids of all cells that a row's name is made of. */
+  /** Returns the ids of all cells that make up the row's name, for `aria-labelledby`. */
   protected nameIds(row: Row): string {
     return this.columns()
       .flatMap(({ as }, index) => (as === 'name' ? [this.nameId(row, index)] : []))
@@ -206,7 +214,7 @@ export class VnTable<Row extends Identified> {
     return ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
   }
 
-  /** Those of this page. */
+  /** Ticks all rows of the current page. If all are ticked already, clears them. */
   protected tickAll(): void {
     const here = this.list()
       .items()
@@ -215,12 +223,12 @@ export class VnTable<Row extends Identified> {
     this.ticked.set(this.areAllTicked() ? others : [...others, ...here]);
   }
 
-  /** But for those who mark a text to copy it. */
+  /** Clicks the first button of a row, unless the user has clicked another control or has selected text. */
   private press({ target }: Event): void {
     const pressed = target as Element;
     const button = this.isPressable() && pressed.closest('tbody tr')?.querySelector('button');
     if (button && !pressed.closest('button, a, input') && !getSelection()?.toString()) {
-      // Whatever it opens leads back there.
+      // When a dialog opened by the button closes, the focus returns to the button.
       button.focus();
       button.click();
     }
