@@ -78,14 +78,14 @@ export function fieldsOf<Words extends object>(
   words: Signal<Words>,
   write: (words: Partial<Words>) => void,
 ): Fields<Words> {
-  const made = <Name extends keyof Words>(name: Name): Fields<Words>[Name] => {
+  const fieldOf = <Name extends keyof Words>(name: Name): Fields<Words>[Name] => {
     const field = linkedSignal(() => words()[name] as Required<Words>[Name]);
     field.set = (value) => write({ [name]: value } as unknown as Partial<Words>);
     field.update = (change) => field.set(change(field()));
     return field;
   };
   return new Proxy({} as Fields<Words>, {
-    get: (fields, name) => (fields[name as keyof Words] ??= made(name as keyof Words)),
+    get: (fields, name) => (fields[name as keyof Words] ??= fieldOf(name as keyof Words)),
   });
 }
 
@@ -220,10 +220,10 @@ export class Editing<Words extends object, Thing = Words> {
     const creation = this.lostCreations.take<Words, NonNullable<Thing>>(form, words) ?? ownCreation;
     this.creation = creation;
     try {
-      const made = await creation.run(words);
-      this.thing.set(made.thing);
-      this.before.set(made.words);
-      return made.words === words || (await this.edited.change(made.words, words, made.thing));
+      const created = await creation.run(words);
+      this.thing.set(created.thing);
+      this.before.set(created.words);
+      return created.words === words || (await this.edited.change(created.words, words, created.thing));
     } catch (failure) {
       if (!isRefusal(failure) || failure.unanswered) {
         this.tried = words;

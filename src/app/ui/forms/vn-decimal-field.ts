@@ -13,7 +13,7 @@ import { bothReadings, readDecimal, writeDecimal } from '../text/decimal';
 import { VnControl } from './vn-control';
 import { VnField } from './vn-field';
 
-const CENTS = 2;
+const MONEY_DIGITS = 2;
 
 /**
  * Field for a decimal number, with a comma or a point. A native number field accepts only one of them, depending on the
@@ -62,12 +62,12 @@ export class VnDecimalField {
 
   private problemOf(text: string): string {
     const number = readDecimal(text);
-    const isWhole = !this.isMoney() || Number(number?.toFixed(CENTS)) === number;
+    const isWhole = !this.isMoney() || Number(number?.toFixed(MONEY_DIGITS)) === number;
     if (number !== undefined && isWhole) {
       const isEnough = number > 0 && number >= (this.least() ?? 0);
       return isEnough ? '' : this.tooLittle() || this.translations.get('MISC.MORE_THAN_ZERO');
     }
-    const [lang, digits] = [this.translations.lang(), this.isMoney() ? CENTS : undefined];
+    const [lang, digits] = [this.translations.lang(), this.isMoney() ? MONEY_DIGITS : undefined];
     const both = bothReadings(text)?.map((reading) => writeDecimal(reading, lang, digits));
     // Asks which number is meant if the text is ambiguous: "1250 or 1.25?"
     const choice = both && new Intl.ListFormat(lang, { type: 'disjunction' }).format(both);

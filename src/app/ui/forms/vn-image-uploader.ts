@@ -128,12 +128,12 @@ export class VnImageUploader {
         this.cancel();
       }
     } catch (failure) {
-      const told = shownFailure(failure, this.translations.get('PICTURE.FAILED'));
+      const shown = shownFailure(failure, this.translations.get('PICTURE.FAILED'));
       if (!left.aborted) {
         this.progress.set(undefined);
-        this.failure.set(told.error);
+        this.failure.set(shown.error);
       }
-      if (told !== failure) {
+      if (shown !== failure) {
         throw failure;
       }
     }

@@ -14,11 +14,11 @@ export function showingMore(rows: string): (list: PagedList<Identified>) => Prom
   const injector = inject(Injector);
   return async (list) => {
     const shown = list.items().length;
-    const goOn = focusBeside();
+    const moveFocus = focusBeside();
     await list.more();
     // No rows were added if the request failed, or if the user has left meanwhile.
     if (list.items().length <= shown) {
-      await goOn();
+      await moveFocus();
     } else if (!isWriting()) {
       afterNextRender(
         () => {

@@ -12,15 +12,15 @@ export function turningPages(shown: () => unknown, row: string): () => void {
   const injector = inject(Injector);
   focusStays(shown);
   // A double click on "next page" must not open the row that has appeared below the pointer.
-  const hold = (event: MouseEvent) => {
+  const ignoreDoubleClick = (event: MouseEvent) => {
     if (event.detail > 1 && (event.target as Element).closest('ul, tbody')) {
       event.preventDefault();
       event.stopPropagation();
     }
   };
-  host.addEventListener('click', hold, { capture: true });
+  host.addEventListener('click', ignoreDoubleClick, { capture: true });
 
-  const begin = () => {
+  const showStart = () => {
     if (isWriting()) {
       return;
     }
@@ -30,5 +30,5 @@ export function turningPages(shown: () => unknown, row: string): () => void {
     }
     host.scrollIntoView();
   };
-  return () => afterNextRender(begin, { injector });
+  return () => afterNextRender(showStart, { injector });
 }

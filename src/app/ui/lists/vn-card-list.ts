@@ -22,11 +22,11 @@ import { turningPages } from './turning-pages';
 import { LONGEST_PAGE, VnListEnd } from './vn-list-end';
 
 /** Lists up to this length are rendered in one go. Most pages are not longer. */
-const FEW = 20;
+const RENDERED_AT_ONCE = 20;
 /** Number of cards that a longer list renders first, about as many as fit on the screen. */
-const IN_SIGHT = 6;
+const RENDERED_FIRST = 6;
 /** Milliseconds per frame for rendering further cards. A slow device renders one card per frame. */
-const ROOM = 8;
+const FRAME_BUDGET = 8;
 
 /** Shows the cards of a list, with placeholders and errors of loading. */
 @Component({
@@ -51,7 +51,9 @@ export class VnCardList {
     computation: (rows, before) => {
       const drawn = new Set(before?.source.slice(0, before.value).map(({ id }) => id));
       const staying = rows.map(({ id }) => drawn.has(id)).lastIndexOf(true) + 1;
-      return rows.length > FEW ? Math.min(staying, drawn.size) + IN_SIGHT : FEW;
+      return rows.length > RENDERED_AT_ONCE
+        ? Math.min(staying, drawn.size) + RENDERED_FIRST
+        : RENDERED_AT_ONCE;
     },
   });
   private frameBegan = 0;
@@ -88,7 +90,7 @@ export class VnCardList {
 
   /** Waits for the next frame if this one has no time left, so that scrolling stays smooth. */
   private async roomInFrame(): Promise<void> {
-    if (performance.now() - this.frameBegan > ROOM) {
+    if (performance.now() - this.frameBegan > FRAME_BUDGET) {
       await nextFrame();
       this.frameBegan = performance.now();
     }

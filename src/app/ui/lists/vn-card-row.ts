@@ -17,7 +17,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../vn-icon';
 
 /** Tolerance in pixels, since scroll positions are fractions on many screens. */
-const NEARLY = 1;
+const TOLERANCE = 1;
 
 /**
  * Row of cards with a heading. If the cards are wider than the row, arrow buttons scroll by as many as are fully
@@ -73,14 +73,16 @@ export class VnCardRow {
   /** Scrolls on, until the first card that is not fully visible is at the start. */
   protected turnOn(): void {
     const { from, to, edge } = this.sight();
-    const next = this.cards().find(({ start, end }) => end > to + NEARLY && start > from + edge + NEARLY);
+    const next = this.cards().find(
+      ({ start, end }) => end > to + TOLERANCE && start > from + edge + TOLERANCE,
+    );
     this.scrollTo(next?.start ?? to);
   }
 
   /** Scrolls back, until the last card cut off at the start is visible, with as many before it as fit. */
   protected turnBack(): void {
     const { from, to, edge } = this.sight();
-    const behind = this.cards().filter(({ start }) => start < from - NEARLY);
+    const behind = this.cards().filter(({ start }) => start < from - TOLERANCE);
     const last = behind.at(-1);
     const first = behind.find(({ start }) => last!.end - start <= to - from - edge) ?? last;
     this.scrollTo(first?.start ?? 0);
@@ -88,8 +90,8 @@ export class VnCardRow {
 
   private updateEnds(): void {
     const { from, to } = this.sight();
-    this.atStart.set(from <= NEARLY);
-    this.atEnd.set(to >= this.row().nativeElement.offsetWidth - NEARLY);
+    this.atStart.set(from <= TOLERANCE);
+    this.atEnd.set(to >= this.row().nativeElement.offsetWidth - TOLERANCE);
   }
 
   /** Returns the visible part of the row, in pixels. Cards are visible in the padding of the strip too. */

@@ -26,7 +26,7 @@ import { VnNothingFound } from './vn-nothing-found';
 const FIRST_CHIPS = 12;
 const MORE_CHIPS = 50;
 /** Debounce of the search, in milliseconds. */
-const PAUSE = 200;
+const DEBOUNCE = 200;
 
 /** List with checkboxes and a search. The chosen rows stand above it as chips, which can be removed. */
 @Component({
@@ -86,21 +86,21 @@ export class VnChoiceList<Row extends Choice> {
       const search = this.search();
       const list = this.paged();
       if (list && search !== untracked(list.choice).search) {
-        const timer = setTimeout(() => void list.restart({ search }), PAUSE);
+        const timer = setTimeout(() => void list.restart({ search }), DEBOUNCE);
         onCleanup(() => clearTimeout(timer));
       }
     });
   }
 
   protected remove(choice: Row): void {
-    const goOn = focusBeside();
+    const moveFocus = focusBeside();
     this.toggled.emit(choice);
-    void goOn();
+    void moveFocus();
   }
 
   protected showChips(): void {
-    const goOn = focusBeside();
+    const moveFocus = focusBeside();
     this.chipsAllowed.update((chips) => chips + MORE_CHIPS);
-    void goOn();
+    void moveFocus();
   }
 }

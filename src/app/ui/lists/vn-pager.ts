@@ -77,12 +77,12 @@ export class VnPager {
     });
   }
 
-  /** Returns some page numbers, with the open page in the middle unless it is close to the first or last one. */
-  private around(numbers: number): number[] {
+  /** Returns `count` page numbers, with the open page in the middle unless it is close to the first or last one. */
+  private around(count: number): number[] {
     const pages = this.list().pages();
-    const before = this.list().page() - Math.ceil(numbers / 2);
-    const first = Math.max(0, Math.min(before, pages - numbers));
-    return Array.from({ length: Math.min(numbers, pages) }, (_, index) => first + index + 1);
+    const before = this.list().page() - Math.ceil(count / 2);
+    const first = Math.max(0, Math.min(before, pages - count));
+    return Array.from({ length: Math.min(count, pages) }, (_, index) => first + index + 1);
   }
 
   protected open(page: number): void {

@@ -21,9 +21,9 @@ export class Deletion {
       destructive: true,
     });
     if (answer) {
-      const goOn = focusBeside(this.card);
+      const moveFocus = focusBeside(this.card);
       await this.sending.run(remove);
-      await goOn();
+      await moveFocus();
     }
   }
 }

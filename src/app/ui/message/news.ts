@@ -10,7 +10,7 @@ import type { VnMessageRows } from './vn-message-rows';
 import { writtenInto } from './written-into';
 
 /** Milliseconds for which the banner says that the list is up to date. The `fade` animation takes as long. */
-const FADE = 2000;
+const FADE_TIME = 2000;
 
 /**
  * Handles messages that are written while a list is open. The user's own appear immediately. Those of others are
@@ -108,7 +108,7 @@ export class News {
     this.isUnseen.set(isUnseen);
     if (wasWaiting && !isUnseen) {
       this.isTold.set(true);
-      this.fading = setTimeout(() => this.isTold.set(false), FADE);
+      this.fading = setTimeout(() => this.isTold.set(false), FADE_TIME);
     }
     this.mark(isUnseen && !wasWanted);
   }

@@ -9,7 +9,7 @@ import { MessageService } from '../../stores/message-service';
 export const FIRST_LOOK = 1000;
 
 /** Debounce of scrolling, in milliseconds. */
-const REST = 80;
+const SCROLL_PAUSE = 80;
 
 /** Tells the service which messages the user has seen. */
 export class SeenMarking {
@@ -39,7 +39,7 @@ export class SeenMarking {
   }
 
   /** Checks for seen messages once nothing has changed for `pause` milliseconds. */
-  look(pause = REST): void {
+  look(pause = SCROLL_PAUSE): void {
     clearTimeout(this.pending);
     this.pending = setTimeout(() => void this.mark(), pause);
   }

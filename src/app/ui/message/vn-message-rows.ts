@@ -28,10 +28,10 @@ import { Drawing } from '../../core/drawing';
 import { VnMessage } from './vn-message';
 
 /** Estimated height of a card in pixels, until it is rendered and measured. */
-const USUAL_HEIGHT = 260;
+const ESTIMATED_HEIGHT = 260;
 
 /** How many cards fit on the screen at most. */
-const IN_SIGHT = 3;
+const MOST_VISIBLE = 3;
 
 /**
  * Virtual list of message cards: renders only those near the viewport, and measures each, so that nothing moves while
@@ -73,12 +73,12 @@ export class VnMessageRows {
   protected readonly virtualizer = injectVirtualizer<HTMLElement, HTMLElement>(() => {
     const messages = this.messages();
     const isAwaited = this.isAwaited();
-    const due = Math.max(isAwaited ? IN_SIGHT : 1, this.due());
+    const due = Math.max(isAwaited ? MOST_VISIBLE : 1, this.due());
     return {
       scrollElement: this.host.parentElement!,
       count: messages.length,
       getItemKey: (index) => messages[index].id,
-      estimateSize: () => USUAL_HEIGHT,
+      estimateSize: () => ESTIMATED_HEIGHT,
       rangeExtractor: (range) => this.withFocused(range).slice(0, due),
       // New messages are inserted at the top. Keep the position of a user who reads further down, but show them to one
       // at the top.
@@ -102,7 +102,7 @@ export class VnMessageRows {
         }),
       measureElement: (row, entry, virtualizer) =>
         measureElement(row, entry, virtualizer) ||
-        (virtualizer.itemSizeCache.get(row.dataset['id']!) ?? USUAL_HEIGHT),
+        (virtualizer.itemSizeCache.get(row.dataset['id']!) ?? ESTIMATED_HEIGHT),
     };
   });
 
@@ -118,7 +118,7 @@ export class VnMessageRows {
    * results), then a few more, then all near the viewport.
    */
   private async begin(): Promise<void> {
-    for (const due of [IN_SIGHT, 5, Infinity]) {
+    for (const due of [MOST_VISIBLE, 5, Infinity]) {
       await this.drawing.inTurn(() => this.due.set(due));
     }
   }

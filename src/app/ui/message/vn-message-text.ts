@@ -38,8 +38,10 @@ export class VnMessageText {
  * Characters per line in the narrowest column. If the number of lines is underestimated, the text is just shown in
  * full.
  */
-const LINE = 35;
+const LINE_LENGTH = 35;
 
 function estimatedLines(text: string): number {
-  return text.split('\n').reduce((lines, paragraph) => lines + 1 + Math.floor(paragraph.length / LINE), 0);
+  return text
+    .split('\n')
+    .reduce((lines, paragraph) => lines + 1 + Math.floor(paragraph.length / LINE_LENGTH), 0);
 }

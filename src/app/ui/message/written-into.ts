@@ -4,7 +4,7 @@ import { Written, written } from '../../core/written';
 import type { MessageStream } from '../../stores/message-stream';
 
 /** Milliseconds between two requests at least, however many messages are written. */
-const PAUSE = 300;
+const REQUEST_INTERVAL = 300;
 
 /** Returns the new messages that belong in a stream, separated into those of the user and those of others. */
 export function writtenInto(stream: MessageStream): {
@@ -25,7 +25,7 @@ export function writtenInto(stream: MessageStream): {
       listed.pipe(filter(isCertain)),
       listed.pipe(
         filter((message) => !isCertain(message)),
-        auditTime(PAUSE),
+        auditTime(REQUEST_INTERVAL),
         switchMap(() => stream.hasNewer()),
         filter((isThere) => isThere),
       ),

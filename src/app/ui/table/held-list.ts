@@ -9,13 +9,13 @@ export interface HeldChoice<Row> extends ListChoice {
 }
 
 /** Position of the loaded rows within a list that has more of them. */
-interface Place {
+interface PagePosition {
   readonly page: number;
   /** Number of rows on all pages. */
   readonly total: number;
 }
 
-const words = new Intl.Collator(undefined, { numeric: true });
+const collator = new Intl.Collator(undefined, { numeric: true });
 
 /**
  * List whose rows have all been loaded at once. It sorts them and divides them into pages itself, while a `PagedList`
@@ -57,7 +57,7 @@ export class HeldList<Row extends Identified> {
   }
 
   /** Overridden by lists that may have loaded only some of the rows. `undefined` if all are loaded. */
-  protected place(): Place | undefined {
+  protected place(): PagePosition | undefined {
     return undefined;
   }
 
@@ -82,5 +82,5 @@ export class HeldList<Row extends Identified> {
 function compare(one: unknown, other: unknown): number {
   return typeof one === 'number' && typeof other === 'number'
     ? one - other
-    : words.compare(String(one ?? ''), String(other ?? ''));
+    : collator.compare(String(one ?? ''), String(other ?? ''));
 }

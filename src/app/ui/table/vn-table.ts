@@ -36,12 +36,12 @@ import { VnTableOrder } from './vn-table-order';
 type Id = Identified['id'];
 
 /** Tables up to this number of rows are rendered in one go. */
-const FEW = 20;
+const RENDERED_AT_ONCE = 20;
 /**
  * Number of rows that a longer table renders first, about as many as fit on the screen. Further pages start at the top
  * of the window, and have room for more.
  */
-const inSight = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
+const renderedFirst = (isFirstPage: boolean): number => (innerWidth < 600 ? 8 : isFirstPage ? 12 : 16);
 
 interface Places {
   readonly byId: ReadonlyMap<Id, number>;
@@ -131,13 +131,13 @@ export class VnTable<Row extends Identified> {
     source: () => this.list().items(),
     computation: (rows, before) => {
       const known = before?.value.byId;
-      const first = rows.length > FEW ? inSight(!known?.size) : FEW;
+      const first = rows.length > RENDERED_AT_ONCE ? renderedFirst(!known?.size) : RENDERED_AT_ONCE;
       const staying = rows.map(({ id }) => known?.has(id)).lastIndexOf(true) + 1;
       if (known && staying > 0) {
         const next = Math.max(...known.values()) + 1;
         const drawn = Math.min(before.value.due, before.source.length);
         // When a few rows are inserted, those already rendered stay.
-        const added = Math.max(0, Math.min(rows.length - before.source.length, FEW));
+        const added = Math.max(0, Math.min(rows.length - before.source.length, RENDERED_AT_ONCE));
         return {
           byId: new Map(rows.map(({ id }, index) => [id, known.get(id) ?? next + index])),
           due: Math.max(first, Math.min(staying, drawn + added)),
@@ -193,9 +193,9 @@ export class VnTable<Row extends Identified> {
 
   /** Clears the search and the filters. The clicked button disappears, so the focus moves to an element beside it. */
   protected async widen(list: PagedList<Row>): Promise<void> {
-    const goOn = focusBeside();
+    const moveFocus = focusBeside();
     await list.widen();
-    await goOn();
+    await moveFocus();
   }
 
   /** Returns the id of a cell that contains a part of the row's name. */
