@@ -14,7 +14,7 @@ it.each([
   expect(await loadCountries(lang)).toContainEqual({ code, title, name });
 });
 
-describe('the field', () => {
+describe('the country field', () => {
   let fixture: ComponentFixture<VnCountryField>;
 
   const list = (): HTMLSelectElement => fixture.nativeElement.querySelector('select');
@@ -28,7 +28,7 @@ describe('the field', () => {
     fixture.componentRef.setInput('label', 'Paese');
   });
 
-  it('keeps the choice in another language, and sorts by that', async () => {
+  it('keeps the choice when the language changes, and sorts by the new names', async () => {
     fixture.componentRef.setInput('country', { code: 'DE', name: 'Germany' });
     await shows('Germania');
     await TestBed.inject(Translations).use('en');
@@ -38,12 +38,12 @@ describe('the field', () => {
     expect(titles.indexOf('Spain')).toBeGreaterThan(titles.indexOf('Germany'));
   });
 
-  it('finds a country of which only the name was kept', async () => {
+  it('selects a stored country that has only a name', async () => {
     fixture.componentRef.setInput('country', { code: '', name: 'Greece' });
     await shows('Grecia');
   });
 
-  it.each(['input', 'change'])('takes what a browser fills in and tells by "%s"', async (event) => {
+  it.each(['input', 'change'])('accepts an autofilled country that is reported by "%s"', async (event) => {
     await vi.waitUntil(() => list().options.length > 200, { timeout: 4000 });
     list().value = 'GR';
     list().dispatchEvent(new Event(event));

@@ -24,7 +24,7 @@ async function type(index: number, text: string, ...events: string[]): Promise<v
   await fixture.whenStable();
 }
 
-it('leaves what is typed as it is, and writes it out at the end', async () => {
+it('keeps the text while the user types, and formats it on blur', async () => {
   await type(0, '5/7');
   expect(texts()).toEqual(['5/7', '14:30']);
   await type(1, '9');
@@ -36,7 +36,7 @@ it('leaves what is typed as it is, and writes it out at the end', async () => {
   expect(texts()).toEqual(['5/', '09:30']);
 });
 
-it('follows who sets it, in the language of the client', async () => {
+it('shows a value that is set from outside, in the language of the client', async () => {
   await TestBed.inject(Translations).use('en');
   fixture.componentRef.setInput('value', readTime('2026-12-24 20:00:00'));
   await fixture.whenStable();
@@ -46,7 +46,7 @@ it('follows who sets it, in the language of the client', async () => {
   expect(texts()).toEqual(['', '']);
 });
 
-it('tells what comes too early, but not while it is typed', async () => {
+it('shows an error for a date before the minimum, but not during typing', async () => {
   await type(1, '1');
   expect(notice()).toBeUndefined();
   await type(1, '11', 'blur');
@@ -58,7 +58,7 @@ it('tells what comes too early, but not while it is typed', async () => {
 it.each([
   ['31/2', 'Inserisci una data'],
   ['5/3/2026', 'Non prima del 09 marzo 2026'],
-])('tells with the Enter key what is wrong with %s', async (typed, told) => {
+])('shows the error for %s when Enter is pressed', async (typed, told) => {
   await type(0, typed);
   expect(fixture.nativeElement.textContent).not.toContain(told);
   const input: HTMLInputElement = fixture.nativeElement.querySelector('input');
@@ -69,14 +69,14 @@ it.each([
   expect(fixture.nativeElement.textContent).not.toContain(told);
 });
 
-it('is a day alone where no time is asked for', async () => {
+it('has a date at midnight if there is no field for the time', async () => {
   fixture.componentRef.setInput('dayOnly', true);
   await type(0, '24/12/2026', 'blur');
   expect(texts()).toEqual(['24 dicembre 2026']);
   expect(fixture.componentInstance.value()).toEqual(readTime('2026-12-24 00:00:00'));
 });
 
-it('takes a day without a year for the last such one where it has been', async () => {
+it('reads a day without a year as its last occurrence if the date is in the past', async () => {
   const now = new Date();
   const day = (days: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days);
   fixture.componentRef.setInput('dayOnly', true);
@@ -94,7 +94,7 @@ it('takes a day without a year for the last such one where it has been', async (
   expect(fixture.componentInstance.value()).toEqual(readTime('2020-07-05'));
 });
 
-it('shows in its list of times what was chosen last, so that any other can be chosen', async () => {
+it('selects the current time in the list, so that every other one can be chosen', async () => {
   const list: HTMLSelectElement = fixture.nativeElement.querySelector('select');
   await type(1, '14:10', 'blur');
   list.value = '14:30';
@@ -105,7 +105,7 @@ it('shows in its list of times what was chosen last, so that any other can be ch
   expect(list.value).toBe('');
 });
 
-it('finds a day of long ago by its year', async () => {
+it('lets the user pick a day of long ago by its year', async () => {
   fixture.componentRef.setInput('min', undefined);
   fixture.componentRef.setInput('dayOnly', true);
   await fixture.whenStable();
@@ -123,7 +123,7 @@ it('finds a day of long ago by its year', async () => {
   expect(document.querySelector('[role=dialog]')).toBeNull();
 }, 20_000);
 
-it('begins with the chosen day again, however quickly it is reopened', async () => {
+it('shows the chosen day again when the calendar is reopened immediately', async () => {
   const opener: HTMLElement = fixture.nativeElement.querySelector('[aria-haspopup=dialog]');
   const chosen = () => document.querySelector('[aria-label$=" 9 marzo 2026"]');
   opener.click();

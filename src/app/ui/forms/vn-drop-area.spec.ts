@@ -24,7 +24,7 @@ function send(type: string, target: Element, types = ['Files']): Event {
 
 const isCovered = () => fixture.nativeElement.querySelector('p') !== null;
 
-it('covers the page until the files have left it, not merely one of its parts', () => {
+it('covers the page until the files leave the window, not just one element', () => {
   send('dragenter', header);
   send('dragover', header);
   expect(send('dragenter', main).defaultPrevented).toBe(true);

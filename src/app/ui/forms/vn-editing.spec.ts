@@ -79,7 +79,7 @@ beforeEach(() => {
   [close, find, change, create].forEach((mock) => mock.mockReset().mockResolvedValue(undefined));
 });
 
-it('who goes on writing while something is created changes it then, and creates nothing else', async () => {
+it('updates the thing instead of creating a second one when the text changes during the creation', async () => {
   const answer = new Subject<Course>();
   create.mockReturnValue(firstValueFrom(answer));
   await open(undefined);
@@ -97,7 +97,7 @@ it('who goes on writing while something is created changes it then, and creates 
   ]);
 });
 
-it('what came of a lost answer is changed, however its words were corrected and in whichever form', async () => {
+it('updates what a creation without a response has made, even from another form with corrected text', async () => {
   // Behaves like `CreateOnce`: the first attempt works but gets no response, and the second one finds that out.
   let arrived: (() => void) | undefined;
   create.mockImplementation(async (_, tell) => {
@@ -122,7 +122,7 @@ it('what came of a lost answer is changed, however its words were corrected and 
   expect([create.mock.calls.length, change.mock.calls]).toEqual([2, [[7, 'Gru a torre']]]);
 });
 
-it('what others have written is there at the opening, unless somebody writes already', async () => {
+it('shows the changes of other users after opening, unless the user is typing already', async () => {
   for (const { written, shown } of [{ shown: 'Gru a torre' }, { written: 'Carrello', shown: 'Carrello' }]) {
     const answer = new Subject<Course>();
     find.mockReturnValue(firstValueFrom(answer));
@@ -137,7 +137,7 @@ it('what others have written is there at the opening, unless somebody writes alr
   }
 });
 
-it('goes on with the words that the last session has left behind, and knows what they change', async () => {
+it('restores the unsaved text of the last session, and saves it as a change', async () => {
   TestBed.inject(TakenWords).keep('course', {
     words: { before: { title: 'Gru' }, words: { title: 'Carrello' } },
   });
@@ -148,7 +148,7 @@ it('goes on with the words that the last session has left behind, and knows what
   expect(change).toHaveBeenCalledWith(7, 'Carrello');
 });
 
-it('can give way to what becomes of it, until that is closed, and comes back after a failure', async () => {
+it('shows the outcome in place of the form, and the form again after a failure', async () => {
   await open({ id: 7, title: 'Gru' }, { underWay: 'MISC.SAVING', done: 'MISC.SAVED' });
   await write('Carrello');
   const answer = new Subject<Course>();
@@ -171,7 +171,7 @@ it('can give way to what becomes of it, until that is closed, and comes back aft
   expect(close).toHaveBeenCalled();
 });
 
-it('two forms whose answers got lost give back their words one after the other, each with its own try', async () => {
+it('restores the texts of two creations without a response one by one, each with its own attempt', async () => {
   const tries = ['Gru', 'Carrello'].map((title) => ({ title, answer: new Subject<Course>(), send: vi.fn() }));
   for (const { title, answer, send } of tries) {
     send.mockReturnValueOnce(firstValueFrom(answer)).mockResolvedValue({ id: 7, title });
@@ -192,7 +192,7 @@ it('two forms whose answers got lost give back their words one after the other, 
   }
 });
 
-it('the Enter key finds the button ready, however early it comes after the last letter', async () => {
+it('enables the submit button before Enter takes effect, right after the last letter', async () => {
   await open({ id: 7, title: 'Gru' });
   expect(button('Salva')!.disabled).toBe(true);
   field()!.value = 'Gru a torre';

@@ -21,7 +21,7 @@ const ticksOf = ({
       }),
   );
 
-it('an answer that was asked for before a tick takes nothing of it back', async () => {
+it('keeps a tick when the response to an earlier request arrives', async () => {
   const answers: ((groups: (typeof guests)[]) => void)[] = [];
   const ticks = ticksOf({ enabled: () => new Promise((answer) => answers.push(answer)) });
   ticks.load();
@@ -38,7 +38,7 @@ it('an answer that was asked for before a tick takes nothing of it back', async 
   await vi.waitFor(() => expect(ticks.enabled()).toEqual([guests]));
 });
 
-it('what became of a tick that failed is asked for', async () => {
+it('reloads the groups after a tick has failed', async () => {
   let enabled = [teachers];
   const ticks = ticksOf({
     enabled: async () => enabled,

@@ -88,13 +88,13 @@ it.each([
   expect(items.map((item) => item.textContent?.trim())).toEqual(entries);
 });
 
-it('offers nothing that would be refused to whoever was only shown what it brought', async () => {
+it('offers neither groups nor a reply to users who may only see the attachment', async () => {
   const offers = async (content: string) =>
     text(await show({ content }, { fromDisplay: true })).match(/groups|Reply/g);
   expect([await offers('Lunch?'), await offers('')]).toEqual([['groups', 'Reply'], null]);
 });
 
-it('keeps the words of a refused edit, even when the card is built anew', async () => {
+it('keeps the text of an edit that was refused, even when the card is destroyed', async () => {
   const changed = vi.fn();
   TestBed.inject(MessageSyncService).on('messageChanged').subscribe(changed);
   const first = await show();
@@ -118,7 +118,7 @@ it('keeps the words of a refused edit, even when the card is built anew', async 
   expect(changed.mock.calls).toEqual([[{ id: 'm1', content: 'Lunch at one?' }]]);
 });
 
-it('sends no blanks', async () => {
+it('sends no reply that consists of white space', async () => {
   const fixture = await show();
   await press(fixture, 'Reply');
   await write(fixture, ' \n ');
@@ -126,7 +126,7 @@ it('sends no blanks', async () => {
   service.expectNone(({ body }) => body?.action === 'reply-msg');
 });
 
-it('shares its replies with every card of the message, and asks once more for all that are new', async () => {
+it('shares the replies between all cards of the message, and loads several new ones by one request', async () => {
   const cards = [await show(), await show({}, { replyLimit: undefined })];
   (await asked('get-replies')).flush(replies.slice(1));
   await vi.waitFor(() => cards.forEach((card) => expect(text(card)).toContain('Later')));
@@ -147,7 +147,7 @@ it('shares its replies with every card of the message, and asks once more for al
   await vi.waitFor(() => expect(text(cards[1])).not.toContain('Later'));
 });
 
-it('asks once more who has seen it when the user has', async () => {
+it('reloads the viewers once the user has seen the message', async () => {
   const fixture = await show({ seen_permission: 1 });
   (await asked('message/view/m1')).flush({ total: 2, users: [] });
   await vi.waitFor(() => expect(text(fixture)).toContain('Seen By 2'));

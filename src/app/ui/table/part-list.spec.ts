@@ -31,7 +31,7 @@ function listOf(server: { count: number; divides: boolean }) {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-it('has the server turn the pages that it makes, and turns all others itself', async () => {
+it('requests another page if the server divides the rows, and opens it locally if all are loaded', async () => {
   const { ask, asked, list, server, shown } = listOf({ count: 25, divides: true });
   await ask();
   expect(shown()).toEqual([1, 3, 1, 10]);
@@ -54,7 +54,7 @@ it('has the server turn the pages that it makes, and turns all others itself', a
   expect(asked).toEqual([1, 3, 5, 5]);
 });
 
-it('orders what is here, and stays on a page that is one of more', async () => {
+it('sorts the loaded rows, and stays on the page if the server has more', async () => {
   const { ask, asked, list, server, shown } = listOf({ count: 25, divides: true });
   list.openPage(2);
   await ask();
@@ -69,7 +69,7 @@ it('orders what is here, and stays on a page that is one of more', async () => {
 });
 
 it.each([true, false])(
-  'begins anew where there are fewer pages than before (divided: %s)',
+  'opens the first page if the current one no longer exists (divided: %s)',
   async (divides) => {
     const { ask, list, server, shown } = listOf({ count: 45, divides });
     await ask();

@@ -69,7 +69,7 @@ describe('a table', () => {
     await fixture.whenStable();
   });
 
-  it('orders and divides by itself what is all here', async () => {
+  it('sorts and divides the rows of a `HeldList` itself', async () => {
     expect(shown()).toEqual(['Panca 10', 'panca 9']);
     await click('th button');
     expect(shown()).toEqual(['Àncora', 'panca 9']);
@@ -83,7 +83,7 @@ describe('a table', () => {
     expect(shown()).toEqual(['panca 9', 'Panca 10']);
   });
 
-  it('has the service order and divide', async () => {
+  it('has the service sort and divide the rows of a `PagedList`', async () => {
     fixture.componentInstance.list.set(fixture.componentInstance.paged);
     await fixture.componentInstance.paged.restart();
     await fixture.whenStable();
@@ -97,7 +97,7 @@ describe('a table', () => {
     ]);
   });
 
-  it('says that there is nothing only when nothing hides what there is', async () => {
+  it('shows its text for an empty list only if no search hides the rows', async () => {
     const { list, paged, rows } = fixture.componentInstance;
     expect(page().textContent).not.toContain('Nothing was ordered.');
     rows.set([]);
@@ -112,7 +112,7 @@ describe('a table', () => {
     expect(shown()).toHaveLength(2);
   });
 
-  it('knows what is ticked on other pages', async () => {
+  it('keeps the ticks of other pages', async () => {
     const { ticked } = fixture.componentInstance;
     const all = () => page().querySelector<HTMLInputElement>('thead input')!;
     await click('tbody input', 1);
@@ -130,7 +130,7 @@ describe('a table', () => {
     ]);
   });
 
-  it('leaves a row where it stands when others go, with the focus in it', async () => {
+  it('keeps the element of a row, with the focus, when other rows are removed', async () => {
     fixture.componentInstance.rows.set(orders.slice(0, 2));
     await fixture.whenStable();
     const kept = page().querySelectorAll<HTMLElement>('tbody [aria-expanded]')[1];
@@ -141,7 +141,7 @@ describe('a table', () => {
     expect(document.activeElement).toBe(kept);
   });
 
-  it('opens rows, which stay open when the order changes', async () => {
+  it('keeps opened rows open when the order changes', async () => {
     await click('tbody [aria-expanded]', 1);
     await click('th button');
     expect(page().querySelector('.detail')?.textContent).toBe('All about panca 9');
