@@ -53,8 +53,8 @@ export class VnDropArea {
   }
 
   /**
-   * `dragleave` fires for every element, but after the `dragenter` of the next one. Only when the last entered element
-   * is left are the files outside of the window.
+   * `dragleave` fires for every element, but after the `dragenter` of the next one. The files have left the window once
+   * the last entered element is left.
    */
   protected leave({ target }: DragEvent): void {
     if (target === this.entered) {

@@ -55,7 +55,7 @@ export class VnImageUploader {
   readonly image = input('');
   /** Shows the picture as a circle. */
   readonly round = input(false, { transform: booleanAttribute });
-  /** For a dialog that shows nothing else. */
+  /** Shows a larger picture, for a dialog that contains nothing else. */
   readonly large = input(false, { transform: booleanAttribute });
   /** Width divided by height. */
   readonly proportion = input(1);

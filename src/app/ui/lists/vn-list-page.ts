@@ -28,8 +28,9 @@ import { VnPager, hasPages } from './vn-pager';
 
 /**
  * Page of an app that lists what a box holds, with a search bar and pages. The app provides the request, the card and
- * the texts; its `AppRecord` decides who may create items. Content is shown as a further button while the list is
- * empty, content marked as `filters` in the search bar, and `above` or `below` around the list.
+ * the texts; its `AppRecord` decides who may create items. Content marked as `filters` is shown in the search bar,
+ * `above` or `below` around the list. Any other content is shown while the list is empty, beside the button that
+ * creates the first item.
  */
 @Component({
   selector: 'vn-list-page',

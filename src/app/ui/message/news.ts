@@ -18,7 +18,7 @@ const FADE_TIME = 2000;
  */
 export class News {
   private readonly broadcaster = inject(Broadcaster);
-  /** Whether there are new messages that have not been loaded. */
+  /** Whether the service has new messages that are not loaded yet. */
   private readonly isWaiting = signal(false);
   /** Whether loaded messages are still unseen, because the user has scrolled down or the list is hidden. */
   private readonly isUnseen = signal(false);

@@ -12,7 +12,7 @@ class Thread {
   readonly replies = signal<readonly Reply[]>([]);
   /** Counts the events after which there may be new replies. */
   readonly news = signal(0);
-  /** Value of `news` that the loaded replies belong to. */
+  /** Value of `news` when the replies were last requested. If `news` has changed since, they are outdated. */
   known = -1;
   isAsked = false;
 }

@@ -21,7 +21,7 @@ export class VnMessageSeenBy implements OnInit {
   /** The viewers known so far. They stay visible if the current ones can't be loaded. */
   readonly seenBy = input.required<SeenByRecord>();
   readonly messageId = input.required<string>();
-  /** Emits the viewers that were shown last. */
+  /** Emits the last loaded viewers when the dialog closes. */
   readonly closed = output<SeenByRecord>();
 
   private readonly newer = new Loading<SeenByRecord>();

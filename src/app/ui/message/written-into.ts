@@ -3,7 +3,7 @@ import { Observable, auditTime, filter, merge, switchMap } from 'rxjs';
 import { Written, written } from '../../core/written';
 import type { MessageStream } from '../../stores/message-stream';
 
-/** Milliseconds between two requests at least, however many messages are written. */
+/** Minimum time between two requests in milliseconds, however many messages are written. */
 const REQUEST_INTERVAL = 300;
 
 /** Returns the new messages that belong in a stream, separated into those of the user and those of others. */
