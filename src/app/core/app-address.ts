@@ -1,11 +1,11 @@
 import { addressOf } from '../session/states';
 
-/** The word of the app that a box, and the user's own level, begin with. */
+/** `uri` of the app with which a box, and the user's root, open. Links leave it out. */
 export const HOME = 'home';
 
 /**
- * For links: an app inside a box or, with '' for it, at the user's own level. Either's home has the shortest address.
- * `tab` is one of several that an app inside a box may have.
+ * Router commands for a link to an app: in the box with the id `uid` or, if that is `''`, at the user's root. The home
+ * page has the shortest URL. `tab` names a tab of an app inside a box.
  */
 export function appAddress(uid: number | string, uri = HOME, tab = ''): (string | number)[] {
   if (uid === '') {

@@ -1,40 +1,43 @@
 import type { TextKey } from '../startup/translations';
 
-/** One of several things that an app holds, each with an address of its own. */
+/** A tab of an app. Every tab has a URL of its own. */
 export interface AppTab {
-  /** Its word in addresses, behind that of the app. The first tab has none: ''. */
+  /** Last URL segment, behind that of the app. The first tab has none: `''`. */
   readonly id: string;
-  /** Where that differs from what the app creates. */
+  /** Ids of what "+" creates in this tab, if that differs from the rest of the app. */
   readonly creates?: AppRecord['creates'];
-  /** What the "+" says, where the tab has a name of its own for what it creates. */
+  /** Label of "+" for what this tab creates, if it differs from the one in `creations`. */
   readonly createTooltip?: TextKey;
 }
 
-/** One app that a box, or the user's own level above all boxes, can show. */
+/** An app that a box, or the user's root above all boxes, can show. */
 export interface AppRecord {
   readonly id: number;
   readonly name: string;
-  /** For the few names that are words of the language. */
+  /** Text key for a translated name. Without one, `name` is shown in every language. */
   readonly nameKey?: TextKey;
-  /** The app's word in addresses; an app inside a box and one above them may share it. */
+  /** URL segment. An app inside a box and one at the user's root may have the same. */
   readonly uri: string;
   readonly layer: 'codefboth' | 'codefinside' | 'codefoxel';
-  /** Fixed in the app bar, listed beside it, or shown under its `parent`. */
+  /**
+   * Where the app is listed: always in the app bar ('x'), in the list beside it ('z'), or only under its `parent`
+   * ('y').
+   */
   readonly orientation: 'x' | 'z' | 'y';
-  /** Only "default" apps belong to every box; the others are switched on for single ones. */
+  /** Every box has the "default" apps; the others are switched on for single boxes. */
   readonly group: 'default' | 'services' | '';
   readonly order: number;
   readonly parent?: number;
   readonly icon: string;
-  /** While the app is open. */
+  /** Icon while the app is open, if that differs from `icon`. */
   readonly activeIcon?: string;
-  /** Ids of what the "+" creates while this app is open, beside a message. Its tabs may tell otherwise. */
+  /** Ids of what "+" creates while this app is open, in addition to a message. A tab can override them. */
   readonly creates?: readonly number[];
-  /** Nothing at all is created while it is open, not even a message. */
+  /** Hides "+" while the app is open, so that not even a message can be created. */
   readonly hasNoPlus?: true;
-  /** Only those who may create in the box itself create here. */
+  /** Whether creating an item takes the right to create in the box. Otherwise the right to write there is enough. */
   readonly needsCreatePermission?: true;
-  /** The short name of the one brand that has it, or has it not. */
+  /** Short name of the only brand that has this app (`onlyIn`), or of the only one that lacks it (`notIn`). */
   readonly onlyIn?: string;
   readonly notIn?: string;
 }

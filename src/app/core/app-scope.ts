@@ -3,13 +3,13 @@ import { Injectable, inject } from '@angular/core';
 import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
-/** Where an app stands, as requests name it. */
+/** The box and the app's instance in it, as requests name them. */
 export interface AppPlace {
   readonly context_id: number;
   readonly app_uid: string;
 }
 
-/** That of the app that is open now. */
+/** The box and the instance of the app that is open now. */
 @Injectable({ providedIn: 'root' })
 export class AppScope implements AppPlace {
   private readonly openApp = inject(Appdatasynch).value;
@@ -19,12 +19,14 @@ export class AppScope implements AppPlace {
     return Number(this.openBox()?.objid);
   }
 
-  /** Of several apps on the box each has an instance of its own, and rights are kept by that. */
+  /** Id of the app's instance in the open box. The service keeps the rights of each instance separately. */
   get app_uid(): string {
     return this.openApp()?.appUID ?? '';
   }
 
-  /** For what takes several steps: another box may be open by the last one. */
+  /**
+   * Returns a copy that stays the same. Use it for work in several steps, as the user may open another box in between.
+   */
   hold(): AppPlace {
     const { context_id, app_uid } = this;
     return { context_id, app_uid };

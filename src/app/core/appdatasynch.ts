@@ -3,10 +3,10 @@ import { Injectable } from '@angular/core';
 import type { AppRecord } from './app-record';
 import { StateHolder } from './state-holder';
 
-/** Set as one, so that an app never meets the instance or the token of another. */
+/** The open app with its instance. Always replaced as a whole, so that an app never gets the token of another one. */
 export interface OpenApp {
   app: AppRecord;
-  /** The app's instance on the open box, and the token for the app's own service, if it has one. */
+  /** Id of the app's instance in the open box. `extraToken` is its token for the app's own server, if there is one. */
   appUID?: string;
   extraToken?: string;
 }

@@ -47,7 +47,7 @@ import {
 
 import type { AppRecord } from './app-record';
 
-/** Ids of the apps that others speak of. */
+/** Ids of the apps that other code refers to. */
 export const MESSAGES = 0;
 export const CONTEXTS = 1;
 export const GROUPS = 2;
@@ -65,7 +65,7 @@ export const ALL_PEOPLE = 13;
 export const BOX_DASHBOARD = 14;
 export const PRODUCTS = 15;
 export const MORVIK_JOBS = 17;
-/** One page shows them all. */
+/** All of these apps share one page. */
 export const MORVIK_APPS = [MORVIK_JOBS, 18, 19, 20, 21, 34] as const;
 export const RECORDS = 22;
 export const DOCUMENTS = 23;
@@ -75,9 +75,9 @@ export const SHOP = 33;
 export const KELTO_GLOBAL = 44;
 export const DIZURIZEV = 46;
 export const MACHINES = [25, 27, 29, 30, 31, 32, 37] as const;
-/** They run elsewhere. */
+/** Apps that are pages of other hosts, shown in a frame. */
 export const FRAMED_APPS = [38, 39, 40, 41, 42, 43, 45] as const;
-/** Ids of what can be created without being an app. All else is created by the id of its app. */
+/** Ids of things that can be created but have no app of their own. Everything else is created by the id of its app. */
 export const ITEM = 16;
 export const DOCUMENT_TYPE = 24;
 export const DOCUMENT_ATTRIBUTE = 35;
@@ -97,10 +97,7 @@ const morvik = {
 } as const;
 const morvikPart = { ...morvik, orientation: 'y', parent: MORVIK_JOBS } as const;
 
-/**
- * Every app there is, and all that is particular to one of them. Of two with the same word in addresses the
- * first one is opened.
- */
+/** All apps with their properties. If two apps of the same `layer` share a `uri`, their URL opens the first one. */
 const table = [
   {
     id: MESSAGES,
@@ -441,7 +438,7 @@ const table = [
 
 export type AppId = (typeof table)[number]['id'];
 
-/** All views at work, for whoever develops: above the boxes, and in each of them. */
+/** Development only: ids of the showcase of all views, at the user's root and in every box. */
 export const SHOWCASE = [901, 902] as const;
 const showcase = {
   name: 'Showcase',
@@ -452,7 +449,7 @@ const showcase = {
 } as const;
 
 export const apps: readonly AppRecord[] =
-  // Tests outside of a browser read this table too, and know of no such thing.
+  // The browser tests import this table in Node.js, where `ngDevMode` is not defined.
   typeof ngDevMode !== 'undefined' && ngDevMode
     ? [
         ...table,
@@ -463,5 +460,5 @@ export const apps: readonly AppRecord[] =
 
 const byId = new Map(apps.map((app) => [app.id, app]));
 
-/** One that is known to be there. Of what others name, `WidgetMetadataService` tells. */
+/** Returns an app by an id of this table. For ids from the service or a URL use `WidgetMetadataService.getAppById`. */
 export const appWith = (id: AppId): AppRecord => byId.get(id)!;

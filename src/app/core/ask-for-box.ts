@@ -5,8 +5,8 @@ import type { OpenBox } from './open-box';
 import type { PagedList } from './paged-list';
 
 /**
- * For a view that may be handed another box: asks for its list, and for another one with each box, since nothing may stand
- * under the name of the next. '' is the user's root; where there is none at all, nothing is asked.
+ * Loads `list` anew whenever `box` returns another id. The list is emptied first, so that no rows of one box are
+ * visible under the name of the next. `''` stands for the user's root; for `undefined` nothing is loaded.
  */
 export function askForBox<Row extends Identified>(
   list: PagedList<Row>,

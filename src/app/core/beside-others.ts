@@ -1,8 +1,8 @@
 import type { Identified } from './merged';
 
 /**
- * What is to be saved of something that others may have changed since it was read: whoever corrects a title must not
- * bring back the text that somebody else has rewritten meanwhile.
+ * Merges the user's changes (from `before` to `after`) into `now`, the latest version from the service. Correcting a
+ * title must not bring back a text that another user has rewritten since.
  */
 export function besideOthers<Words extends object>(before: Words, after: Words, now: Words): Words {
   const names = Object.keys(after) as (keyof Words)[];
@@ -10,7 +10,7 @@ export function besideOthers<Words extends object>(before: Words, after: Words, 
   return { ...words, ...changesIn(before, after) };
 }
 
-/** The same for a list whose members come and go: what was added and taken out here, in the list as others have left it. */
+/** Merges the user's additions and removals (from `before` to `after`) into `now`, the latest list from the service. */
 export function membersBesideOthers<Member extends Identified>(
   before: readonly Member[],
   after: readonly Member[],
@@ -23,13 +23,16 @@ export function membersBesideOthers<Member extends Identified>(
   ];
 }
 
-/** What was chosen anew, as it was and where it stood: whoever takes one out and in again has changed nothing. */
+/**
+ * Returns the members of `after`, but those of `before` as they were and in their old order. Removing a member and
+ * adding it again is then no change.
+ */
 export const membersAsBefore = <Member extends Identified>(
   before: readonly Member[],
   after: readonly Member[],
 ): Member[] => membersBesideOthers(before, after, before);
 
-/** What somebody has written anew, if anything. */
+/** Fields of `after` that differ from `before`, or `undefined` if none does. */
 export function changesIn<Words extends object>(before: Words, after: Words): Partial<Words> | undefined {
   const names = Object.keys(after) as (keyof Words)[];
   const changed = names.filter((name) => !isSame(after[name], before[name]));
@@ -38,7 +41,7 @@ export function changesIn<Words extends object>(before: Words, after: Words): Pa
     : undefined;
 }
 
-/** Lists and plain records are the same when they hold the same. */
+/** Compares arrays and plain objects by their content. */
 const isSame = (one: unknown, other: unknown): boolean =>
   one === other ||
   ((Array.isArray(one) || one?.constructor === Object) && JSON.stringify(one) === JSON.stringify(other));

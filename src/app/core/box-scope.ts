@@ -2,7 +2,10 @@ import { Injectable, inject } from '@angular/core';
 
 import { Scope, SessionScope } from '../session/session-scope';
 
-/** What belongs to the open box joins here. It ends when another box opens, not when this one is refreshed. */
+/**
+ * Lifetime of the open box. Stores that join are emptied when another box opens or the session ends, not when the same
+ * box is refreshed.
+ */
 @Injectable({ providedIn: 'root' })
 export class BoxScope extends Scope {
   constructor() {

@@ -3,6 +3,6 @@ import { Injectable } from '@angular/core';
 import type { OpenBox } from './open-box';
 import { StateHolder } from './state-holder';
 
-/** The box that is open; none while nobody is signed in, and where one could not be opened. */
+/** The open box. `undefined` while no user is signed in, and after a box could not be opened. */
 @Injectable({ providedIn: 'root' })
 export class BoxSyncService extends StateHolder<OpenBox> {}

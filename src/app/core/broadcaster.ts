@@ -7,7 +7,7 @@ import type { PlannerEvent } from '../../contract/planner';
 import { EventBus } from '../session/event-bus';
 import type { AppCreateRequest } from './create-data';
 
-/** Asks the content viewer to show one item, or a message as a whole. */
+/** Asks the content viewer to show an item, a list, a 3D model or a whole message. */
 export type ViewerRequest = ViewedItem | ViewedList | ViewedModel | { type: 'msg'; message: Message };
 
 export interface ViewedItem {
@@ -16,11 +16,11 @@ export interface ViewedItem {
   objid?: number;
 }
 
-/** What stands in a list, one after the other and without the messages that brought it. */
+/** Items to view one after the other, without the messages that they were sent with. */
 export interface ViewedList {
   type: 'list';
   items: readonly ContentItem[];
-  /** Of the one to begin with. */
+  /** Id of the item to begin with. */
   id: number;
 }
 
@@ -29,32 +29,34 @@ export interface ViewedModel {
   id: number | string;
   type: 'forge-viewer';
   objid: number;
-  /** What its viewer opens it with. */
+  /** Access token with which the viewer loads the model; `forge_urn` names the model. */
   forge_token: string;
   forge_urn: string;
 }
 
-/** Asks for a dialog about the box on a card. */
+/** Requests a dialog for the box that a card shows. */
 export interface BoxDialogRequest {
   dialog: 'edit' | 'move' | 'options';
   box: OxelRow | ContextRow;
-  /** The card may leave the page with the focus in it. */
+  /** The card's element. If the dialog removes the card, the keyboard focus moves to its neighbour. */
   card: Element;
 }
 
-/** Requests and notices between views that do not know each other. Each screen adds the keys that it hears. */
+/** Requests and notices between views that don't import each other. Add a key together with its listener. */
 interface Events {
   APP_CREATE: AppCreateRequest;
   BOX_DIALOG: BoxDialogRequest;
-  /** Asks for the dialog of something that takes place. */
+  /** Opens the dialog of a planner event. */
   EVENT_DIALOG: PlannerEvent;
-  /** Whether messages have come that the user has not looked at: told by the list that was brought up to date. */
+  /**
+   * Whether there are messages that the user hasn't seen. Sent by a message list after it has loaded the latest ones.
+   */
   NEW_MESSAGE_NOTIFICATION: boolean;
-  /** The user wants to see what is new. */
+  /** The user has opened the overview of the latest messages, so message lists should load them too. */
   NEW_MESSAGE_UPDATE: undefined;
-  /** Somebody was invited, or has answered. */
+  /** An invitation was sent or answered. */
   PUSHER_INVITATION_EVENT: undefined;
-  /** Asks for its author's profile beside the messages. */
+  /** Opens the profile of the author of this message or reply. */
   TOGGLE_APP_PROFILE: Message | Reply;
   TOGGLE_IMAGE_DISPLAY: ViewerRequest;
 }

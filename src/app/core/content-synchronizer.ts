@@ -12,10 +12,10 @@ import type { Identified } from './merged';
 import { MessageSyncService } from './message-sync-service';
 import type { PagedList } from './paged-list';
 
-/** One thing that came with a message. Those of different types may have the same id. */
+/** An item that was sent with a message, such as a picture or a task. Ids are unique within a `type` only. */
 export type Item = Pick<ContentItem, 'type' | 'id'>;
 
-/** What somebody has changed of it. Dates and tasks have words of their own. */
+/** The changed fields of an item. Events and tasks have some fields that other content lacks. */
 export type ItemChange = Item &
   Partial<
     ContentItem &
@@ -39,22 +39,22 @@ export type ItemChange = Item &
   >;
 
 interface Events {
-  /** The user has just sent some, with the message of that id. */
+  /** The user has just sent items of this family. `message` is the id of the message that contains them. */
   itemsAdded: { family: Family; message?: string };
-  /** Others have sent or deleted some: what is listed may be old. */
+  /** Items of this family may have been added, changed or deleted by others: lists of it may be stale. */
   itemsOutdated: Family;
   itemChanged: ItemChange;
   itemDeleted: Item;
-  /** Other groups see it from now on. */
+  /** The item was shared with further groups. */
   itemShared: Item;
 }
 
-/** Tells every view of what people share, in lists, in messages or in full, what has become of it. */
+/** Tells all views that show shared content (lists, messages, the viewer) what has changed. */
 @Injectable({ providedIn: 'root' })
 export class ContentSynchronizer extends EventBus<Events> {
   private readonly messageSyncService = inject(MessageSyncService);
 
-  /** For a view with a list of one family: as long as it lives, the list is as the user has left it. */
+  /** Applies all changes of content to `list`, which shows one `family`, for as long as the calling view lives. */
   keepInStep<Row extends Identified>(list: PagedList<Row>, family: Family): void {
     const isListed = ({ type }: Item) => families[type] === family;
     this.on('itemsAdded')
@@ -67,7 +67,7 @@ export class ContentSynchronizer extends EventBus<Events> {
       .pipe(filter(isListed), takeUntilDestroyed())
       .subscribe((change) => {
         list.change(change as ItemChange & Partial<Row>);
-        // What is on its way may still tell of it as it was.
+        // A running request may still return the item as it was before the change.
         if (list.loading.underWay()) {
           void list.loading.retry();
         }
@@ -93,7 +93,7 @@ export class ContentSynchronizer extends EventBus<Events> {
 const isSame = (row: Pick<Item, 'type'> & { id?: number }, item: Item): boolean =>
   row.type === item.type && sameId(row.id, item.id);
 
-/** The same list when that thing is not among them. */
+/** Applies `change` to the matching row. Without a match the same array is returned. */
 export function withChange<Row extends Pick<Item, 'type'> & { id?: number }>(
   rows: Row[],
   change: ItemChange,
@@ -103,7 +103,7 @@ export function withChange<Row extends Pick<Item, 'type'> & { id?: number }>(
     : rows;
 }
 
-/** The same list when that thing is not among them. */
+/** Removes the matching row. Without a match the same array is returned. */
 export function without<Row extends Pick<Item, 'type'> & { id?: number }>(rows: Row[], item: Item): Row[] {
   const left = rows.filter((row) => !isSame(row, item));
   return left.length < rows.length ? left : rows;

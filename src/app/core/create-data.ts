@@ -1,19 +1,19 @@
-/** What a dialog that creates something is told when it opens. */
+/** Input of a dialog that creates something. */
 export interface CreateData {
-  /** The box that a new one goes into; '' makes an Oxel of it. The open box, unless it is told otherwise. */
+  /** Id of the box that will contain the new item, or `''` to create an Oxel. Defaults to the open box. */
   parent?: number | '';
-  /** What the message is to carry. */
+  /** The kind of attachment with which the message composer opens. */
   tab?: 'image' | 'blogging' | 'tasks' | 'internal' | 'planner';
-  /** When what it carries begins. */
+  /** Proposed start of an attached event. */
   start?: Date;
   files?: readonly File[];
-  /** Ids of the groups of the open box that it is to reach, until the user chooses others. */
+  /** Ids of groups in the open box that are preselected as recipients. */
   groups?: readonly number[];
-  /** Asked for without a choice: the dialog leaves out its first step. */
+  /** Skips the first step of the dialog, for example because a URL leads directly to the form. */
   isForced?: boolean;
 }
 
-/** Asks for the dialog in which an app creates what it holds. */
+/** Requests the dialog that creates an item of the app `appId`. */
 export interface AppCreateRequest extends CreateData {
   appId: number;
 }

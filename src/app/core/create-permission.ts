@@ -4,19 +4,22 @@ import type { TextKey } from '../startup/translations';
 import { BoxSyncService } from './box-sync-service';
 import { hasCreatePermission } from './open-box';
 
-/** Who may create in the open app, where that takes a right. */
+/** Whether the user may create items in the open app. Only for apps that require a right to create. */
 @Injectable({ providedIn: 'root' })
 export class CreatePermission {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly rule = signal<(() => TextKey | undefined) | undefined>(undefined);
 
-  /** Why nothing can be created, if so. It takes a right of the box, unless the open page knows better. */
+  /**
+   * Key of the text that explains why the user can't create anything, or `undefined` if they can. Decided by the rights
+   * in the box, unless the page has set a rule with `decideBy`.
+   */
   readonly refusal = computed<TextKey | undefined>(() => {
     const rule = this.rule();
     return rule ? rule() : hasCreatePermission(this.openBox() ?? {}) ? undefined : 'MISC.NO_CREATING';
   });
 
-  /** For a page that keeps rights of its own: they hold as long as it lives. */
+  /** Sets the rule for a page with rights of its own. It applies until that page is destroyed. */
   decideBy(rule: () => TextKey | undefined): void {
     this.rule.set(rule);
     inject(DestroyRef).onDestroy(() => this.rule.update((latest) => (latest === rule ? undefined : latest)));

@@ -42,17 +42,17 @@ import {
 } from './apps';
 import type { CreateData } from './create-data';
 
-/** What the "+" offers to create. */
+/** An entry of the "+" menu. */
 export interface Creation {
-  /** By which `APP_CREATE` asks for it. */
+  /** Id by which `APP_CREATE` requests the dialog. */
   readonly id: number;
   readonly icon: string;
   readonly createTooltip: TextKey;
-  /** Content reaches a box as the attachment of a message. */
+  /** Set for content, which is created as an attachment: the kind with which the message composer opens. */
   readonly composerTab?: CreateData['tab'];
 }
 
-/** All that can be created. The dialog for each is a row in the frame's table of editors. */
+/** Everything that can be created. The dialogs are listed in `frame/editors.ts`. */
 export const creations: readonly Creation[] = [
   { id: MESSAGES, icon: mdiPencil, createTooltip: 'INSIDE_PAGE.APPS.CREATE_0' },
   { id: CONTEXTS, icon: mdiLayersOutline, createTooltip: 'INSIDE_PAGE.APPS.CREATE_1' },

@@ -44,7 +44,7 @@ it.each([
 it.each([
   { written: '2021-03-29 00:10:00', it: 'oggi, 00:10', en: 'today, 12:10 AM' },
   { written: '2021-03-29 12:00:20', it: 'oggi, 12:00', en: 'today, 12:00 PM' },
-  // The clocks were put forward on that day: it had 23 hours.
+  // This day had only 23 hours, since daylight saving time began.
   { written: '2021-03-28 00:05:00', it: 'ieri, 00:05', en: 'yesterday, 12:05 AM' },
   { written: '2021-03-27 23:59:00', it: '27 mar 2021', en: '27 Mar 2021', punctually: '27 mar 2021, 23:59' },
   { written: '2021-03-30 00:05:00', it: 'oggi, 00:05', en: 'today, 12:05 AM', punctually: 'domani, 00:05' },
@@ -75,7 +75,7 @@ it.each([
   { typed: 'December 24th, 2021', read: '24 December 2021' },
   { typed: '2021-12-24', read: '24 December 2021' },
   { typed: '5/7/85', read: '05 July 1985' },
-  // What is past this year is meant for the next one.
+  // Without a year, a day that is over this year is in the next one.
   { typed: '24/12', read: '24 December 2021' },
   { typed: '23/12', read: '23 December 2022' },
   { typed: '29/2', read: '29 February 2024' },
@@ -127,7 +127,7 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
 
   it.each([
     { written: '2027-03-05 14:30:00', instant: '2027-03-05T13:30:00.000Z' },
-    // Around the night in which the clocks of the service go forward, or those in New York.
+    // Around the beginning of daylight saving time, in the zone of the service and in New York.
     { written: '2027-03-28 01:30:00', instant: '2027-03-28T00:30:00.000Z' },
     { written: '2027-03-28 03:30:00', instant: '2027-03-28T01:30:00.000Z' },
     { written: '2027-03-14 08:30:00', instant: '2027-03-14T07:30:00.000Z' },
@@ -149,7 +149,7 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
       end: '2027-07-06T22:00:00.000Z',
     });
     expect(formatFieldDate(readTime('1985-02-28'), 'it')).toBe('28 febbraio 1985');
-    // Its month is another one where this reader was before.
+    // A formatter that was cached in the zone of an earlier case could show February here.
     expect(formatFieldDate(readTime('1985-03-01'), 'it')).toBe('01 marzo 1985');
   });
 

@@ -7,8 +7,8 @@ const { SERVICE_ZONE } = readSettings();
 const MINUTE = 60_000;
 
 /**
- * A point in time as the service writes it, "YYYY-MM-DD HH:mm:ss", is what its own clock shows. One with a zone, as it
- * is told of them, is that instant, and a day is the same day everywhere.
+ * Reads a time of the service. "YYYY-MM-DD HH:mm:ss" is in the time zone of the service, a time with an offset is that
+ * exact instant, and a mere day becomes midnight in the reader's zone. Other text gives an invalid date.
  */
 export function readTime(text: string): Date {
   const [day, clock] = text.split(/[ T]/);
@@ -18,59 +18,68 @@ export function readTime(text: string): Date {
   return instantOf(Date.parse(`${day}T${clock}Z`), SERVICE_ZONE);
 }
 
-/** What a clock in that zone shows then, as if it were one here. */
+/**
+ * Converts an instant to clock time in `zone`: the local fields of the result (`getHours()` etc.) hold what clocks show
+ * there.
+ */
 export function clockIn(zone: string, time: Date): Date {
   const shown = new Date(time.getTime() + offsetIn(zone, time) * MINUTE);
   return new Date(shown.toISOString().replace('Z', ''));
 }
 
-/** When a clock in that zone shows what `clock` does here. */
+/** The reverse of `clockIn`: the instant at which clocks in `zone` show the local fields of `clock`. */
 export function timeIn(zone: string, clock: Date): Date {
   return instantOf(clock.getTime() - clock.getTimezoneOffset() * MINUTE, zone);
 }
 
-/** In minutes. A zone that this browser doesn't know is taken for the one of the service. */
+/** Time zone offset in minutes. A zone unknown to this browser is replaced by that of the service. */
 function offsetIn(zone: string, time: Date): number {
   const offset = tzOffset(zone, time);
   return Number.isNaN(offset) ? tzOffset(SERVICE_ZONE, time) : offset;
 }
 
-/** `shown` is what the clock there shows, counted as if it were UTC. */
+/** `shown` is the clock time in `zone`, as a timestamp that would be right if the zone were UTC. */
 function instantOf(shown: number, zone: string): Date {
-  // Close enough to know on which side of a change of the clocks it lies.
+  // A first guess. It is close enough to find the offset that applies then, even next to a daylight saving change.
   const near = new Date(shown - offsetIn(zone, new Date(shown)) * MINUTE);
   return new Date(shown - offsetIn(zone, near) * MINUTE);
 }
 
-/** "2026-03-05": a day that is the same everywhere. `readTime` reads it. */
+/** Formats a day for the service, such as "2026-03-05". `readTime` reads it as the same day in every zone. */
 export function getDateString(date: Date): string {
   const [month, day] = [date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0'));
   return `${date.getFullYear()}-${month}-${day}`;
 }
 
-/** Whether a text is such a day. */
+/** Whether a text is a valid day such as "2026-03-05". */
 export const isDayString = (text: string): boolean => getDateString(readTime(text)) === text;
 
 type Period = Record<'start' | 'end', Date>;
 
-/** Of an event. From midnight to midnight, by the clock of the service, it takes whole days: the same ones everywhere. */
+/**
+ * Reads the start and the end of an event. If both are midnight in the zone of the service, the event takes whole days;
+ * the result is then midnight in the reader's zone, so that all readers see the same days.
+ */
 export function readPeriod(start = '', end = ''): Period {
   const instants = { start: readTime(start), end: readTime(end) };
   const clocks = { start: clockOf(instants.start), end: clockOf(instants.end) };
   return areDays(clocks) ? clocks : instants;
 }
 
-/** The same, as the service is told of it. */
+/** The reverse of `readPeriod`: start and end as the service expects them, `''` for a missing one. */
 export function writePeriod(start: Date | undefined, end: Date | undefined): Record<'start' | 'end', string> {
   const isDays = start && areDays({ start, end: end ?? new Date(NaN) });
   const write = (time?: Date) => (isDays && time ? timeIn(SERVICE_ZONE, time) : time)?.toISOString() ?? '';
   return { start: write(start), end: write(end) };
 }
 
-/** What the clock of the service shows then, as if it were one here. */
+/** Converts an instant to clock time in the zone of the service, as `clockIn` does. Invalid dates stay as they are. */
 export const clockOf = (time: Date): Date => (isTime(time) ? clockIn(SERVICE_ZONE, time) : time);
 
-/** The day that the service counts now: a factory's may begin hours before the reader's, or after it. */
+/**
+ * Today in the time zone of the service, such as "2026-03-05". For the reader it may still be yesterday or already
+ * tomorrow.
+ */
 export const serviceDay = (now = new Date()): string => getDateString(clockOf(now));
 
 export const isTime = (date: Date): boolean => !Number.isNaN(date.getTime());
@@ -80,14 +89,15 @@ const areDays = ({ start, end }: Period): boolean =>
   (!isTime(end) || (end > start && end.getTime() === startOfDay(end)));
 
 /**
- * A day as people write it: "5/7/21", "5 luglio", "July 5, 2021". Without a year it is the next such day from `since` on.
+ * Reads a day that a user typed, such as "5/7/21", "5 luglio" or "July 5, 2021". Without a year, the next such day from
+ * `since` on is meant.
  */
 export function readDay(text: string, since = new Date()): Date | undefined {
   const numbers = [...(text.match(/\d+/g) ?? [])];
   if (numbers[0]?.length === 4) {
     numbers.reverse();
   }
-  // "mar" may be a Tuesday too, but that stands before the month.
+  // "mar" can mean Tuesday or March. A weekday stands before the month, so the last match is the month.
   const named = (text.toLowerCase().match(/\p{L}{3,}/gu) ?? []).map(monthNamed).filter(Boolean).at(-1);
   if (named) {
     numbers.splice(1, 0, String(named));
@@ -96,7 +106,7 @@ export function readDay(text: string, since = new Date()): Date | undefined {
   if (others.length > 0 || (year && year.length !== 2 && year.length !== 4)) {
     return undefined;
   }
-  // The 29th of February may be some years away.
+  // Without a year, look several years ahead: the next February 29 may be up to eight years away.
   const years = year
     ? [fullYear(year)]
     : Array.from({ length: 9 }, (_, index) => since.getFullYear() + index);
@@ -110,7 +120,10 @@ export function readDay(text: string, since = new Date()): Date | undefined {
     );
 }
 
-/** The same for a day of long ago: with its year, and "7/3/40" was in 1940. */
+/**
+ * Reads a birthday that a user typed. The year is required, and two digits mean a year in the past: "7/3/40" is in
+ * 1940.
+ */
 export function readBirthday(text: string): Date | undefined {
   const day = readDay(text, new Date(NaN));
   if (day && day > new Date() && !/\d{4}/.test(text)) {
@@ -119,35 +132,38 @@ export function readBirthday(text: string): Date | undefined {
   return day && day <= new Date() ? day : undefined;
 }
 
-/** A time of the day as people write it, in minutes: "9", "9.30", "930", "2:30 pm". */
+/** Reads a time of day that a user typed, such as "9", "9.30", "930" or "2:30 pm". Returns minutes since midnight. */
 export function readClock(text: string): number | undefined {
   const [, hour, minute = 0, half] =
     /^(\d{1,2})(?:[\s.:,h]?(\d\d))?\s*(?:([ap])\.?m\.?)?$/i.exec(text.trim()) ?? [];
   const isAfternoon = half?.toLowerCase() === 'p';
-  // Whoever changes "2:30 PM" into "14:30 PM" means it.
+  // Ignore "PM" after a 24-hour time: users change "2:30 PM" into "14:30 PM".
   const hours = half && Number(hour) <= 12 ? (Number(hour) % 12) + (isAfternoon ? 12 : 0) : Number(hour);
   return hours < 24 && Number(minute) < 60 ? hours * 60 + Number(minute) : undefined;
 }
 
-/** That day, so many minutes after midnight by the clock on the wall. */
+/**
+ * Returns the time on `day` at which the local clock shows `minutes` after midnight. A daylight saving change on that
+ * day doesn't shift it.
+ */
 export const atMinutes = (day: Date, minutes: number): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
 
-/** What a field shows of a time, which has no seconds. */
+/** Cuts off the seconds, which time fields don't show. */
 export const toMinute = (time: Date): Date => atMinutes(time, time.getHours() * 60 + time.getMinutes());
 
-/** The short shape: "05 lug 2021" */
+/** Short date: "05 lug 2021". */
 export function formatDate(date: Date, lang: Language): string {
   const { day, month, year } = shortParts(date, lang);
   return `${day} ${month} ${year}`;
 }
 
-/** "05 lug 2021, 14:30". Nothing where there is no date: some things have no end. */
+/** Short date and time: "05 lug 2021, 14:30". `''` for an invalid date, since some things have no end. */
 export function formatDateTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDate(date, lang)}, ${formatTime(date, lang)}` : '';
 }
 
-/** "05/07/2021 14:30", alike in either language: for whoever compares many of them. */
+/** "05/07/2021 14:30" in every language, for lists in which readers compare many times. */
 export function formatDigits(date: Date): string {
   const parts = {
     day: '2-digit',
@@ -159,23 +175,23 @@ export function formatDigits(date: Date): string {
   return format(date, 'en', parts).replace(',', '');
 }
 
-/** The long shape: "lunedì 5 luglio 2021". */
+/** Long date: "lunedì 5 luglio 2021". */
 export function formatDay(date: Date, lang: Language): string {
   return format(date, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
 }
 
-/** "05 lug 2021, 14:30:12", of what happens many times a minute. Nothing where there is no date. */
+/** "05 lug 2021, 14:30:12", for records that are written several times a minute. `''` for an invalid date. */
 export function formatSecond(date: Date, lang: Language): string {
   const time = formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'medium' });
   return isTime(date) ? `${formatDate(date, lang)}, ${time.format(date)}` : '';
 }
 
-/** "lunedì 5 luglio 2021, 14:30". Nothing where there is no date. */
+/** Long date and time: "lunedì 5 luglio 2021, 14:30". `''` for an invalid date. */
 export function formatDayTime(date: Date, lang: Language): string {
   return isTime(date) ? `${formatDay(date, lang)}, ${formatTime(date, lang)}` : '';
 }
 
-/** The long one without its weekday, which whoever types another day would have to change as well: "05 luglio 2021". */
+/** "05 luglio 2021", for text fields. A weekday would be wrong as soon as the user types another day. */
 export function formatFieldDate(date: Date, lang: Language): string {
   const month = format(date, lang, { month: 'long' });
   return `${String(date.getDate()).padStart(2, '0')} ${month} ${date.getFullYear()}`;
@@ -201,30 +217,34 @@ export function formatWeekday(date: Date, lang: Language, weekday: 'short' | 'lo
   return format(date, lang, { weekday });
 }
 
-/** From Sunday on. */
+/** Names of the weekdays, beginning with Sunday. */
 export const weekdays = (lang: Language, weekday: 'short' | 'long'): string[] =>
   [1, 2, 3, 4, 5, 6, 7].map((day) => formatWeekday(new Date(2017, 0, day), lang, weekday));
 
-/** "9:05", "9:05 AM": in Italian shorter than `formatTime`, for names that stand close together. */
+/** "9:05" in Italian, "9:05 AM" in English. For narrow places: `formatTime` writes "09:05" in Italian. */
 export function formatClock(date: Date, lang: Language): string {
   const minutes = String(date.getMinutes()).padStart(2, '0');
   return lang === 'it' ? `${date.getHours()}:${minutes}` : formatTime(date, lang);
 }
 
 /**
- * "oggi, 14:30", "yesterday, 2:30 PM"; what is older has its day alone: "05 lug 2021". Nothing where there is no date.
+ * Time of something past: "oggi, 14:30" or "yesterday, 2:30 PM". Older times have no hour: "05 lug 2021". `''` for an
+ * invalid date.
  */
 export function formatMoment(date: Date, lang: Language, now: number): string {
   if (!isTime(date)) {
     return '';
   }
-  // A clock that is ahead of this one writes of today.
+  // A time in the future comes from a clock that is ahead of this one. Show it as today.
   const days = Math.min(daysAhead(date, now), 0);
   const day = formatNearDay(date, days, lang);
   return days < -1 ? day : `${day}, ${formatTime(date, lang)}`;
 }
 
-/** What is in time or not has its hour always: "domani, 18:00", "05 Jul 2021, 6:00 PM". Nothing where there is no date. */
+/**
+ * Time of something that may be late, always with its hour: "domani, 18:00" or "05 Jul 2021, 6:00 PM". `''` if `text`
+ * is no time.
+ */
 export function formatPunctually(text: string | undefined, lang: Language, now: number): string {
   const date = readTime(text ?? '');
   return !isTime(date) ? '' : `${formatNearDay(date, daysAhead(date, now), lang)}, ${formatTime(date, lang)}`;
@@ -235,7 +255,7 @@ export function formatTime(date: Date, lang: Language): string {
   return formatOf(lang === 'it' ? 'it-IT' : 'en-US', { timeStyle: 'short' }).format(date);
 }
 
-/** What a leaf of a calendar shows, one below the other. Nothing where there is no date. */
+/** Parts of a date for a calendar sheet, which shows them one below the other. `undefined` for an invalid date. */
 export function dateParts(date: Date, lang: Language): (ShortParts & { time: string }) | undefined {
   if (!isTime(date)) {
     return undefined;
@@ -243,7 +263,7 @@ export function dateParts(date: Date, lang: Language): (ShortParts & { time: str
   return { time: formatTime(date, lang), ...shortParts(date, lang) };
 }
 
-/** "lun", "05", "lug", "2021" */
+/** Such as "lun", "05", "lug" and "2021". */
 type ShortParts = Record<'weekday' | 'day' | 'month' | 'year', string>;
 
 function shortParts(date: Date, lang: Language): ShortParts {
@@ -257,7 +277,7 @@ const DAY = 86_400_000;
 const daysAhead = (date: Date, now: number): number =>
   Math.round((startOfDay(date) - startOfDay(new Date(now))) / DAY);
 
-/** "ieri", "tomorrow", "05 lug 2021" */
+/** "ieri" or "tomorrow", or else a short date: "05 lug 2021". `days` counts from today. */
 function formatNearDay(date: Date, days: number, lang: Language): string {
   return Math.abs(days) > 1 ? formatDate(date, lang) : daysFormat(lang).format(days, 'day');
 }
@@ -272,10 +292,10 @@ function daysFormat(lang: Language): Intl.RelativeTimeFormat {
 
 export const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
-/** Whether the day of the first was over before that of the second began. */
+/** Whether `first` lies on an earlier day than `second`. */
 export const hasDateExceeded = (first: Date, second: Date): boolean => startOfDay(first) < startOfDay(second);
 
-/** From 1 on; 0 for any other word. */
+/** Number of the month, from 1 to 12, whose Italian or English name begins with `word`. 0 if there is none. */
 function monthNamed(word: string): number {
   const isNamed = (month: number) =>
     (['it', 'en'] as const).some((lang) =>
@@ -286,7 +306,7 @@ function monthNamed(word: string): number {
   return [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11].findIndex(isNamed) + 1;
 }
 
-/** "85" was long ago: nobody plans that far. */
+/** Completes a year of two digits. More than 20 years ahead is unlikely, so "85" becomes 1985. */
 function fullYear(year: string): number {
   const near = year.length === 4 ? Number(year) : 2000 + Number(year);
   return year.length === 2 && near > new Date().getFullYear() + 20 ? near - 100 : near;
@@ -300,7 +320,7 @@ const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [
   ['minute', 60],
 ];
 
-/** "3 minuti fa". What is younger than a minute, or ahead of this clock, is of now. */
+/** Age of something: "3 minuti fa". Less than a minute, or a time in the future, is "ora". */
 export function formatAge(date: Date, lang: Language, now: number): string {
   const age = (now - date.getTime()) / 1000;
   const span = spans.find(([, seconds]) => age >= seconds);
@@ -317,9 +337,9 @@ function format(date: Date, lang: Language, parts: Intl.DateTimeFormatOptions): 
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 
-/** Kept, since making one takes a hundred times longer than using it, and lists show many dates. */
+/** Returns a cached formatter. Creating one takes a hundred times longer than using it, and lists show many dates. */
 function formatOf(locale: string, parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
-  // Each stays in the zone where it was made, while its reader may travel on.
+  // The offset is part of the key: a formatter keeps the zone in which it was created, but the reader may travel.
   const key = `${locale} ${new Date().getTimezoneOffset()} ${JSON.stringify(parts)}`;
   const found = formats.get(key) ?? new Intl.DateTimeFormat(locale, parts);
   formats.set(key, found);

@@ -2,16 +2,19 @@ import { ApplicationRef, Injectable, inject } from '@angular/core';
 
 import { letDraw } from '../startup/let-draw';
 
-/** Milliseconds that one frame leaves for building views. */
+/** Milliseconds per frame that may be spent on building views. */
 const ROOM = 10;
 
-/** Builds views step by step: a slow device draws in between, a fast one shows several steps together. */
+/** Renders views step by step. A slow device paints after each step, a fast one paints several steps at once. */
 @Injectable({ providedIn: 'root' })
 export class Drawing {
   private readonly application = inject(ApplicationRef);
   private last = Promise.resolve();
 
-  /** Makes a change and shows it. When that took long, the browser may draw before anything else is done. */
+  /**
+   * Makes a change and renders it. If that took long, the promise resolves only after the browser had a chance to
+   * paint.
+   */
   async show(change: () => void): Promise<void> {
     const began = performance.now();
     change();
@@ -21,7 +24,10 @@ export class Drawing {
     }
   }
 
-  /** For what takes long in each of many views: one after the other, in their order. */
+  /**
+   * Queues a change that takes long to render, when many views make one each. They are rendered in the order of the
+   * calls.
+   */
   inTurn(change: () => void): Promise<void> {
     const turn = this.last.then(letDraw).then(() => this.show(change));
     this.last = turn.catch(() => undefined);

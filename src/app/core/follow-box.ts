@@ -4,8 +4,8 @@ import { BoxSyncService } from './box-sync-service';
 import type { OpenBox } from './open-box';
 
 /**
- * Tells a view the box that is open, and every other one that opens in its place: '' is the user's root,
- * `undefined` none at all. A box that is merely refreshed is not told again.
+ * Calls `open` with the id of the open box, at first and whenever another box opens. `''` is the user's root,
+ * `undefined` means that no box is open. Refreshing the same box calls nothing.
  */
 export function followBox(open: (objid: OpenBox['objid'] | undefined) => void): void {
   const box = inject(BoxSyncService).value;

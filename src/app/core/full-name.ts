@@ -3,5 +3,5 @@ interface Named {
   readonly surname?: string;
 }
 
-/** "Anna Ferri". Some people have told only one of their names. */
+/** "Anna Ferri". Either part of the name may be missing. */
 export const fullName = ({ name, surname }: Named): string => [name, surname].filter(Boolean).join(' ');

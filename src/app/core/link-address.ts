@@ -1,13 +1,16 @@
 const host = '[a-z0-9]+(?:-+[a-z0-9]+)*';
 const addressStart = `(?:https?://(?!www)|www\\.)${host}\\.\\S{2}`;
 
-/** Somewhere in the text: it may have been copied with words around it. */
+/** Whether a text contains a web address. Other words around it are fine, since users copy them along. */
 export const holdsWebAddress = (text: string): boolean => new RegExp(addressStart, 'i').test(text);
 
-/** Blanks in a path belong to it, as in the names of shared folders; where another address follows, they part the two. */
+/**
+ * Matches a text that is one URL. Its path may contain spaces, as names of shared folders do, unless another URL
+ * follows.
+ */
 const whole = /^(https?:\/\/|www\.)(\S*$|[^\s/]+\/(?!.*\s(https?:\/\/|www\.)).*$)/i;
 
-/** The address alone, as one that leads there. What holds none stays as it is. */
+/** Extracts the URL from a text and completes its protocol. A text without a URL is returned unchanged. */
 export function addressIn(text: string): string {
   const typed = text.trim();
   const address = whole.test(typed) ? typed.replace(/\s/g, '%20') : copiedAddress(typed);
@@ -17,7 +20,7 @@ export function addressIn(text: string): string {
   return /^https?:\/\//i.test(address) ? address : `http://${address}`;
 }
 
-/** Brackets, quotes and the end of a sentence belong to the words around it. */
+/** Finds a URL among other words. Brackets, quotes and final punctuation are not part of it. */
 function copiedAddress(text: string): string | undefined {
   const [address] = new RegExp(`${addressStart}[^\\s()<>[\\]"'«»]*`, 'i').exec(text) ?? [];
   return address?.replace(/[.,;:!?]+$/, '');

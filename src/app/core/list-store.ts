@@ -4,8 +4,8 @@ import type { Scope } from '../session/session-scope';
 import { Identified, merged } from './merged';
 
 /**
- * The items of one kind that screens show, kept where a dialog or a live event can change them. A kind is
- * declared by what it belongs to and by the fields that a change brings.
+ * A list that several screens show and that dialogs and live events change. It is emptied when `scope` ends; `changing`
+ * names the fields that an update of a known item may overwrite.
  */
 export class ListStore<Item extends Identified> {
   private readonly held = signal<readonly Item[]>([]);
@@ -18,12 +18,12 @@ export class ListStore<Item extends Identified> {
     scope.join(() => this.clear());
   }
 
-  /** Known items take over what changed, new ones are added at the end. */
+  /** Updates known items and appends new ones. */
   pushIntoArray(items: readonly Item[]): void {
     this.held.update((held) => merged(held, items, (known, item) => ({ ...known, ...this.changesIn(item) })));
   }
 
-  /** An item that is not held changes nothing. */
+  /** Removes items by their ids. Unknown ids are ignored. */
   takeOutArray(items: readonly Item[]): void {
     const gone = new Set(items.map(({ id }) => String(id)));
     this.held.update((held) => held.filter(({ id }) => !gone.has(String(id))));

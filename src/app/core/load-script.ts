@@ -1,11 +1,11 @@
 const arrivals = new Map<string, Promise<void>>();
 
-/** Once for the whole page. One that did not come is asked for again by whoever needs it next. */
+/** Loads a script once for the whole page. After a failure, the next call tries again. */
 export function loadScript(address: string, attributes: Record<string, string> = {}): Promise<void> {
   return load('script', address, { ...attributes, src: address });
 }
 
-/** Styles that belong to such a script: as often as it. */
+/** Loads a style sheet once for the whole page, as `loadScript` does. */
 export function loadStyles(address: string): Promise<void> {
   return load('link', address, { rel: 'stylesheet', href: address });
 }

@@ -4,13 +4,14 @@ import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { SessionScope } from '../session/session-scope';
 import { Translations } from '../startup/translations';
 
-/** `left` is aborted once nobody waits for the answer any more: it must change nothing then. */
+/**
+ * A request to the service. `left` is aborted when the answer is no longer needed; it must not change anything then.
+ */
 type Question<Answer> = (left: AbortSignal) => Promise<Answer>;
 
 /**
- * What a screen asks the service, again and again perhaps. The newest question wins: a late answer to an
- * earlier one is dropped here, not in each screen. The last answer stays until the next one has come, or
- * until the session ends.
+ * A request that a screen may repeat, with its state. Only the answer to the latest request counts; a late answer to an
+ * earlier one is dropped. The last answer stays until the next one arrives or the session ends.
  */
 export class Loading<Answer> {
   private readonly translations = inject(Translations);
@@ -25,7 +26,7 @@ export class Loading<Answer> {
   readonly underWay = this.waiting.asReadonly();
 
   constructor() {
-    // An answer that nobody can see any more must not reach a store either.
+    // Abort `left` when the view is destroyed, too: a late answer must not change a store.
     const leave = inject(SessionScope).join(() => this.clear());
     inject(DestroyRef).onDestroy(() => {
       leave();
@@ -58,20 +59,20 @@ export class Loading<Answer> {
     }
   }
 
-  /** Nobody waits any more: whatever comes now changes nothing. */
+  /** Ignores the answer to a running request, and clears the last failure. */
   drop(): void {
     this.asked?.abort();
     this.waiting.set(false);
     this.lastFailure.set(undefined);
   }
 
-  /** Forgets the last answer as well. */
+  /** Does the same as `drop`, and removes the last answer. */
   clear(): void {
     this.drop();
     this.lastAnswer.set(undefined);
   }
 
-  /** Asks the last question again. */
+  /** Repeats the last request. */
   async retry(): Promise<void> {
     if (this.question) {
       await this.ask(this.question);

@@ -2,7 +2,7 @@ export interface Identified {
   id: number | string;
 }
 
-/** Known items change where they stand, new ones are added at the end. One without an id is no item. */
+/** Updates known items in place and appends new ones. Items without an id are ignored. */
 export function merged<Item extends Identified>(
   held: readonly Item[],
   items: readonly Item[],

@@ -9,14 +9,14 @@ type Live<Type extends AppEvent['event_type']> = Extract<AppEvent, { event_type:
 interface Events {
   newMessage: Live<'new-message'>;
   newReply: Live<'reply-message'>;
-  /** From now on everything is told. What happened before, or while the connection was broken, was not. */
+  /** The live channel is connected. Events from before, or from an interruption (`again`), were missed. */
   listening: { again: boolean };
   messageChanged: Pick<Message, 'id'> & Partial<Message>;
   messageDeleted: Pick<Message, 'id' | 'extratype'>;
-  /** Ids: the service has noted that the user has seen them. */
+  /** Ids of messages that the service has marked as seen by the user. */
   messagesSeen: ReadonlySet<string>;
 }
 
-/** Tells every view of messages what has happened to them, here and elsewhere. */
+/** Tells all views that show messages what this user and others have changed. */
 @Injectable({ providedIn: 'root' })
 export class MessageSyncService extends EventBus<Events> {}

@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, Signal, inject, signal } from '@angular/core';
 
-/** One clock for all that shows how late it is. */
+/** Shared timer for all views that show the current time or an age. */
 @Injectable({ providedIn: 'root' })
 class Clock {
   readonly now = signal(new Date());
@@ -11,7 +11,7 @@ class Clock {
   }
 }
 
-/** The present time, told anew every minute: pages stay open for days. */
+/** The current time, updated every minute, since pages stay open for days. */
 export function minutes(): Signal<Date> {
   return inject(Clock).now.asReadonly();
 }

@@ -9,8 +9,8 @@ import { sign } from './sign';
 import { WidgetMetadataService } from './widget-metadata-service';
 
 /**
- * The machines' own server, which answers the Morvik apps. It takes only what is signed: the address together with the
- * very text that is sent.
+ * The server of the Morvik apps, which keeps the jobs and hours of a production. It accepts only signed requests; the
+ * signature covers URL and body.
  */
 @Injectable({ providedIn: 'root' })
 export class MorvikServer extends Server {
@@ -19,7 +19,7 @@ export class MorvikServer extends Server {
   private readonly settings = inject(ENVIRONMENT_GLOBALS).MORVIK;
   protected readonly address = this.settings.url;
 
-  /** Of the box that is open now. That of its first app is good for all of them. */
+  /** Access token for the open box. The token of its first Morvik app is valid for all of them. */
   get token(): string {
     const extraApps = this.openBox()?.extra_apps ?? [];
     return this.widgetMetadataService.getExtraToken(extraApps, MORVIK_JOBS) ?? '';
@@ -29,12 +29,18 @@ export class MorvikServer extends Server {
     return { Authorization: `Bearer ${this.token}` };
   }
 
-  /** For what takes several steps: the same box is asked by the last one, also when another is open by then. */
+  /**
+   * Returns an instance that keeps using the current box. Use it for work in several steps, as the user may open
+   * another box in between.
+   */
   hold(): this {
     return Object.create(this, { token: { value: this.token } }) as this;
   }
 
-  /** What is removed is told by its address. An empty record is signed with it, and not sent. */
+  /**
+   * Signs and sends a request. Without a body the server expects a signature over `{}` for DELETE, and over `""`
+   * otherwise.
+   */
   protected override request<Reply>(
     method: string,
     url: string,

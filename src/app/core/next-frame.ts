@@ -1,4 +1,6 @@
-/** Until the browser has drawn what is there by now. It draws nothing of a window in the background. */
+/**
+ * Resolves after the browser has painted the current state, or at once in a background window, which is never painted.
+ */
 export function nextFrame(): Promise<void> {
   return new Promise((resolve) => {
     if (document.hidden) {

@@ -7,7 +7,7 @@ import { ENVIRONMENT_GLOBALS, Settings } from '../startup/environment-globals';
 import { Broadcaster } from './broadcaster';
 import { MessageSyncService } from './message-sync-service';
 
-/** Hears on the user's own channel what happens elsewhere, and tells it to the views that show it. */
+/** Receives events from the user's live channel, and passes them on to the views that show them. */
 @Injectable({ providedIn: 'root' })
 export class NotificationSrv {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
@@ -21,7 +21,7 @@ export class NotificationSrv {
     inject(SessionScope).join(() => this.destroy());
     document.addEventListener('CUSTOM_PUSH_NOTIFICATION_RESUME', () => this.connectAgain());
     window.addEventListener('online', () => {
-      // The client notices by itself that the network is back, unless its code has never come.
+      // The channel's client reconnects by itself. Only a client whose code could not be loaded needs another try.
       if (!this.joined?.client) {
         this.connectAgain();
       }
@@ -34,29 +34,32 @@ export class NotificationSrv {
     }
     this.destroy();
     const joined: typeof this.joined = (this.joined = { channel });
-    // Without its code nothing is told live: the lists still ask for themselves.
+    // Ignore a failure: without live events, lists still load when they are opened.
     this.client ??= connect(this.settings).catch(() => (this.client = undefined));
     const client = await this.client;
-    // The session may have ended meanwhile.
+    // The session may have ended while the code was loading.
     if (client && this.joined === joined) {
       joined.client = client;
       this.listen(client, channel);
     }
   }
 
-  /** Whatever happens is told here right now. */
+  /** Whether live events arrive at the moment. */
   isConnected(): boolean {
     return this.joined?.client?.connection.state === 'connected';
   }
 
-  /** A phone that was asleep finds out late that its connection is dead. Whoever listens to a new one asks what was missed. */
+  /**
+   * A phone that was asleep notices late that its connection is dead, so open a new one. Listeners then load what they
+   * missed.
+   */
   private connectAgain(): void {
     const { joined } = this;
     if (joined?.client) {
       joined.client.disconnect();
       joined.client.connect();
     } else if (joined) {
-      // The connection broke before the code of the client had come.
+      // The client's code isn't there yet, perhaps because loading it failed. Start again.
       this.joined = undefined;
       void this.init(joined.channel);
     }
@@ -72,7 +75,7 @@ export class NotificationSrv {
     client
       .subscribe(channel)
       .bind('app_event', (event: AppEvent) => this.tell(event))
-      // Comes once more after each break of the connection.
+      // Sent again after every interruption of the connection.
       .bind('pusher:subscription_succeeded', () => {
         this.messageSyncService.broadcast('listening', { again });
         if (again) {
@@ -94,7 +97,7 @@ export class NotificationSrv {
   }
 }
 
-/** The channel service's own library, which connects to any address that speaks its protocol. */
+/** Connects to the channel provider or, if `PUSHER_ADDRESS` is set, to another server with the same protocol. */
 async function connect({ PUSHER_KEY, PUSHER_ADDRESS }: Settings): Promise<Pusher> {
   const { default: Client } = await import('pusher-js');
   if (!PUSHER_ADDRESS) {

@@ -3,7 +3,7 @@ import { CreateOnce } from './once';
 const lost = { error: 'No answer', unanswered: true } as const;
 const refused = { error: 'Not now' };
 
-/** A service that keeps rows, and whose answers may get lost. */
+/** A service that stores rows and whose answers may get lost. */
 function service() {
   const rows = [{ id: 7, name: 'Noce' }];
   const once = new CreateOnce(async () => rows);

@@ -2,54 +2,59 @@ import { isRefusal } from '../session/failure-styles';
 import { holdSession } from '../session/hold-session';
 import type { Identified } from './merged';
 
-/** A try of which nobody knows how it ended. */
+/** A create request whose answer may have been lost, so that the item may exist or not. */
 export interface Doubt {
-  /** What was to be created. */
+  /** The item that was to be created, as JSON. */
   readonly what: string;
-  /** The highest id from before: what was created has a higher one. */
+  /** The highest id before the request. If the item exists, its id is higher. */
   readonly since: number;
 }
 
 /**
- * Creates a thing, once however often it is tried. `arrived` is called by the next try when this one, whose words have been
- * corrected meanwhile, turns out to have worked: see `CreateOnce.run`.
+ * Creates an item, and only one however often it is retried. `arrived` is called if the item turns out to exist after
+ * the user has corrected its text for the next try: see `CreateOnce.run`.
  */
 export type Create<Words, Made> = (words: Words, arrived?: () => void) => Promise<Made>;
 
 type IsIt<Row> = (row: Row) => boolean | Promise<boolean>;
 
 /**
- * Creates something at the service, and creates it once. That no answer came back does not mean that nothing came
- * of it: before it counts as failed, and before it is sent again, it is looked for.
+ * Creates an item at the service, and never twice. The request may have succeeded although its answer got lost. So the
+ * item is looked up before a try counts as failed, and before it is sent again.
  */
 export class CreateOnce<Row extends Identified> {
   private newest?: Promise<number>;
-  /** Recognizes what came of the last try, and is told of it. */
+  /** How to recognize the item of the last try, and whom to tell if it exists after all. */
   private last?: { readonly isIt: IsIt<Row>; readonly arrived?: () => void };
 
-  /** Of the last try. Another instance can go on with it. */
+  /** The last try, unless it was refused. Another instance that gets this value continues from there. */
   doubt?: Doubt;
 
   /**
-   * `list` hands back what is there of its kind, or at least the newest; with `since` at least what came after that
-   * id. It is asked at once, so that sending need not wait for it.
+   * `list` returns the existing items of this kind, or at least the newest ones; with `since`, at least those with a
+   * higher id. It is called at once, so that `run` need not wait for it.
    */
   constructor(private readonly list: (since?: number) => Promise<readonly Row[]>) {
     this.lookAhead();
   }
 
-  /** Looks up the newest id: anew when something was created since, which is not what is still to come. */
+  /**
+   * Fetches the newest id before the next try. Call it when another item was created, so that this one isn't mistaken
+   * for the result of that try.
+   */
   lookAhead(): void {
     this.newest = undefined;
     this.findNewest().catch(() => undefined);
   }
 
   /**
-   * `what` is compared with the last try: only the same thing may have been created by that. `isIt` recognizes it among
-   * what the service has. `send` is handed a check that throws once the session has ended, for use between its steps.
+   * `what` describes the item: a try with an equal `what` counts as a retry, which may find the item of the last one.
+   * `isIt` recognizes the item among those of the service. `send` gets a check to call between its steps; it throws
+   * once the session has ended.
    *
-   * With `arrived`, the next try is for the same thing in corrected words. When this one turns out to have worked after
-   * all, that one sends nothing: it calls `arrived`, and hands back what is there, to be changed.
+   * Pass `arrived` if the next try, with another `what`, would be a correction of the same item. If the item turns out
+   * to exist by then, that try sends nothing. It calls this `arrived` and returns the existing item, for the caller to
+   * change.
    */
   async run<Made>(
     what: unknown,
@@ -66,10 +71,10 @@ export class CreateOnce<Row extends Identified> {
           this.last!.arrived!();
           return made;
         }
-        // What was sent before may have arrived, and look the same.
+        // The last try may have created a similar item. With a new `since`, that isn't mistaken for the next one.
         this.lookAhead();
       }
-      // Without the newest id nobody could tell what became of a lost answer: then it is better not sent.
+      // Fails if the newest id is not available: without it, the item could not be found after a lost answer.
       this.doubt = { what: told, since: await this.findNewest() };
       this.last = { isIt, arrived };
     } else {
@@ -120,7 +125,10 @@ export class CreateOnce<Row extends Identified> {
   }
 }
 
-/** For a service that lists only what is like a given thing: corrected words may lead to another list. */
+/**
+ * For a service that only lists items similar to a given one. Corrected text may lead to another list, so the lists of
+ * all tries are searched.
+ */
 export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Row> {
   constructor(
     list: (what: What) => Promise<readonly Row[]>,
@@ -145,8 +153,8 @@ export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Ro
 }
 
 /**
- * For things of which a part can't be changed once they are there, told by `fixed`. Whoever corrects that wants another
- * thing.
+ * For items with a part that can't be changed later, which `fixed` returns. If the user corrects that part, another
+ * item is created.
  */
 export function createAnewFor<Words, Made>(
   fixed: (words: Words) => unknown,
@@ -162,14 +170,11 @@ export function createAnewFor<Words, Made>(
   };
 }
 
-/** What came of a lost answer is not looked for as long as the answer was waited for: the next try looks, too. */
+/** Limits a lookup to five seconds. The user has already waited for the lost answer, and the next try looks again. */
 const soon = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
-/**
- * Deletes something. However that ends, it is done when the thing is gone: its answer may have got lost, or
- * somebody else was quicker.
- */
+/** Deletes an item. A failure is ignored if the item is gone: the answer got lost, or another user was faster. */
 export async function deleteOnce(
   remove: () => Promise<unknown>,
   isGone: () => Promise<boolean>,

@@ -2,21 +2,21 @@ import type { Box } from '../../contract/boxes';
 import type { AppRecord } from './app-record';
 import { quotaStatus } from './quota-status';
 
-/** The box that is open: what the service says of it, where it stands, and who the user is in it. */
+/** The open box: its data from the service, the Oxel that contains it, and whether the user owns it. */
 export interface OpenBox extends Omit<Box, 'id' | 'place_id'> {
-  /** Empty at the user's own root, above all Oxels. */
+  /** Id of the box, or `''` at the user's root above all Oxels. */
   objid: number | '';
-  /** The Oxel that the box belongs to. An Oxel's own id. */
+  /** Id of the Oxel that contains the box. For an Oxel, its own id. */
   realPlaceId: number | '';
-  /** Empty until the details of the box have come, and at the root: nothing may depend on it meanwhile. */
+  /** `''` at the root, and until the details of the box are loaded. Nothing may depend on it in the meantime. */
   placetype: '' | 'place' | 'context';
   isOwner: boolean;
 }
 
-/** What the service tells of a box in a second answer. */
+/** The fields that the service sends in a second response. */
 export type BoxDetails = Pick<OpenBox, 'edit' | 'placetype' | 'icon' | 'place_image' | 'place_name'>;
 
-/** Defaults for fields that the service may leave out. A plan without figures counts as full. */
+/** Defaults for fields that the service may leave out. Without any quotas, a plan counts as full. */
 export const blankBox: Box = {
   id: 0,
   place_id: 0,
@@ -54,11 +54,14 @@ export const rootBox: OpenBox = {
   isOwner: false,
 };
 
-/** Nobody writes while more people belong to an Oxel than its plan has places for. */
+/** Whether the user may write in a box. Nobody may while its Oxel has more members than the plan allows. */
 export const mayWrite = ({ canWrite = false, used_members, allowed_members }: Partial<OpenBox>): boolean =>
   canWrite && quotaStatus(used_members, allowed_members) !== 'EXCEED';
 
-/** What keeps the user from writing in a box, as far as that is known. Above all boxes one chooses where to write. */
+/**
+ * Why the user can't write in a box: no right to write, or too many members. `undefined` if they can, if that isn't
+ * known yet, and at the root, where the user chooses a box for each message.
+ */
 export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefined {
   if (box.objid === '' || box.canWrite === undefined || mayWrite(box)) {
     return undefined;
@@ -66,7 +69,7 @@ export function noWriting(box: Partial<OpenBox>): 'GUEST' | 'CROWDED' | undefine
   return box.canWrite ? 'CROWDED' : 'GUEST';
 }
 
-/** Who gives courses in a box also creates in it, without the right to edit the box itself. */
+/** Whether the user may create in a box. Course administrators may, even without the right to edit the box itself. */
 export function hasCreatePermission({
   edit,
   isCourseAdmin = false,
@@ -74,6 +77,6 @@ export function hasCreatePermission({
   return edit === '1' || isCourseAdmin;
 }
 
-/** Whoever may write in a box creates what messages bring there. All else takes the right to create. */
+/** Whether the user may create items of an app. Content of messages takes only the right to write in the box. */
 export const mayCreate = (app: AppRecord, box: Partial<OpenBox>): boolean =>
   app.needsCreatePermission ? hasCreatePermission(box) : !noWriting(box);

@@ -8,13 +8,13 @@ import { Appdatasynch } from './appdatasynch';
 import { BoxSyncService } from './box-sync-service';
 
 const paramsOf = (route?: ActivatedRouteSnapshot): Params => ({ ...route?.data, ...route?.params });
-/** A name without a value says nothing. */
+/** Reads a missing query parameter like an empty one. */
 const textOf = (value: unknown): string => String(value ?? '');
 const sameValues = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * What the address tells of the open page, beyond its box and its app: which tab is shown, and what is wanted there. Both
- * change while the page lives, also when somebody goes back.
+ * What the URL says about the open page, beyond box and app: the selected tab, and query parameters such as filters.
+ * Both can change while the page lives, also by the browser's Back button.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenPage {
@@ -24,25 +24,28 @@ export class OpenPage {
   private readonly inPath = signal<Params>({}, { equal: sameValues });
   private readonly behindPath = signal<Params>({}, { equal: sameValues });
   private readonly visits = signal(0);
-  /** What was wanted on each tab when it was left. */
+  /** Query parameters of each tab at the time when the user left it, by the id of the tab. */
   private readonly left = new Map<string, Params>();
 
   readonly params = this.inPath.asReadonly();
   readonly query = this.behindPath.asReadonly();
-  /** Another one each time that somebody comes by a link, or by the browser's way back, not by a choice on the page. */
+  /**
+   * Changes each time the user arrives by a link or the browser's Back button, but not when a choice on the page
+   * changes the URL.
+   */
   readonly visit = this.visits.asReadonly();
 
   private readonly shownTab = signal<Signal<AppTab> | undefined>(undefined);
-  /** The one that is shown, where the page has several. */
+  /** The selected tab. `undefined` if the page has no tabs. */
   readonly tab = computed(() => this.shownTab()?.());
 
-  /** Another page is there, or none. */
+  /** Call when another page has opened, or without `route` when none is open. */
   open(route?: ActivatedRouteSnapshot): void {
     this.left.clear();
     this.follow(route);
   }
 
-  /** The same page has another address. */
+  /** Call when the URL has changed but the page is still the same. */
   follow(route?: ActivatedRouteSnapshot): void {
     this.inPath.set(paramsOf(route));
     this.behindPath.set({ ...route?.queryParams });
@@ -52,8 +55,9 @@ export class OpenPage {
   }
 
   /**
-   * For a page that has tabs, before it asks for anything: the one that the address names, or the first. Not everybody may
-   * be offered all of them. `named` finds its id where the address has further ways to name it.
+   * Returns the selected tab: the one in the URL, or else the first. A page with tabs calls this before it loads any
+   * data. `tabs` may be a signal, since some tabs are not offered to every user. `named` returns the id if the URL can
+   * name a tab in other ways.
    */
   oneOf<Tab extends AppTab>(
     tabs: readonly Tab[] | Signal<readonly Tab[]>,
@@ -70,14 +74,16 @@ export class OpenPage {
     return shown;
   }
 
-  /** As it was left. `common` is what the address says of all tabs together. */
+  /**
+   * Opens a tab with the query parameters that it had when the user left it. `common` holds those that all tabs share.
+   */
   async show(tab: AppTab, common: Params = {}): Promise<void> {
     this.left.set(this.tab()!.id, this.query());
     const address = appAddress(this.openBox()!.objid, this.openApp()!.app.uri, tab.id);
     await this.stateRouter.goTo(address, { queryParams: { ...this.left.get(tab.id), ...common } });
   }
 
-  /** What was wanted on the other tabs has no sense any more. */
+  /** Drops the remembered query parameters of all tabs, for example because they no longer apply. */
   forgetTabs(): void {
     this.left.clear();
   }
@@ -87,9 +93,9 @@ export class OpenPage {
     return Object.entries(query).every(([name, value]) => textOf(value) === textOf(told[name]));
   }
 
-  /** Puts into the address what is wanted now. A value of `null` goes from there. */
+  /** Changes query parameters in the URL. `null` removes one. */
   async want(query: Params, way: { replaceUrl?: boolean } = {}): Promise<void> {
-    // A page that is being left may still be there, under the address of the next one.
+    // A page may live on for a moment after the URL has changed to the next one, which must stay as it is.
     const isHere = sameValues(paramsOf(this.stateRouter.route), this.params());
     if (isHere && !this.says(query)) {
       await this.stateRouter.changeQuery(query, way);

@@ -7,7 +7,7 @@ interface Row {
   name?: string;
 }
 
-/** A service with as many rows as `size` says, which tells the total with the first page. */
+/** A service with `size` rows. Unless `told` is false, it sends the total with the first page. */
 class Source {
   size = 0;
   told = true;

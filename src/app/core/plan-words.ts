@@ -1,10 +1,10 @@
 import { besideOthers } from './beside-others';
 import { readTime } from './dates';
 
-/** What a plan says, with its times as the service wants to be told of them. Those that it lacks are ''. */
+/** The editable fields of a task or an event. Times are in ISO format; missing ones are `''`. */
 export type PlanWords = Record<'title' | 'description' | 'start' | 'end', string>;
 
-/** As the service tells of it. */
+/** Converts the fields as the service sends them. */
 export const planWords = (title: string, description: string, start: string, end: string): PlanWords => ({
   title,
   description,
@@ -12,9 +12,9 @@ export const planWords = (title: string, description: string, start: string, end
   end: end && readTime(end).toISOString(),
 });
 
-/** What to save of a plan that others may have changed since it was read. */
+/** Merges the user's changes to a task or an event with changes that others have saved since it was loaded. */
 export function planBesideOthers(before: PlanWords, after: PlanWords, now: PlanWords): PlanWords {
-  // One of them alone, beside the other that somebody has moved, might end before it starts.
+  // Take both times from the same version. A start of one user and an end of another may be in the wrong order.
   const { start, end } = after.start === before.start && after.end === before.end ? now : after;
   return { ...besideOthers(before, after, now), start, end };
 }

@@ -2,20 +2,20 @@ import type { BoxBase } from '../../contract/boxes';
 
 export type QuotaStatus = 'EXCEED' | 'FULL' | 'WITHIN_LIMIT';
 
-/** How full the plan of an Oxel is, and that of its owner for everything together. */
+/** How full the plan of an Oxel is. `...Global` is the plan of its owner, which covers all their Oxels together. */
 export interface PlaceQuota {
   spaceStatus: QuotaStatus;
   spaceStatusGlobal: QuotaStatus;
   memberStatus: QuotaStatus;
   memberStatusGlobal: QuotaStatus;
-  /** One of both plans is used up: nothing more may be added. */
+  /** Whether one of the two plans is used up, so that nothing more may be added. */
   spaceQuotaExceeded: boolean;
   memberQuotaExceeded: boolean;
 }
 
 type Figure = number | string | undefined;
 
-/** The service may send figures as text, and "900" is more than "1000" as text. An absent one is 0. */
+/** Converts both figures first: the service may send them as text, and "900" > "1000" as text. A missing one is 0. */
 export function quotaStatus(used: Figure, allowed: Figure): QuotaStatus {
   const left = Number(allowed ?? 0) - Number(used ?? 0);
   return left < 0 ? 'EXCEED' : left === 0 ? 'FULL' : 'WITHIN_LIMIT';

@@ -5,8 +5,8 @@ import { RequestFailure, shownFailure } from '../session/failure-styles';
 import { Translations } from '../startup/translations';
 
 /**
- * What somebody sends, saves or deletes: once at a time, to its end. What was typed stays as it is when that
- * fails, and the failure is told beside it, by `vn-save-bar` for example.
+ * Sends, saves or deletes something. While a request is running, further calls are ignored. After a failure the form
+ * keeps its input, and shows `failure`, for example in a `vn-save-bar`.
  */
 export class Sending {
   private readonly translations = inject(Translations);
@@ -18,14 +18,14 @@ export class Sending {
   readonly underWay = this.sending.asReadonly();
   readonly failure = this.lastFailure.asReadonly();
 
-  /** `tell` is for forms that have no room for a failure of their own. */
+  /** `tell` is called with each failure, for forms that have no place to show it. */
   constructor(private readonly tell?: (failure: RequestFailure) => void) {
     inject(DestroyRef).onDestroy(() => this.left.abort());
   }
 
   /**
-   * True when it went well, and whoever sent it is still here to go on. The next user hears nothing of a failure.
-   * `left` is aborted when the view goes.
+   * Returns true if the request succeeded, the view still exists and the user is still the same. Another user never
+   * sees the failure. `left` is aborted when the view is destroyed.
    */
   async run(send: (left: AbortSignal) => Promise<unknown>): Promise<boolean> {
     if (this.sending()) {
@@ -52,7 +52,7 @@ export class Sending {
     }
   }
 
-  /** The user has turned to something else: the failure is no longer worth a word. */
+  /** Clears the failure, for example because the user has turned to something else. */
   forgive(): void {
     this.lastFailure.set(undefined);
   }

@@ -1,4 +1,4 @@
-/** Proves that a text comes from somebody who knows the key: its HMAC-SHA256, in hexadecimal digits. */
+/** Signs a text with HMAC-SHA256, which proves that the sender knows `key`. Returns hexadecimal digits. */
 export async function sign(text: string, key: string): Promise<string> {
   const encoder = new TextEncoder();
   const algorithm = { name: 'HMAC', hash: 'SHA-256' };

@@ -4,12 +4,12 @@ import { BehaviorSubject, Observable } from 'rxjs';
 import { SessionScope } from '../session/session-scope';
 
 /**
- * Holds what is open right now. A subscriber gets the latest value at once, `undefined` while there is
- * none, then every one that is set, before `set` returns.
+ * Holds what is currently open, such as a box. `changes` emits the present value on subscription (`undefined` if there
+ * is none), and each new one before `set` returns.
  */
 export class StateHolder<Value extends object> {
   private readonly subject = new BehaviorSubject<Value | undefined>(undefined);
-  // The record is shared and changed in place: setting the same one again must redraw its readers.
+  // The object is shared and mutated in place, so setting it again must notify the readers of the signal.
   private readonly held = signal<Value | undefined>(undefined, { equal: () => false });
 
   readonly changes: Observable<Value | undefined> = this.subject.asObservable();

@@ -8,14 +8,14 @@ import { sameId } from './ids';
 import { BoxDetails, OpenBox, rootBox } from './open-box';
 import { placeQuota } from './quota-status';
 
-/** Keeps the open box: makes it of the service's replies and tells everybody. It asks for nothing itself. */
+/** Builds the open box from the service's responses and publishes it. Sends no requests itself. */
 @Injectable({ providedIn: 'root' })
 export class Streamdatasynch {
   private readonly auth = inject(Auth);
   private readonly boxScope = inject(BoxScope);
   private readonly boxSyncService = inject(BoxSyncService);
 
-  /** Of the open box; the root has none. */
+  /** Quotas of the open box, or `undefined` at the root. */
   readonly placeQuota = computed(() => {
     const box = this.boxSyncService.value();
     return box?.objid ? placeQuota(box) : undefined;
@@ -24,7 +24,7 @@ export class Streamdatasynch {
   /** Opens a box, or refreshes the open one. */
   setMainData({ id, place_id, ...reply }: Box): void {
     const open = this.boxSyncService.value();
-    // What the details have told holds until they are asked for again.
+    // The details are loaded by a second request. Until then, a refreshed box keeps those that it had.
     const details = sameId(open?.objid, id) && open ? { placetype: open.placetype, edit: open.edit } : {};
     this.announce({
       ...reply,
@@ -37,7 +37,7 @@ export class Streamdatasynch {
     });
   }
 
-  /** Details of a box that has been left meanwhile change nothing. */
+  /** Adds the details to the open box, unless another box has been opened since they were requested. */
   setMainDetails(id: number | string, details: BoxDetails): void {
     const open = this.boxSyncService.value();
     if (open && sameId(open.objid, id)) {
@@ -50,13 +50,13 @@ export class Streamdatasynch {
     this.announce(rootBox);
   }
 
-  /** Where the next box does not open, the former one must not stay. */
+  /** Closes the open box. Used when the next one can't be opened, as the former must not stay under the new URL. */
   close(): void {
     this.announce(undefined);
   }
 
   private announce(box: OpenBox | undefined): void {
-    // Emptied first, so that nobody sees the lists of one box under the name of another.
+    // End the scope first, so that the lists of one box are never visible under the name of another.
     if (!sameId(this.boxSyncService.value()?.objid, box?.objid)) {
       this.boxScope.end();
     }

@@ -1,6 +1,6 @@
 import { Injectable, TemplateRef, signal } from '@angular/core';
 
-/** The free room of the top bar, which the open page may use. */
+/** The free space in the top bar, where the open page can show a notice. */
 @Injectable({ providedIn: 'root' })
 export class TopBar {
   readonly notice = signal<TemplateRef<unknown> | undefined>(undefined);

@@ -4,7 +4,7 @@ import { Server } from '../session/server';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Appdatasynch } from './appdatasynch';
 
-/** What answers the training apps beside the service. It knows the open app on its box, and nothing of the session. */
+/** The server of the training apps. It knows the open app by its token and its instance in the box, but no session. */
 @Injectable({ providedIn: 'root' })
 export class TrainingServer extends Server {
   private readonly openApp = inject(Appdatasynch).value;

@@ -1,10 +1,10 @@
-/** Lets so many go on at a time, in the order in which they came. */
+/** Limits how many tasks run at the same time. The others wait, and start in the order of their calls. */
 export class Turns {
   private readonly waiting: (() => void)[] = [];
 
   constructor(private free: number) {}
 
-  /** Hands back what ends the turn. */
+  /** Waits for a free slot. Call the returned function to release it. */
   async take(): Promise<() => void> {
     if (this.free > 0) {
       this.free -= 1;

@@ -8,13 +8,13 @@ import { sameId } from './ids';
 
 export type ExtraApp = BoxBase['extra_apps'][number];
 
-/** The apps that belong to every place of their kind, each list in its order. */
+/** The apps that don't depend on a single box. Each list is sorted by `order`. */
 export interface GroupedApps {
-  /** Above all boxes. */
+  /** Apps at the user's root, above all boxes. */
   oxel_basic: readonly AppRecord[];
-  /** Always at hand in a box. */
+  /** Apps that every box has in its app bar. */
   box_basic: readonly AppRecord[];
-  /** The contents of a box. */
+  /** Apps for the content of a box, listed beside the app bar. */
   box_message: readonly AppRecord[];
 }
 
@@ -51,7 +51,7 @@ export class WidgetMetadataService {
     return extraApps.find(({ fid }) => sameId(fid, id))?.token;
   }
 
-  /** What the "+" offers while an app is open, perhaps at one of its tabs: a message first. */
+  /** What "+" offers while an app, or one of its tabs, is open. A message always comes first. */
   getSpeedDailApps(id: number, tab?: AppTab): readonly Creation[] {
     const open = this.getAppById(id);
     if (!open || open.hasNoPlus) {

@@ -6,20 +6,20 @@ import { sameId } from './ids';
 import { MessageSyncService } from './message-sync-service';
 import { NotificationSrv } from './notification-srv';
 
-/** Somebody has written, and perhaps nobody knows who or where. */
+/** Notice that a message or reply was written. Its author and its box may be unknown. */
 export interface Written {
   readonly user_id?: number | string | null;
-  /** The box of a message, and all above it. Of replies and pushes nobody tells. */
+  /** Ids of the message's box and of all boxes above it. Missing for replies and push notifications. */
   readonly upper_contexts?: readonly string[];
 }
 
-/** What is written from now on, as the page is told of it: by the user, perhaps elsewhere, and by others. */
+/** Notices of messages and replies from now on: by this user, perhaps on another device (`own`), and by `others`. */
 export function written(): { own: Observable<Written>; others: Observable<Written> } {
   const user = inject(Auth).user;
   const messageSyncService = inject(MessageSyncService);
   const notificationSrv = inject(NotificationSrv);
   const pushed = fromEvent<CustomEvent<Written | null>>(document, 'CUSTOM_PUSH_NOTIFICATION').pipe(
-    // The live channel tells more of the same: where it was written.
+    // Skip push notifications while the live channel is connected. It reports the same messages, and also their boxes.
     filter(() => !notificationSrv.isConnected()),
     map(({ detail }) => detail ?? {}),
   );

@@ -38,7 +38,7 @@ describe('on the phone', () => {
   const answer = (content: Blob) => requestFor('file/id/7').flush(content);
 
   it('keeps a file once, however often it is asked for meanwhile, and opens it', async () => {
-    // It tells an error, and is none.
+    // A valid file, although it contains a field `error` like a refusal.
     const content = json({ error: 'Timeout', at: '12:30' });
     const saved = [service.download('file/id/7', named), service.download('file/id/7', named)];
     answer(content);

@@ -12,18 +12,18 @@ import { Named, savedName } from './saved-name';
 
 const FOLDER = 'vontrel';
 
-/** A longer answer is the file, whatever it holds. */
+/** Maximum size of an error response in bytes. A longer response is the file itself, even if it looks like an error. */
 const LONGEST_REFUSAL = 10_000;
 
 interface Source {
-  /** Of the server's paths. */
+  /** Base URL of the server. */
   readonly base: string;
   readonly params?: Record<string, string>;
-  /** Its refusals come as text of any type. */
+  /** Whether the server sends its errors as text of any content type. */
   readonly isReport?: boolean;
 }
 
-/** Saves files of the service where the browser has its downloads, or on the phone. */
+/** Saves files of the service to the browser's downloads, or on the phone. */
 @Injectable({ providedIn: 'root' })
 export class CDownloadService {
   private readonly http = inject(HttpClient);
@@ -41,18 +41,19 @@ export class CDownloadService {
   }
 
   /**
-   * `file` is its path below the service's. Hands back the name that it was saved under: none when it is under way
-   * already, or the session has ended meanwhile. Rejects with a `RequestFailure`.
+   * Downloads `file`, a path below the service's base URL. Returns the name under which it was saved, or `undefined` if
+   * the same download is already running or the session ends. Rejects with a `RequestFailure`.
    */
   download(file: string, named: Named): Promise<string | undefined> {
-    // The service may send one on to where the file lies. A header would go along, what stands in the address does not.
+    // The session token must not be a header: the service may redirect to another host, which would receive headers but
+    // not this query.
     const params = { [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '' };
     return this.fetch(file, named, { base: this.settings.VN_API_URL, params });
   }
 
   /**
-   * The same for a report of a server that knows no session, such as that of the training apps. On a phone the system
-   * browser opens it.
+   * Downloads a report from a server without a session, such as that of the training apps. On a phone, the system
+   * browser opens the report.
    */
   async downloadReport(
     report: string,
@@ -99,13 +100,13 @@ export class CDownloadService {
     if (refusal) {
       throw refusal;
     }
-    // An empty file is told by its type. An answer without any is none, and neither is an empty report.
+    // An empty response with a content type is an empty file. A report is never empty.
     return content.size > 0 || (!isReport && headers.has('Content-Type'))
       ? content
       : this.fail('MISC.DOWNLOAD_FAILED');
   }
 
-  /** Where the phone has it. */
+  /** Returns the location of the file on a phone, or `undefined` in a browser. */
   private async save(content: Blob, name: string): Promise<string | undefined> {
     if (window.phoneShell) {
       return window.phoneShell.files
@@ -116,7 +117,7 @@ export class CDownloadService {
     link.href = URL.createObjectURL(content);
     link.download = name;
     link.click();
-    // Some browsers begin to read it only a while after the click.
+    // Some browsers read the URL only a while after the click.
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
     return undefined;
   }

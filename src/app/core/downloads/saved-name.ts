@@ -1,10 +1,10 @@
-/** What is known of a file before it has come. Either may be empty. */
+/** What is known about a file before its download. Either field may be empty. */
 export interface Named {
   title: string;
   filename: string;
 }
 
-/** The first ending is the one that is given. */
+/** File extensions by content type. If a name has none of them, the first one is added. */
 const endings: Record<string, string> = {
   'application/msword': 'doc',
   'application/vnd.ms-excel': 'xls',
@@ -21,23 +21,29 @@ const endings: Record<string, string> = {
   'video/x-msvideo': 'avi',
 };
 
-/** "Verbale 12.03" has none. */
+/** Matches a file extension. It contains a letter, so "Verbale 12.03" has none. */
 const ENDING = /\.(\d*[a-z][a-z\d]{0,7})$/i;
 
-/** "pdf" of "Verbale.PDF" */
+/** Returns the extension of a file name in lower case: "pdf" for "Verbale.PDF". */
 export const endingOf = (filename: string): string | undefined =>
   ENDING.exec(filename.trim())?.[1].toLowerCase();
 
-/** What file systems refuse, and what makes a name look like another one. */
+/** Characters that file systems refuse, and invisible ones that could make a name look like another. */
 const REFUSED = /[\s\p{C}\\/:*?"<>|]+/gu;
 
-/** In bytes. Most systems take 255, of which the ending needs some, and a browser that counts up equal names. */
+/**
+ * Maximum length of a name in bytes. Most systems allow 255, which must include the extension and a number that the
+ * browser may add.
+ */
 const LONGEST = 230;
 
-/** The name that people know the file by, with the ending that opens it. */
+/**
+ * Returns the name under which a file is saved: its title, or else its file name, with an extension that fits the
+ * content.
+ */
 export function savedName({ title, filename }: Named, contentType: string): string {
   const type = contentType.split(';')[0].trim();
-  // ".env" is a name, and no ending.
+  // A leading dot begins no extension: ".env" is the whole name.
   const own = endingOf(filename.replace(/^\s*\./, ''));
   const fitting = own ? [own] : (endings[type] ?? type.split('/')[1] ?? '').split(' ');
   const name = clean(title) || clean(filename) || 'downloaded-file';
@@ -48,5 +54,5 @@ export function savedName({ title, filename }: Named, contentType: string): stri
   return ending ? `${short}.${ending}` : short;
 }
 
-/** Neither hidden nor with an end that some systems cut off. */
+/** Removes dots at the beginning, which would hide the file, and at the end, where some systems cut them off. */
 const clean = (name: string): string => name.replace(REFUSED, ' ').replace(/^[ .]+|[ .]+$/g, '');

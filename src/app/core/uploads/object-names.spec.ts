@@ -31,7 +31,7 @@ describe('what the storage calls a file', () => {
     { name: 'README', key: 'README_60' },
     { name: 'x.pdf.pdf', base: 'certificate_7', key: 'certificate_7_60.pdf' },
     { name: 'x.pdf.pdf', key: 'x.pdf_60.pdf' },
-    // Chosen together with the one before.
+    // The second file for `certificate_7` within the same second.
     { name: 'y.pdf', base: 'certificate_7', key: 'certificate_7_61.pdf' },
   ])('$name of a record becomes $key', ({ name, base, key }) => {
     vi.spyOn(Date, 'now').mockReturnValue(60_999);

@@ -1,20 +1,20 @@
-/** The key of a file in the storage, for a user whose own folder has this name. */
+/** Returns the key of a file in the object storage. `ownFolder` is the name of the user's own folder there. */
 export type Naming = (file: File, ownFolder: string) => string;
 
-/** That of the latest file: each gets a higher one. */
+/** Number in the name of the latest file. Each file gets a higher one. */
 let lastNumber = 0;
 const timedNames = new Set<string>();
 
-/** For what goes with a message: in the user's own folder, under the file's own name and a number. */
+/** Naming of files that are sent with a message: in the user's own folder, by the file's own name and a number. */
 export const ownName: Naming = (file, ownFolder) => `${ownFolder}/${numbered(cleanedName(file.name))}`;
 
-/** For what belongs to a record. `base` takes the place of the file's own name. */
+/** Naming of files that belong to a record, whose `folder` is given. `base` replaces the file's own name. */
 export function timedName(folder: string, base?: string): Naming {
   return ({ name }) => {
     const [own, extension] = split(name);
     const keyAt = (seconds: number) => `${folder}${base ?? encodeURIComponent(own)}_${seconds}${extension}`;
     let seconds = Math.floor(Date.now() / 1000);
-    // Several files may be chosen at once.
+    // Files that are chosen together would get the same time.
     while (timedNames.has(keyAt(seconds))) {
       seconds += 1;
     }
@@ -23,15 +23,15 @@ export function timedName(folder: string, base?: string): Naming {
   };
 }
 
-/** Without the signs that the service does not take. */
+/** Removes characters that the service doesn't accept. */
 export function cleanedName(name: string): string {
   const [own, extension] = split(name);
   return own.replace(/[`~!@#$%^&*()|+=?;:'",<>{}[\]\\/]/g, '') + extension || 'file';
 }
 
 /**
- * Phones call every photograph the same, and a second one must not take the place of the first, from whatever device of
- * the user it comes. So the number is the time.
+ * Adds the current time in milliseconds to the name. Phones give the same name to all photos, and a new one must not
+ * overwrite an older one, even if that was uploaded from another device.
  */
 function numbered(name: string): string {
   const [own, extension] = split(name);
@@ -39,7 +39,7 @@ function numbered(name: string): string {
   return `${own} ${lastNumber}${extension}`;
 }
 
-/** The extension is what follows the last dot, with it. */
+/** Splits a file name before its last dot: "a.b.pdf" becomes "a.b" and ".pdf". */
 function split(name: string): [string, string] {
   const dot = name.lastIndexOf('.');
   return dot < 0 ? [name, ''] : [name.slice(0, dot), name.slice(dot)];

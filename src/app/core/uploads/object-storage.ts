@@ -7,41 +7,41 @@ import { CognitoCredentials, UploadCredentials } from '../../session/upload-cred
 import { ENVIRONMENT_GLOBALS, EnvironmentGlobals } from '../../startup/environment-globals';
 import { Turns } from '../turns';
 
-/** A connection that stands still for so long is broken, whatever the browser thinks. */
+/** Milliseconds without progress after which a connection counts as broken, even if the browser reports no error. */
 const PATIENCE = 60_000;
 
-/** Of one request: what it sends, whom it tells how many bytes are on their way, and what ends it. */
+/** Options of a request. `tell` is called with the number of bytes sent so far; aborting `left` cancels the request. */
 interface Transfer {
   query?: string;
   body?: Blob | string;
-  /** Of the object that begins with it. */
+  /** Content type of the object that this request creates. */
   type?: string;
   tell?: (bytes: number) => void;
   left?: AbortSignal;
 }
 
-/** The bucket in which files wait until the service takes them over. Rejects with whatever broke. */
+/** The bucket in which uploaded files wait until the service takes them over. Errors are passed on as they are. */
 @Injectable({ providedIn: 'root' })
 export class ObjectStorage {
   private readonly http = inject(HttpClient);
   private readonly credentials = inject(UploadCredentials);
   private readonly region = inject(ENVIRONMENT_GLOBALS).TEMP_BUCKET_REGION;
   private readonly bucket = bucketOf(inject(ENVIRONMENT_GLOBALS));
-  /** Browsers open few connections to one place, and others need some of them. */
+  /** Browsers open only a few connections to a host. Leave some of them to other requests. */
   private readonly turns = new Turns(4);
 
-  /** The name of the user's own folder. */
+  /** Name of the user's own folder in the bucket. */
   async ownFolder(): Promise<string> {
     return (await this.credentials.getCognitoCredentials()).identityId;
   }
 
-  /** Hands back the tag of what has arrived. */
+  /** Uploads an object or a part of it. Returns its ETag. */
   async put(key: string, transfer: Transfer): Promise<string> {
     const { headers } = await this.send('PUT', key, transfer);
     return headers.get('ETag') ?? '';
   }
 
-  /** Begins an object that comes in parts. Hands back its id, until it is complete. */
+  /** Starts an object that is uploaded in parts. Returns the upload id, which all further requests for it need. */
   async begin(key: string, transfer: Transfer): Promise<string> {
     const { body } = await this.send('POST', key, { ...transfer, query: '?uploads=' });
     const [, id] = /<UploadId>(.+)<\/UploadId>/.exec(body ?? '') ?? [];
@@ -57,7 +57,7 @@ export class ObjectStorage {
     );
     const body = `<CompleteMultipartUpload>${parts.join('')}</CompleteMultipartUpload>`;
     const reply = await this.send('POST', key, { query: `?uploadId=${encodeURIComponent(id)}`, body, left });
-    // It begins its answer before it has put the parts together, and may fail after that.
+    // The storage sends its status before it has joined the parts, so a success may still contain an error.
     if (reply.body?.includes('<Error>')) {
       throw new Error(reply.body);
     }
@@ -70,12 +70,12 @@ export class ObjectStorage {
     );
   }
 
-  /** Forgets the parts that have arrived. */
+  /** Deletes the parts that were uploaded so far. */
   async drop(key: string, id: string): Promise<void> {
     await this.send('DELETE', key, { query: `?uploadId=${encodeURIComponent(id)}` });
   }
 
-  /** An address that opens the file without credentials, for as long as the present ones hold. */
+  /** URL that opens the file without credentials. It expires after an hour, or earlier with the current credentials. */
   async readAddress(key: string): Promise<string> {
     const signed = await this.clientOf(await this.credentials.getCognitoCredentials()).sign(
       `${this.addressOf(key)}?X-Amz-Expires=3600`,
@@ -95,7 +95,7 @@ export class ObjectStorage {
       left?.throwIfAborted();
       const signed = await this.clientOf(credentials).sign(this.addressOf(key) + query, {
         method,
-        // Files are marked so there, although nothing is encoded.
+        // By convention, files in this bucket are marked like this, although they aren't encoded.
         headers: type ? { 'Content-Type': type, 'Content-Encoding': 'base64' } : {},
       });
       left?.throwIfAborted();
@@ -115,7 +115,7 @@ export class ObjectStorage {
       return await firstValueFrom(left ? events.pipe(takeUntil(fromEvent(left, 'abort'))) : events);
     } catch (failure) {
       if (failure instanceof HttpErrorResponse && [400, 403].includes(failure.status)) {
-        // They may have run out before their time.
+        // The credentials may have expired early. The next request gets new ones.
         this.credentials.clearCredentials();
       }
       throw failure;

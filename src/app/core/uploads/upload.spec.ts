@@ -10,7 +10,7 @@ const MEGABYTE = 1024 ** 2;
 const broken = new HttpErrorResponse({ status: 0 });
 const forgotten = new HttpErrorResponse({ status: 404 });
 
-/** What the storage was told, part by part. A fault meets the request that comes at its turn. */
+/** A storage that records its requests in `told`. `faults` maps the number of a request to the error that it causes. */
 function storageWith(faults: Record<number, unknown>) {
   const told: string[] = [];
   const answer = async (what: string, reply?: string) => {
@@ -61,7 +61,7 @@ describe('an upload', () => {
     },
     { name: 'broken at its end', size: 15, faults: { 4: broken }, told: 'begin 1 2 all 2 all 2' },
     { name: 'forgotten', size: 15, faults: { 3: forgotten }, told: 'begin 1 2 begin 1 2 all 2' },
-    // One break after each part: as long as something arrives it goes on.
+    // One failure after each part. Since there is progress in between, the upload never gives up.
     {
       name: 'over a bad connection',
       size: 65,

@@ -6,33 +6,36 @@ import { RequestFailure, shownFailure } from '../../session/failure-styles';
 import type { Naming } from './object-names';
 import type { ObjectStorage } from './object-storage';
 
-/** Larger files go up in parts of this size: what has arrived need not come again. */
+/** Larger files are uploaded in parts of this size (in bytes), so that a retry need not repeat the complete ones. */
 const PART = 10_485_760;
 
-/** Milliseconds until the next try, after each one that brought nothing further. */
+/** Milliseconds before each retry. They start over after a try that has completed another part. */
 const LONGEST_PAUSE = 8000;
 const PAUSES = [1000, 2000, 4000, LONGEST_PAUSE];
 
-/** One file on its way to the storage. */
+/** The upload of one file to the object storage. */
 export class Upload {
   private readonly leaving = new AbortController();
   private readonly bytes = signal(0);
   private readonly storedAs = signal<string | undefined>(undefined);
   private readonly lastFailure = signal<RequestFailure | undefined>(undefined);
   private key?: string;
-  /** While it comes in parts: its id until all are there, and the tags of those that are. */
+  /** Id of an upload in parts, until it is complete. `tags` holds the ETags of the parts that have arrived. */
   private id?: string;
   private tags: string[] = [];
 
-  /** The name under which the service finds it, once it has arrived. */
+  /** Key by which the service finds the file. `undefined` until the upload is complete. */
   readonly fileKey = this.storedAs.asReadonly();
-  /** It goes on only when it is told to. */
+  /** Why the upload has stopped. It continues only when `run` is called again. */
   readonly failure = this.lastFailure.asReadonly();
   readonly isRunning = computed(() => !this.fileKey() && !this.failure());
-  /** In whole hundredths. */
+  /** Progress in percent, rounded down. */
   readonly progress = computed(() => Math.floor((this.bytes() / this.file.size || 0) * 100));
 
-  /** `words` tell of failures that have none of their own. `forget` is called when it has arrived or is given up. */
+  /**
+   * `words` are the messages for failures without a text of their own. `forget` is called when the upload is complete
+   * or cancelled.
+   */
   constructor(
     readonly file: File,
     private readonly name: Naming,
@@ -41,7 +44,7 @@ export class Upload {
     private readonly forget: () => void,
   ) {}
 
-  /** Goes on after the last part that arrived, by itself at first. */
+  /** Uploads the file, or continues after the last complete part. Failed requests are retried a few times. */
   async run(): Promise<void> {
     const { signal: left } = this.leaving;
     this.lastFailure.set(undefined);
@@ -53,9 +56,9 @@ export class Upload {
         return;
       } catch (failure) {
         const isOffline = !navigator.onLine;
-        // Without any connection no try counts: it goes on by itself as soon as there is one.
+        // Don't count tries while the device is offline: the upload continues by itself once it is online again.
         tries = isOffline || this.tags.length > arrived ? 0 : tries;
-        // What the storage says is for programs.
+        // Errors of the storage are too technical for users, so they get the general message.
         const told = (await this.isReadable())
           ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.words.failed)
           : { error: this.words.unreadable };
@@ -69,7 +72,7 @@ export class Upload {
     }
   }
 
-  /** Nobody wants it any more. */
+  /** Stops the upload for good, and deletes its parts from the storage. */
   cancel(): void {
     this.end();
     if (this.key && this.id && !this.fileKey()) {
@@ -77,7 +80,7 @@ export class Upload {
     }
   }
 
-  /** Nothing more goes up, not even a word that it is over. */
+  /** Stops the upload without another request, not even one to delete its parts. */
   end(): void {
     this.leaving.abort();
     this.forget();
@@ -96,7 +99,10 @@ export class Upload {
     return key;
   }
 
-  /** Browsers read no file that has changed since it was chosen, and tell it like a broken connection. */
+  /**
+   * Whether the file can still be read. Browsers refuse to read a file that has changed since it was chosen, and report
+   * that like a broken connection.
+   */
   private async isReadable(): Promise<boolean> {
     return this.file
       .slice(0, 1)
@@ -109,7 +115,7 @@ export class Upload {
 
   private async chooseKey(left: AbortSignal): Promise<string> {
     const folder = await this.storage.ownFolder();
-    // The next user of the page has names of their own.
+    // If the session has ended, `folder` may belong to the next user.
     left.throwIfAborted();
     return this.name(this.file, folder);
   }
@@ -125,7 +131,7 @@ export class Upload {
       }
       await storage.complete(key, id, tags, left);
     } catch (failure) {
-      // The storage knows nothing of it any more: all is there, or the parts were too old.
+      // The storage no longer knows the upload: the file is complete, or its parts have expired.
       const isForgotten = failure instanceof HttpErrorResponse && failure.status === 404;
       if (isForgotten && (await storage.has(key))) {
         return;

@@ -6,12 +6,12 @@ import { Naming, ownName } from './object-names';
 import { ObjectStorage } from './object-storage';
 import { Upload } from './upload';
 
-/** Brings files to the storage, from where the service takes them over. */
+/** Uploads files to the object storage, where the service takes them over. */
 @Injectable({ providedIn: 'root' })
 export class Uploader {
   private readonly storage = inject(ObjectStorage);
   private readonly translations = inject(Translations);
-  /** Each holds on to its file, and to the screen that shows it. */
+  /** Unfinished uploads only, since each keeps its file and the view that shows it in memory. */
   private readonly underWay = new Set<Upload>();
 
   constructor() {
@@ -24,7 +24,7 @@ export class Uploader {
     return upload;
   }
 
-  /** An upload that doesn't begin by itself: whoever asks runs it, and waits for its end. */
+  /** Creates an upload without starting it. The caller calls `run` and waits for the end. */
   prepare(file: File, naming: Naming): Upload {
     const words = {
       failed: this.translations.get('NOTIFICATIONS.ON_ERROR'),
