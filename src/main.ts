@@ -9,7 +9,7 @@ import { probeStorage } from './app/startup/storage-probe';
 const { IS_DEBUG_MODE, IS_PHONE_BUILD } = readSettings();
 
 if (!IS_DEBUG_MODE) {
-  // What libraries write there is of no use to the people who use the client.
+  // Hide what libraries log, which is of no use to the users of the client.
   console.log = () => undefined;
 }
 probeStorage();
@@ -21,7 +21,7 @@ client.catch((failure: unknown) => {
 });
 if (IS_PHONE_BUILD) {
   joinPhoneShell((shell) => {
-    // Pushes come to whoever has not signed in yet, too.
+    // Don't wait for a login: push notifications also reach phones on which no user is signed in.
     void Promise.all([import('./app/frame/push/firebase-srv'), client])
       .then(([{ FirebaseSrv }, { injector }]) => injector.get(FirebaseSrv).join(shell))
       .catch(() => undefined);

@@ -19,22 +19,22 @@ import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    // The session travels in a header, never in a cookie.
+    // XSRF protection isn't needed, since the session token is sent in a header and never in a cookie.
     provideHttpClient(withNoXsrfProtection()),
     provideRouter(
       routes,
       withComponentInputBinding(),
-      // The first screen is found out, and its code fetched, while the texts are on their way.
+      // Finds the first screen, and loads its code, while the texts are loading.
       withEnabledBlockingInitialNavigation(),
       withRouterConfig({
         resolveNavigationPromiseOnError: true,
-        // Whoever stays after a step back keeps the way back as well as the way forward.
+        // If the user decides to stay after pressing Back, restore the history, so that Back and Forward still work.
         canceledNavigationResolution: 'computed',
       }),
-      // A screen whose code does not arrive leaves the user where they are, with a word about it.
+      // If the code of a screen can't be loaded, the user stays on the current one and sees an error message.
       withNavigationErrorHandler(() => {
         if (document.getElementById('still')) {
-          // That was the first one: the page itself says so.
+          // The very first screen has failed. `index.html` shows its own message for that.
           document.documentElement.dataset['start'] = 'failed';
         } else {
           void inject(DialogBoxService).showError(inject(Translations).get('NOTIFICATIONS.ON_ERROR'));
@@ -42,7 +42,8 @@ export const appConfig: ApplicationConfig = {
       }),
       ...(readSettings().IS_PHONE_BUILD ? [withHashLocation()] : []),
     ),
-    // Each style sheet that comes or goes has the browser look at the whole page again.
+    // Keep the styles of destroyed components: adding or removing a style sheet makes the browser restyle the whole
+    // page.
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     { provide: TitleStrategy, useExisting: PageTitle },
     provideAppInitializer(async () => {
@@ -51,7 +52,7 @@ export const appConfig: ApplicationConfig = {
         const injector = inject(Injector);
         void import('./sign-on-watch')
           .then((m) => injector.get(m.SignOnWatch).start())
-          // Everybody can still sign in by themselves.
+          // Ignore a failure: users can still sign in by the login form.
           .catch(() => undefined);
       }
       if (!(await translations.use(translations.preferred()))) {

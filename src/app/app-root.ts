@@ -21,7 +21,7 @@ export class AppRoot {
     });
   }
 
-  /** The page came with a picture of its first screen; now the screen itself is there. */
+  /** Removes the placeholder of `index.html` as soon as the first screen is there. */
   protected removeStillPicture(): void {
     this.document.getElementById('still')?.remove();
   }

@@ -6,7 +6,9 @@ import { LocalStorageSrv } from './session/local-storage-srv';
 import { StateRouter } from './session/state-router';
 import { TextKey, Translations } from './startup/translations';
 
-/** Names the page, or the open box, in the browser's tab, and lets a screen reader begin at its heading. */
+/**
+ * Shows the name of the page or the open box in the browser's tab, and moves the focus to the heading of a new page.
+ */
 @Injectable({ providedIn: 'root' })
 export class PageTitle extends TitleStrategy {
   private readonly document = inject(DOCUMENT);
@@ -28,13 +30,16 @@ export class PageTitle extends TitleStrategy {
 
   override updateTitle(page: RouterStateSnapshot): void {
     this.key.set(this.buildTitle(page) as TextKey | undefined);
-    // The router is still being made when it asks for this service.
+    // Inject `StateRouter` only here: it needs the router, which creates this service.
     if (!this.injector.get(StateRouter).isSamePage()) {
       afterNextRender(() => this.moveFocus(), { injector: this.injector });
     }
   }
 
-  /** The link that led here may be gone, and the focus with it. */
+  /**
+   * The link that was clicked may have been removed together with the focus. A screen reader then continues at the
+   * heading.
+   */
   private moveFocus(): void {
     const heading = this.document.querySelector('h1');
     if (heading && this.document.activeElement === this.document.body) {

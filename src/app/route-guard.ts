@@ -10,12 +10,12 @@ import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { DialogBoxService } from './ui/dialogs/dialog-box-service';
 import { Leaving } from './ui/dialogs/leaving';
 
-/** Runs before every change of state, also when only a parameter changes. */
+/** Runs before every navigation, even if only a parameter changes. */
 export const routeGuard: CanActivateFn = async (route) => {
   const injector = inject(Injector);
   const auth = inject(Auth);
   const isSigningOut = route.data['state'] === 'vontrelLogout';
-  // A session that is over asks nobody.
+  // If the session has expired, nothing can keep the user on the page, so don't ask about unsaved text.
   const mayStay = auth.isLoggedIn() && !(isSigningOut && auth.hasRunOut());
   const isSamePage = mayStay && inject(StateRouter).isSamePage();
   if (!isSamePage) {
@@ -38,13 +38,13 @@ function enter(route: ActivatedRouteSnapshot): boolean | UrlTree {
   } else if (!loggedIn && state !== 'vontrelLogout') {
     auth.endLostSession();
   }
-  // A box tells its own brand, whatever the link to it says.
+  // A box has a brand of its own. Ignore the one in a link to it.
   const opensBox = loggedIn && state.startsWith('vontrelApp.context');
   inject(TenantChoice).follow(opensBox ? convertToParamMap({}) : route.queryParamMap);
 
   if (needsSession(state)) {
     if (!inject(ENVIRONMENT_GLOBALS).SSO_DISABLE) {
-      // The sign-on may end a session at any moment, and begin it again.
+      // The single sign-on may end the session at any moment. The next login then leads back to this page.
       keepTargetState({ state: { name: state }, toParams: route.params });
     }
     return loggedIn || stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
@@ -71,12 +71,12 @@ function publicHome(route: ActivatedRouteSnapshot, loggedIn: boolean): boolean |
   if (IS_PHONE_BUILD) {
     return stateRouter.address('vontrelHome', { home: 'login' }, brand(route));
   }
-  // On the web the service's own public site is the way in.
+  // In a browser, visitors start at the service's public website.
   location.assign(VN_SERVER);
   return false;
 }
 
-/** The brand that the address names goes along to the next one. */
+/** Passes the brand in the current URL on to the next one. */
 function brand(route: ActivatedRouteSnapshot): { cluster?: string } {
   const cluster = route.queryParamMap.get('cluster');
   return cluster ? { cluster } : {};

@@ -11,10 +11,10 @@ import { StateRouter } from './session/state-router';
 const ends = btoa(JSON.stringify({ exp: Date.now() / 1000 + 60 }));
 const login = '/public/login';
 
-// On a busy machine its code takes longer to load than a case may last.
+// Load this code in advance. On a busy machine that takes longer than the time limit of a test.
 beforeAll(() => import('./frame/vn-layout'), 60_000);
 
-// Where an address leads somebody who is signed in, and where a visitor.
+// Where a URL leads a signed-in user, and where it leads a visitor.
 it.each([
   { address: '/', user: 'vontrelApp', visitor: login },
   { address: '/login', user: 'vontrelApp.appdetails', visitor: login },

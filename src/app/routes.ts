@@ -10,7 +10,7 @@ import { StateName, states } from './session/states';
 import { ENVIRONMENT_GLOBALS } from './startup/environment-globals';
 import { TextKey, Translations } from './startup/translations';
 
-/** A route without its path, which stands in the table of states. */
+/** A route without its path, which is defined in `states`. */
 type Screen = Omit<Route, 'path' | 'title' | 'loadComponent'> & { title?: TextKey; loadComponent?: LoadPage };
 
 type LoadPage = () => Promise<Type<unknown>>;
@@ -25,7 +25,7 @@ function state(name: StateName, screen: Screen): Route {
   };
 }
 
-/** A state that visitors may see. */
+/** Route of a state that visitors may open. */
 function publicState(name: StateName, { loadComponent, ...screen }: Screen): Route {
   return {
     ...state(name, screen),
@@ -33,7 +33,7 @@ function publicState(name: StateName, { loadComponent, ...screen }: Screen): Rou
   };
 }
 
-/** Only the texts of the login page are there from the start. */
+/** Loads a page and its texts in parallel. Only the texts of the login page are there from the start. */
 async function withTexts(whose: 'visitors' | 'all', load: LoadPage): Promise<Type<unknown>> {
   const [page] = await Promise.all([load(), inject(Translations).useFor(whose)]);
   return page;
@@ -57,7 +57,7 @@ function loadFrame(): Promise<Type<unknown>> {
   const injector = inject(Injector);
   void import('./frame/first-questions')
     .then((m) => injector.get(m.FirstQuestions).ask())
-    // Without them the screen asks by itself.
+    // Ignore a failure: the screens then load their data themselves.
     .catch(() => undefined);
   return withTexts('all', () => import('./frame/vn-layout').then((m) => m.VnLayout));
 }
@@ -74,10 +74,10 @@ const organizationWizard: Screen = {
 const loadSellerWizard = () =>
   withTexts('all', () => import('./shop/sellers/vn-service-provider').then((m) => m.VnServiceProvider));
 
-/** The home page is one of the apps. */
+/** Excludes the root URL, which opens an app. */
 const notAtHome: CanMatchFn[] = [(_, segments) => segments.length > 0];
 
-/** The frame itself shows what the address names. */
+/** For states without a component of their own: the frame shows the page that the URL names. */
 const insideFrame: Screen = { children: [] };
 
 const goToApp = () => inject(StateRouter).address('vontrelApp', {});
@@ -87,7 +87,7 @@ const openSettings = () => {
   return true;
 };
 
-/** The first match wins. */
+/** The order matters: the first matching route wins. */
 export const routes: Routes = [
   state('vontrelLogout', { component: VnLogout }),
   {
@@ -112,7 +112,7 @@ export const routes: Routes = [
       }),
       publicState('vontrelUpdatePassword', updatePassword),
       publicState('vontrelNewAccount', invitedSignUp),
-      // Eager, since it is the first screen of everybody who comes anew.
+      // Not loaded lazily, since it is the first screen of every new user.
       publicPage('login', { title: 'LOGIN_PAGE.SECTION1.TITLE', component: VnLogin }),
       publicPage('reset-password', {
         title: 'FORGOT_PWD_PAGE.SECTION1.TITLE',

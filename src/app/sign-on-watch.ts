@@ -17,18 +17,18 @@ import { noticedSending } from './ui/dialogs/noticed-sending';
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 
-/** After each failure of the sign-on. After the last one it is asked no more. */
+/** Milliseconds until the next request, after each failure in a row. After the last one, no more requests are sent. */
 const PAUSES = [5 * SECOND, 20 * SECOND, MINUTE, 5 * MINUTE];
 
 /**
- * In session storage, which is emptied for the next user: whom the sign-on knew when this page started anew. Where the
- * same user comes of it again, another start would not help.
+ * Key in session storage, which is cleared for the next user. Holds the account of the sign-on for which this page was
+ * last reloaded. If the same account differs from the session again, another reload would not help.
  */
 const CONFUSED_BY = 'confusedBy';
 
 /**
- * Keeps the session in line with whom the single sign-on knows in this browser. Nobody ever waits for it: a visitor
- * has the login page meanwhile, and whoever is signed in works on.
+ * Keeps the session in line with the single sign-on, which other products share. Its requests run in the background: a
+ * visitor can use the login page, and a signed-in user can go on working.
  */
 @Injectable({ providedIn: 'root' })
 export class SignOnWatch {
@@ -38,7 +38,7 @@ export class SignOnWatch {
   private readonly signOnSrv = inject(SignOnSrv);
   private readonly stateRouter = inject(StateRouter);
   private readonly translations = inject(Translations);
-  /** Fails in the same words as the login form. */
+  /** Shows the same error messages as the login form. */
   private readonly takingIn = noticedSending();
 
   private isAttached = false;
@@ -47,14 +47,19 @@ export class SignOnWatch {
   private askedAt = 0;
   private tookInAt = 0;
 
-  /** Signing on and out happens in other products: the user comes back from there, or has both in sight. */
+  /**
+   * Users sign on and off in other products. So check after each navigation, and when this window becomes visible
+   * again.
+   */
   start(): void {
     this.stateRouter.reached.subscribe(() => this.look(5 * MINUTE));
     this.document.addEventListener('visibilitychange', () => this.document.hidden || this.look(0));
     void this.ask();
   }
 
-  /** A visitor may have signed on just now. */
+  /**
+   * `pause` is the minimum time since the last request. It doesn't apply to visitors, who may have signed on just now.
+   */
   private look(pause: number): void {
     const isDue = !this.auth.user() || Date.now() - this.askedAt >= pause;
     if (isDue && this.concernsPage() && !this.isAsking && this.failures === 0) {
@@ -62,7 +67,10 @@ export class SignOnWatch {
     }
   }
 
-  /** Who reads or writes on another public page is left alone. */
+  /**
+   * Whether a change of the sign-on matters on the current page. Users of public pages other than the login are not
+   * disturbed.
+   */
   private concernsPage(): boolean {
     const { current } = this.stateRouter;
     return current !== undefined && (this.auth.user() ? needsSession(current) : this.isLoginPage());
@@ -79,7 +87,7 @@ export class SignOnWatch {
     let isSameSession = true;
     try {
       const answer = await this.answer();
-      // The first page may still be on its way.
+      // The first page may still be loading.
       if (!this.stateRouter.current) {
         await firstValueFrom(this.stateRouter.reached);
       }
@@ -91,7 +99,7 @@ export class SignOnWatch {
       this.isAsking = false;
     }
     if (!isSameSession) {
-      // Somebody has signed in or out meanwhile.
+      // The user has signed in or out during the request, so its answer no longer counts.
       this.look(0);
     }
   }
@@ -126,19 +134,19 @@ export class SignOnWatch {
       return;
     }
     sessionStorage.setItem(CONFUSED_BY, uid);
-    // What was shown is not for the eyes of whoever sits here now.
+    // Leave the page first: somebody else may be in front of the screen now, who must not see its content.
     const isLeft = firstValueFrom(this.stateRouter.reached.pipe(filter(() => this.isLoginPage())));
     await this.auth.runOut();
     await isLeft;
     await this.dialogBoxService.showError(this.translations.get('MISC.CONFUSED'));
     location.reload();
-    // The next page asks, not this one.
+    // Wait for the reload, so that this page sends no more requests.
     await new Promise(() => undefined);
   }
 
   /**
-   * Once in a while only: where the service refuses the person, or ends the session at once, the login page stays. So
-   * it does for whoever has signed out or has begun to type.
+   * Logs in the person whom the sign-on reports, at most every ten minutes: if the service refuses them or ends the
+   * session at once, the login page stays. It also stays if the user has signed out or begun to type.
    */
   private async takeIn(person: SignedOnPerson): Promise<void> {
     const isRepeated = Date.now() - this.tookInAt < 10 * MINUTE;
@@ -151,7 +159,7 @@ export class SignOnWatch {
     }
   }
 
-  /** False for whoever goes their own way meanwhile: to another page, or by the form. */
+  /** Returns false if the user has opened another page or used the login form in the meantime. */
   private async logIn(person: SignedOnPerson): Promise<boolean> {
     const left = new AbortController();
     const ownWays = merge(
@@ -161,7 +169,7 @@ export class SignOnWatch {
     ).subscribe(() => left.abort());
     const cluster: string | undefined = this.stateRouter.route.queryParams['cluster'];
     try {
-      // One window after the other: the next one finds the session that this one has begun.
+      // One window at a time, so that the next one finds the session that this one has started.
       return await navigator.locks.request(
         'sign-on',
         async () =>
@@ -174,7 +182,7 @@ export class SignOnWatch {
     }
   }
 
-  /** What the browser has filled in by itself counts for nothing. */
+  /** Whether the user has typed into a form. Fields that the browser has filled in by itself don't count. */
   private isTyping(): boolean {
     const fields = [...this.document.querySelectorAll<HTMLInputElement>('form input')];
     return fields.some((field) => field.value && !field.matches(':autofill'));
@@ -191,7 +199,7 @@ export class SignOnWatch {
   private askLater(failure: unknown): void {
     if (failure instanceof HttpErrorResponse && failure.status === 400) {
       this.failures = PAUSES.length;
-      // What was asked for as text is refused as text.
+      // The request expects text, so the error message arrives as text as well.
       const told = isRefusal(failure.error) ? failure.error : refusalIn(String(failure.error));
       void this.dialogBoxService.showError(told?.error ?? this.translations.get('MISC.UNEXPECTED'));
     } else if (this.failures < PAUSES.length) {

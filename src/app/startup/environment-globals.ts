@@ -1,15 +1,15 @@
 import { InjectionToken } from '@angular/core';
 
-/** Pages that the law asks for. "{lang}" in an address becomes the reader's language. */
+/** URLs of pages that are required by law. "{lang}" is replaced by the reader's language. */
 export interface LegalAddresses {
   terms: string;
   privacy: string;
   acceptableUse: string;
-  /** Shown inside a page of ours. */
+  /** Shown inside the client, unlike the other pages. */
   cookies?: string;
 }
 
-/** What the push provider knows this deployment by. */
+/** Identifies this deployment at the push provider. */
 export interface PushProject {
   apiKey: string;
   projectId: string;
@@ -18,23 +18,23 @@ export interface PushProject {
   vapidKey: string;
 }
 
-/** Where the pages of an app lie that runs elsewhere. Their addresses are put together as they stand here. */
+/** URLs of an app that runs on another host. Their parts are joined as they are, without adding a "/". */
 export interface FramedPages {
-  /** What all of them begin with. */
+  /** Beginning of all URLs. */
   base: string;
-  /** What comes next, by the id of a box or by the app's word in addresses. "" is for all others. */
+  /** Folder behind `base`, by the id of a box or by the app's `uri`. "" applies to all others. */
   folders?: Record<string, string>;
-  /** By the id of a box whose tabs lie elsewhere: what stands there for both. */
+  /** Replaces `base` and the folder for the tabs of single boxes, by the id of the box. */
   bases?: Record<string, string>;
-  /** Those of the tabs, in their order. Absent where `base` is the only page. */
+  /** Page of each tab, in their order. Missing if `base` is the only page. */
   pages?: readonly string[];
-  /** Where something is created: one for each of the first tabs, or one for all. */
+  /** Pages that create something: one for each of the first tabs, or a single one for all tabs. */
   create?: readonly string[];
-  /** Ids of the boxes that do without the last tab. */
+  /** Ids of the boxes that lack the last tab. */
   shorter?: readonly (number | string)[];
 }
 
-/** What an operator sets in `settings.js`, without a new build. README.md tells each value. */
+/** Settings that an operator changes in `settings.js`, without a new build. README.md explains each of them. */
 export interface Settings {
   VN_SERVER: string;
   IS_DEBUG_MODE: boolean;
@@ -44,7 +44,7 @@ export interface Settings {
   FOODCLUSTER_URL: string;
   CLIENT_URL: string;
   INTERCOM_CODE: string;
-  /** By language, like the next one. */
+  /** Id of a tour in the support chat, by language. `GO_UP_TOUR` has the same form. */
   APP_TOUR: Record<string, string>;
   GO_UP_TOUR: Record<string, string>;
   SUPPORT_CHAT_SCRIPT: string;
@@ -53,7 +53,7 @@ export interface Settings {
   APP_STORE_URL: string;
   GOOGLE_PLAY_URL: string;
 
-  /** By its clock the service tells when something is. */
+  /** Time zone of the times that the service sends. */
   SERVICE_ZONE: string;
   KMX_API_URL: string;
   STATS_EXCLUDED_DOC_TYPE_IDS: readonly (number | string)[];
@@ -85,7 +85,7 @@ export interface Settings {
 }
 
 export interface EnvironmentGlobals extends Settings {
-  /** Base of the service's addresses; no path put behind it begins with "/". */
+  /** Base URL of the service. It ends in "/", so no path that is added may begin with one. */
   VN_API_URL: string;
 }
 
@@ -95,7 +95,7 @@ declare global {
   }
 }
 
-/** A deployment that serves client and service from one host needs no settings for them. */
+/** Defaults for a deployment that serves client and service from the same host. */
 function defaults(): Settings {
   const { origin, host } = location;
   const legal = `${origin}/legal/`;

@@ -1,4 +1,4 @@
-/** Between two steps that together would hold up a slow device: the browser may draw, but nobody waits for it. */
+/** Gives the browser a chance to paint between two long steps of work. Doesn't wait until it has painted. */
 export function letDraw(): Promise<void> {
   return new Promise((resolve) => {
     const { port1, port2 } = new MessageChannel();

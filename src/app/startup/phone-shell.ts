@@ -1,10 +1,10 @@
-/** What the shell around the page offers on a phone. In a browser there is none. */
+/** Functions of the phone app that contains the client. A browser has none. */
 export interface PhoneShell {
   platform: string;
-  /** As `window.open`; the target "_system" is the phone's own browser. */
+  /** Like `window.open`. The target "_system" opens the phone's own browser. */
   openWindow: typeof window.open;
   colourStatusBar(colour: string): void;
-  /** The device's protected storage, the only place that a password may be kept in. */
+  /** Protected storage of the device, the only place where a password may be kept. */
   credentials: {
     read(): Promise<string | undefined>;
     keep(password: string): Promise<void>;
@@ -12,20 +12,26 @@ export interface PhoneShell {
   };
   files: {
     /**
-     * Into this folder of the device's downloads or, on iOS, of the app's documents, in place of a file that has this
-     * name. Tells where it lies.
+     * Writes a file into `folder`, which is in the device's downloads or, on iOS, in the app's documents. Replaces a
+     * file of the same name. Returns the location of the file.
      */
     write(folder: string, name: string, content: Blob): Promise<string>;
-    /** In the app that the device has for this type. */
+    /** Opens a file in the app that the device uses for this type. */
     open(address: string, type: string): Promise<void>;
   };
   push: {
-    /** From now on. A registration may come again at any time. What the phone itself shows goes when the app is opened. */
+    /**
+     * Starts to receive push notifications. `registered` may be called again at any time. Opening the app removes the
+     * notifications that the phone itself shows.
+     */
     listen(
       settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
       heard: {
         registered(id: string): void;
-        /** Also what came while the app was paused, once it is tapped. Some have no words. */
+        /**
+         * Also called for a notification from the time when the app was paused, once the user taps it. Some have no
+         * text.
+         */
         received(push: { message?: string; additionalData?: { titleMobile?: string; type?: string } }): void;
       },
     ): void;
@@ -40,7 +46,7 @@ declare global {
 
 const STATUS_BAR = '#0072c6';
 
-/** Takes up the shell once it says that the device is ready, and hands it to `joined`. */
+/** Connects the client with the phone app as soon as the device is ready, and then calls `joined`. */
 export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
   document.addEventListener('deviceready', () => {
     const shell = window.phoneShell;
@@ -50,21 +56,23 @@ export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
     window.open = shell.openWindow;
     shell.colourStatusBar(STATUS_BAR);
     if (/android/i.test(shell.platform)) {
-      // Android paints its own colour once more while it starts.
+      // Android sets its own colour once more during startup.
       setTimeout(() => shell.colourStatusBar(STATUS_BAR), 2000);
     }
-    // Clicks are heard on their way in, since menus let none out.
+    // Listen in the capture phase, since menus stop clicks from bubbling.
     document.addEventListener('click', listenToLink, true);
     joined(shell);
   });
 }
 
-/** Listens to the link itself, so that a view that does something else with a click on it has its turn before. */
+/**
+ * Adds the listener to the link itself, so that it runs after those of the view, which may prevent the default action.
+ */
 function listenToLink({ target }: Event): void {
   (target as Element).closest('a[href^=http]')?.addEventListener('click', openOutside);
 }
 
-/** The page's own web view has no way back from another site. */
+/** Opens a link in the phone's browser, because the client's own web view has no way back from another site. */
 function openOutside(event: Event): void {
   if (!event.defaultPrevented) {
     event.preventDefault();

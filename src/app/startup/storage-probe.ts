@@ -3,8 +3,8 @@ const WARNING =
   'using "Private Browsing Mode". Some settings may not save or some features may not work properly for you.';
 
 /**
- * A browser may refuse to store anything, or even to be asked. The client then keeps its values for as
- * long as the page is open, which is enough to sign in and work.
+ * Replaces `localStorage` and `sessionStorage` if the browser doesn't allow them. Values then last as long as the page,
+ * which is enough to sign in and work.
  */
 export function probeStorage(): void {
   const areWorking = (['localStorage', 'sessionStorage'] as const).map(probe);
@@ -26,7 +26,7 @@ function probe(name: 'localStorage' | 'sessionStorage'): boolean {
   }
 }
 
-/** Begins with what the browser had stored before, where that can still be read. */
+/** Storage in memory. Starts with the values that the browser had stored, if they can still be read. */
 class PageStorage implements Storage {
   [name: string]: unknown;
   private readonly values = new Map<string, string>();

@@ -13,17 +13,17 @@ type KeyOf<Texts> = {
 }[keyof Texts & string];
 
 /**
- * A key that stands in the text files. One put together at run time has to be cast to it, and has no text on the public
- * pages: the build finds theirs by whole keys.
+ * A key in the text files. Keys that are put together at run time must be cast to this type, and have no text on public
+ * pages: the build only includes texts whose whole key it finds in the code of these pages.
  */
 export type TextKey = KeyOf<typeof ItalianTexts>;
 
-/** Whom the texts have to suffice for, beyond the login page. */
+/** Who needs texts beyond those of the login page: visitors of other public pages, or signed-in users (`all`). */
 type Reader = 'visitors' | 'all';
 
 type LoadTexts = () => Promise<{ default: Tree; more?: MoreTexts }>;
 
-/** What a file leaves out. The build leaves in the first one only what the login page needs. */
+/** Loads the texts that a file leaves out. After the build, the first file has only the texts of the login page. */
 type MoreTexts = Partial<Record<Reader, LoadTexts>>;
 
 interface Loaded {
@@ -36,7 +36,7 @@ const files: Record<Language, LoadTexts> = {
   en: () => import('../../locales/locale-en.json'),
 };
 
-/** The language that everybody can read, and that fills the gaps of the other. */
+/** The default language. It also provides the texts that another language lacks. */
 const FALLBACK: Language = 'it';
 
 const STORED_LANGUAGE = 'LANG_CODE';
@@ -53,8 +53,8 @@ export class Translations {
   readonly lang = this.current.asReadonly();
 
   /**
-   * The language chosen here before, else the browser's; the phone's newcomers begin in Italian. `index.html` finds it
-   * out by the same rule, for as long as there is no client.
+   * The language that was chosen in this browser before, or else the browser's own. On a phone, the default is Italian.
+   * `index.html` applies the same rule until the client has started.
    */
   preferred(): Language {
     const stored = localStorage.getItem(STORED_LANGUAGE);
@@ -64,7 +64,10 @@ export class Translations {
     return !this.isPhone && /^en\b/i.test(navigator.language) ? 'en' : FALLBACK;
   }
 
-  /** Changes the texts once they have arrived. False when they don't: the former language stays. */
+  /**
+   * Loads the texts of a language and switches to it. Returns false if they can't be loaded; the language then stays as
+   * it is.
+   */
   async use(lang: Language): Promise<boolean> {
     this.wanted = lang;
     const arrived = await this.load(lang);
@@ -81,7 +84,7 @@ export class Translations {
     return arrived;
   }
 
-  /** Has the texts suffice for these as well, from now on in every language. */
+  /** Loads all texts that `reader` needs, now and whenever the language changes. */
   async useFor(reader: Reader): Promise<void> {
     if (this.reader !== 'all') {
       this.reader = reader;
@@ -95,11 +98,11 @@ export class Translations {
     const loaded = this.loaded();
     const text = loaded.get(this.current())?.texts.get(key) ?? loaded.get(FALLBACK)?.texts.get(key);
     if (text === undefined && this.missing(FALLBACK)) {
-      // Fetched for its first gap only: most readers of the other language never need it.
+      // Load the default texts only when one is missing in the current language: most readers never need them.
       void this.load(FALLBACK);
       return '';
     }
-    // Where the key holds a word of the service that has no text yet, the word itself says more.
+    // Some keys end in a value of the service. If a new value has no text yet, show the value itself.
     return text ?? key.slice(key.lastIndexOf('.') + 1);
   }
 
@@ -118,7 +121,7 @@ export class Translations {
     }
   }
 
-  /** What has to be fetched next of a language, if anything. */
+  /** Returns the function that loads the next missing file of a language, or `undefined` if all are loaded. */
   private missing(lang: Language): LoadTexts | undefined {
     const loaded = this.loaded().get(lang);
     return loaded ? this.reader && loaded.more[this.reader] : files[lang];
