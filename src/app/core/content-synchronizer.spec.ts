@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ContentSynchronizer, Item } from './content-synchronizer';
 import { PagedList } from './paged-list';
 
-it('shows a new title, whatever an answer says that was on its way before', async () => {
+it('keeps a changed title when an answer from before the change arrives', async () => {
   const item = { type: 'image', id: 7 } as const;
   let title = 'Noce';
   let arrive = (): void => undefined;

@@ -48,7 +48,7 @@ it.each([
   { written: '2021-03-28 00:05:00', it: 'ieri, 00:05', en: 'yesterday, 12:05 AM' },
   { written: '2021-03-27 23:59:00', it: '27 mar 2021', en: '27 Mar 2021', punctually: '27 mar 2021, 23:59' },
   { written: '2021-03-30 00:05:00', it: 'oggi, 00:05', en: 'today, 12:05 AM', punctually: 'domani, 00:05' },
-])('at noon of 29 March 2021, $written is told as $en', ({ written, it, en, punctually = it }) => {
+])('at noon of 29 March 2021, $written is shown as $en', ({ written, it, en, punctually = it }) => {
   const noon = readTime('2021-03-29 12:00:00').getTime();
   const told = (lang: 'it' | 'en') => formatMoment(readTime(written), lang, noon).replace('\u202f', ' ');
   expect([told('it'), told('en')]).toEqual([it, en]);
@@ -97,7 +97,7 @@ it.each([
   { typed: '1962-03-07', read: '07 March 1962' },
   { typed: '7/3', read: '' },
   { typed: '7/3/2140', read: '' },
-])('born on "$typed" is "$read"', ({ typed, read }) => {
+])('the birthday "$typed" is read as "$read"', ({ typed, read }) => {
   const date = readBirthday(typed);
   expect(date ? formatFieldDate(date, 'en') : '').toBe(read);
 });
@@ -117,7 +117,7 @@ it.each([
   { typed: '9:3' },
   { typed: 'presto' },
   { typed: '' },
-])('"$typed" is a time: $read', ({ typed, read }) => {
+])('the time "$typed" is read as $read', ({ typed, read }) => {
   expect(readClock(typed)).toBe(read && read[0] * 60 + read[1]);
 });
 
@@ -132,13 +132,13 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
     { written: '2027-03-28 03:30:00', instant: '2027-03-28T01:30:00.000Z' },
     { written: '2027-03-14 08:30:00', instant: '2027-03-14T07:30:00.000Z' },
     { written: '2027-07-05T14:30:00+02:00', instant: '2027-07-05T12:30:00.000Z' },
-  ])('$written is $instant, also when it is saved again', ({ written, instant }) => {
+  ])('$written is read as $instant, and saved as the same instant', ({ written, instant }) => {
     expect(readTime(written).toISOString()).toBe(instant);
     const { start, end } = readPeriod(written, written);
     expect(writePeriod(start, end)).toEqual({ start: instant, end: instant });
   });
 
-  it('days are the same days, and go back as they came', () => {
+  it('whole days are the same days in every zone, and are saved unchanged', () => {
     const { start, end } = readPeriod('2027-07-05 00:00:00', '2027-07-07 00:00:00');
     expect([start, end].map((day) => formatFieldDate(day, 'it'))).toEqual([
       '05 luglio 2027',
@@ -153,7 +153,7 @@ describe.each(['America/New_York', 'Asia/Kolkata', 'Europe/Rome'])('for a reader
     expect(formatFieldDate(readTime('1985-03-01'), 'it')).toBe('01 marzo 1985');
   });
 
-  it('the clock of another place is the same for everybody', () => {
+  it('a time is converted to the clock of another zone and back', () => {
     const clock = clockIn('America/New_York', new Date('2027-03-14T13:30:00Z'));
     expect(formatClock(clock, 'it')).toBe('9:30');
     expect(timeIn('America/New_York', clock).toISOString()).toBe('2027-03-14T13:30:00.000Z');

@@ -7,7 +7,7 @@ interface Note {
   date?: string;
 }
 
-it('follows changes by id, and is empty when what it belongs to ends', () => {
+it('adds, updates and removes items by id, and is emptied when its scope ends', () => {
   const scope = new Scope();
   const notes = new ListStore<Note>(scope, 'title');
   notes.setInitialArray([

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { SessionScope } from '../session/session-scope';
 import { Loading } from './loading';
 
-it('shows the answer to the newest question, whatever order the answers come in', async () => {
+it('keeps the answer to the latest request, whatever order the answers arrive in', async () => {
   const loading = TestBed.runInInjectionContext(() => new Loading<string>());
   const answers: ((text: string) => void)[] = [];
   const ask = () => loading.ask(() => new Promise((resolve) => answers.push(resolve)));
@@ -16,7 +16,7 @@ it('shows the answer to the newest question, whatever order the answers come in'
   expect(loading.underWay()).toBe(false);
 });
 
-it('keeps the last answer when the next question fails, and can ask it again', async () => {
+it('keeps the last answer when the next request fails, and can repeat that request', async () => {
   const loading = TestBed.runInInjectionContext(() => new Loading<string>());
   await loading.ask(async () => 'first');
   const question = vi.fn().mockRejectedValueOnce({ error: 'No connection' }).mockResolvedValueOnce('second');
@@ -26,7 +26,7 @@ it('keeps the last answer when the next question fails, and can ask it again', a
   expect([loading.answer(), loading.failure()]).toEqual(['second', undefined]);
 });
 
-it('shows nothing of a session that has ended, not even what was still on its way', async () => {
+it('drops the last answer and a running request when the session ends', async () => {
   const loading = TestBed.runInInjectionContext(() => new Loading<string>());
   await loading.ask(async () => 'shown');
   let answer!: (text: string) => void;

@@ -11,7 +11,7 @@ import { sign } from './sign';
 const url = 'http://localhost:4010/';
 const key = 'demo-key';
 
-describe('the server of the machines', () => {
+describe('the server of the Morvik apps', () => {
   let network: HttpTestingController;
 
   const begin = (skip = '') => {
@@ -59,7 +59,7 @@ describe('the server of the machines', () => {
       ask: (server: MorvikServer) => server.deleteItem('job/7?env=test'),
       address: 'job/7?env=test&token=0ed8fb4d567951829dcadf3e084570b4a53732fc37e1ba4d165acb0a7b58aa45',
     },
-  ])('knows who asks by a signature over the address and $about', async ({ skip, ask, address, sent }) => {
+  ])('signs the URL together with $about', async ({ skip, ask, address, sent }) => {
     void ask(begin(skip));
     const { urlWithParams, headers, body } = await asked();
     expect(urlWithParams).toBe(url + address);
@@ -68,7 +68,7 @@ describe('the server of the machines', () => {
     expect(body ?? undefined).toBe(sent);
   });
 
-  it('gets the very text that was signed, from the box that it was held for', async () => {
+  it('sends exactly the text that was signed, with the token of the box for which it was held', async () => {
     const server = begin().hold();
     openBox('of another box');
     void server.post('alpha-job?env=test', { order_key: 'È 7', user_id: undefined, checked: 0 });

@@ -12,7 +12,7 @@ function service() {
   return { rows, store, once, create };
 }
 
-it('what was done without an answer is found, what stood there before is not taken for it', async () => {
+it('finds the new item after a lost answer, and not a similar one from before', async () => {
   const { rows, store, create } = service();
   await create(async () => {
     await store();
@@ -21,7 +21,7 @@ it('what was done without an answer is found, what stood there before is not tak
   expect(rows).toHaveLength(2);
 });
 
-it('what arrives late is found by the next try, which sends nothing then', async () => {
+it('finds an item that was created late, and does not send it again', async () => {
   const { store, create } = service();
   await expect(create(async () => Promise.reject(lost))).rejects.toBe(lost);
   await store();
@@ -30,7 +30,7 @@ it('what arrives late is found by the next try, which sends nothing then', async
   expect(send).not.toHaveBeenCalled();
 });
 
-it('what arrived without an answer is not taken for what is sent in its place', async () => {
+it('does not mistake the item of a lost answer for a different one that is sent next', async () => {
   const { rows, store, once } = service();
   const sendAs = (what: string, send: () => Promise<void>) => once.run(what, send, () => true);
   await expect(sendAs('Noce, 2 m', async () => Promise.reject(lost))).rejects.toBe(lost);
@@ -40,7 +40,7 @@ it('what arrived without an answer is not taken for what is sent in its place', 
   expect(rows).toHaveLength(3);
 });
 
-it('what arrived without an answer is handed back to be changed, once its words were corrected', async () => {
+it('returns the item of a lost answer to be changed, if its text was corrected since', async () => {
   const { rows, store, once } = service();
   const arrived = vi.fn();
   const sendAs = (what: string, send: () => Promise<void>) => once.run(what, send, () => true, arrived);
@@ -50,7 +50,7 @@ it('what arrived without an answer is handed back to be changed, once its words 
   expect([rows.length, arrived.mock.calls.length]).toEqual([2, 1]);
 });
 
-it('after a refusal it is sent again, whatever others have made since', async () => {
+it('sends again after a refusal, even if others have created a similar item', async () => {
   const { store, create } = service();
   await expect(create(async () => Promise.reject(refused))).rejects.toBe(refused);
   await store();
@@ -59,7 +59,7 @@ it('after a refusal it is sent again, whatever others have made since', async ()
   expect(send).toHaveBeenCalledOnce();
 });
 
-it('is not sent while nobody can tell what is there', async () => {
+it('sends nothing while the existing items cannot be loaded', async () => {
   const list = vi.fn().mockRejectedValueOnce(lost).mockResolvedValue([]);
   const once = new CreateOnce(list);
   const send = vi.fn();
@@ -69,7 +69,7 @@ it('is not sent while nobody can tell what is there', async () => {
   expect(send).toHaveBeenCalledOnce();
 });
 
-it('is not sent in the name of the next user of the page', async () => {
+it('sends nothing after another user has signed in', async () => {
   const once = new CreateOnce(async () => []);
   const send = vi.fn();
   localStorage.setItem('authToken', 'Anna');

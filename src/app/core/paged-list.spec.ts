@@ -42,7 +42,7 @@ class Source {
 
 const refusal = (): Promise<never> => Promise.reject({ error: 'Manutenzione' });
 
-describe('a list that comes page by page', () => {
+describe('a paged list', () => {
   let source: Source;
 
   beforeEach(() => {
@@ -50,7 +50,7 @@ describe('a list that comes page by page', () => {
     source.size = 35;
   });
 
-  it('keeps the first item in sight when pages become longer or shorter', async () => {
+  it('keeps the first visible row when the page size changes', async () => {
     await source.list.restart();
     await source.list.openPage(3);
     await source.list.resize(15);
@@ -59,7 +59,7 @@ describe('a list that comes page by page', () => {
     expect([source.list.page(), source.ids.length]).toEqual([1, 35]);
   });
 
-  it('turns to the last page that is left when the wanted one has vanished', async () => {
+  it('opens the last page if the requested one no longer exists', async () => {
     await source.list.restart();
     source.size = 12;
     await source.list.openPage(4);
@@ -71,7 +71,7 @@ describe('a list that comes page by page', () => {
     expect([source.list.page(), source.list.isEmpty()]).toEqual([1, true]);
   });
 
-  it('goes back a page when the last item of the last one is deleted, and counts on', async () => {
+  it('moves to the page before when the only row of the last page is removed, and updates the total', async () => {
     source.size = 21;
     await source.list.restart();
     await source.list.openPage(3);
@@ -84,7 +84,7 @@ describe('a list that comes page by page', () => {
     expect(source.asked.map(({ page }) => page)).toEqual([1, 3, 2, 1]);
   });
 
-  it('leads on from the last page when others have added more than it holds', async () => {
+  it('has another page when others have added more rows than the last one holds', async () => {
     source.size = 15;
     await source.list.restart();
     source.size = 21;
@@ -92,7 +92,7 @@ describe('a list that comes page by page', () => {
     expect([source.list.page(), source.list.pages(), source.list.total()]).toEqual([2, 3, 21]);
   });
 
-  it('comes back to any page with its total, which the first one tells at the same time', async () => {
+  it('restores any page with the total, which it requests from the first page in parallel', async () => {
     source = new Source({ isToldOnce: true });
     source.size = 35;
     let arrive = (): void => undefined;
@@ -112,7 +112,7 @@ describe('a list that comes page by page', () => {
     expect([source.list.page(), source.list.total()]).toEqual([4, 35]);
   });
 
-  it('comes back to all that it had grown to, and grows on', async () => {
+  it('restores all pages of a growing list, and can load more', async () => {
     source = new Source({ grows: true });
     Object.assign(source, { size: 35, told: false });
     await source.list.open({}, 2);
@@ -124,7 +124,7 @@ describe('a list that comes page by page', () => {
     expect([source.ids.length, source.list.hasMore()]).toEqual([35, false]);
   });
 
-  it('finds from any page what stands on the first, and counts only that', async () => {
+  it('a search on a later page shows the first page of its results, with their total', async () => {
     await source.list.restart();
     await source.list.openPage(3);
     source.size = 1;
@@ -138,7 +138,7 @@ describe('a list that comes page by page', () => {
     ]);
   });
 
-  it('is narrowed by what was chosen, not by a filter without values, and orders by a column until it is reset', async () => {
+  it('is narrowed by a filter only if that has values, and sorts by a column until it is reset', async () => {
     await source.list.restart({ by: 'name', order: 'desc', filters: { doctypes: [] } });
     expect(source.list.isNarrowed()).toBe(false);
     await source.list.restart({ filters: { doctypes: ['3', '4'] } });
@@ -152,7 +152,7 @@ describe('a list that comes page by page', () => {
     expect(source.asked.at(-1)).toMatchObject({ by: '', order: 'datefirst' });
   });
 
-  it('is not narrowed by a filter that was there at first, and comes back to it', async () => {
+  it('is not narrowed by its initial filter, and returns to that when it is widened', async () => {
     const list = TestBed.runInInjectionContext(
       () => new PagedList(async () => ({ data: [], total: 0 }), { filters: { until: 'today' } }),
     );
@@ -173,7 +173,7 @@ describe('a list that comes page by page', () => {
     expect(source.list.choice().filters).toEqual({});
   });
 
-  it('keeps what is shown when a page fails, and asks again for that very page', async () => {
+  it('keeps its rows when a page fails to load, and retries the same page', async () => {
     await source.list.restart();
     source.next = refusal();
     await source.list.more();
@@ -186,7 +186,7 @@ describe('a list that comes page by page', () => {
   });
 
   it.each([{ of: { day: '2026-03-06' } }, { filters: { kind: 'people' } }])(
-    'shows no rows below a choice that they do not belong to: %o',
+    'removes its rows when loading fails for another day or filter: %o',
     async (choice) => {
       await source.list.restart({ of: { day: '2026-03-05' } });
       source.next = refusal();
@@ -198,7 +198,7 @@ describe('a list that comes page by page', () => {
     },
   );
 
-  it('never goes on from the rows of another search', async () => {
+  it('loads the first page next if a new search has failed', async () => {
     await source.list.restart();
     source.next = refusal();
     await source.list.restart({ search: 'R&D' });
@@ -207,7 +207,7 @@ describe('a list that comes page by page', () => {
     expect(source.ids).toHaveLength(10);
   });
 
-  it('shows the newest answer, not the latest to arrive', async () => {
+  it('shows the answer to the latest request, not the one that arrives last', async () => {
     let arrive = (): void => undefined;
     source.next = new Promise<void>((resolve) => (arrive = resolve));
     const late = source.list.restart({ search: 'old' });
@@ -219,7 +219,7 @@ describe('a list that comes page by page', () => {
     expect(source.list.loading.underWay()).toBe(false);
   });
 
-  it('still turns the page when others add something while it is on its way', async () => {
+  it('opens the requested page even if the list is refreshed while that is loading', async () => {
     await source.list.restart();
     source.next = new Promise<void>(() => undefined);
     void source.list.openPage(2);
@@ -227,7 +227,7 @@ describe('a list that comes page by page', () => {
     expect([source.list.page(), source.ids[0]]).toEqual([2, 11]);
   });
 
-  it('skips nothing after a deletion, and keeps what was added meanwhile', async () => {
+  it('skips no row after a removal, and keeps a row that was added in the meantime', async () => {
     await source.list.restart();
     source.list.remove(4);
     source.list.add({ id: 99 });
@@ -240,7 +240,7 @@ describe('a list that comes page by page', () => {
     expect(source.ids).toContain(11);
   });
 
-  it('keeps what was done while an older answer was still on its way', async () => {
+  it('keeps local changes when an older answer arrives after them', async () => {
     const { list } = source;
     await list.restart();
     let arrive = (): void => undefined;
@@ -257,7 +257,7 @@ describe('a list that comes page by page', () => {
     expect(source.ids[0]).toBe(1);
   });
 
-  it('turns to the next page with what a deletion has moved up to the one before', async () => {
+  it('shows rows on the next page that a removal has moved up to the page before', async () => {
     let stored = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
     const list = TestBed.runInInjectionContext(
       () =>
@@ -281,7 +281,7 @@ describe('a list that comes page by page', () => {
     { size: 11, told: true, more: true },
     { size: 9, told: false, more: false },
     { size: 10, told: false, more: true },
-  ])('of $size rows, total told: $told, has more: $more', async ({ size, told, more }) => {
+  ])('$size rows with the total sent: $told, has more than one page: $more', async ({ size, told, more }) => {
     Object.assign(source, { size, told });
     await source.list.restart();
     expect(source.list.hasMore()).toBe(more);

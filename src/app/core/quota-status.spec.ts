@@ -12,7 +12,7 @@ it.each([
   expect(quotaStatus(used, allowed)).toBe(status);
 });
 
-it('stops what one of both plans has no room for, and nothing else', () => {
+it('a quota is exceeded if either the plan of the Oxel or that of its owner is full', () => {
   const { spaceQuotaExceeded, memberQuotaExceeded } = placeQuota({
     used_space: 5,
     allowed_space: 10,

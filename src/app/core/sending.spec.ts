@@ -12,7 +12,7 @@ function begin(): Sending {
   return TestBed.runInInjectionContext(() => new Sending());
 }
 
-it('sends once at a time, tells what went wrong, and forgets it with the next try', async () => {
+it('runs one request at a time, shows its failure, and clears that with the next try', async () => {
   const sending = begin();
   const send = vi.fn().mockRejectedValueOnce({ error: 'Too late' }).mockResolvedValue(undefined);
   expect(await Promise.all([sending.run(send), sending.run(send)])).toEqual([false, false]);
@@ -24,7 +24,7 @@ it('sends once at a time, tells what went wrong, and forgets it with the next tr
   expect([await sending.run(send), sending.failure()]).toEqual([true, undefined]);
 });
 
-it('tells the next user nothing of what somebody else sent', async () => {
+it('shows a failure only to the user who sent the request', async () => {
   const sending = begin();
   const signOver = async () => user.set({ id: 2 });
   expect(await sending.run(signOver)).toBe(false);

@@ -11,7 +11,7 @@ import { Appdatasynch } from './appdatasynch';
 import { apps } from './apps';
 import { TrainingServer } from './training-server';
 
-describe('servers at one address', () => {
+describe('requests to the service and to the training server', () => {
   const settings = readSettings();
   let network: HttpTestingController;
   const openApp = (appUID: string, extraToken: string) =>
@@ -36,22 +36,25 @@ describe('servers at one address', () => {
       headers: { Authorization: 'Bearer of the shop', app_uid: 'shop-5' },
       ends: false,
     },
-  ])('$path is told who asks, and ends the session: $ends', async ({ server, path, headers, ends }) => {
-    let hasEnded = false;
-    TestBed.inject(SessionEvents)
-      .on('auth-logoutRequired')
-      .subscribe(() => (hasEnded = true));
+  ])(
+    '$path gets only its own headers, and a 401 from there ends the session: $ends',
+    async ({ server, path, headers, ends }) => {
+      let hasEnded = false;
+      TestBed.inject(SessionEvents)
+        .on('auth-logoutRequired')
+        .subscribe(() => (hasEnded = true));
 
-    const answer = TestBed.inject<Server>(server).get('list', { open_search: 'R&D', page: 1 });
-    const question = network.expectOne(`${settings.VN_SERVER}${path}list?open_search=R%26D&page=1`);
-    const sent = question.request.headers;
-    expect(Object.fromEntries(sent.keys().map((name) => [name, sent.get(name)]))).toEqual(headers);
-    question.flush(null, { status: 401, statusText: 'over' });
-    await Promise.allSettled([answer]);
-    expect(hasEnded).toBe(ends);
-  });
+      const answer = TestBed.inject<Server>(server).get('list', { open_search: 'R&D', page: 1 });
+      const question = network.expectOne(`${settings.VN_SERVER}${path}list?open_search=R%26D&page=1`);
+      const sent = question.request.headers;
+      expect(Object.fromEntries(sent.keys().map((name) => [name, sent.get(name)]))).toEqual(headers);
+      question.flush(null, { status: 401, statusText: 'over' });
+      await Promise.allSettled([answer]);
+      expect(hasEnded).toBe(ends);
+    },
+  );
 
-  it('a change that is sent again is still one of the app that made it', async () => {
+  it('a change is repeated with the headers of the app that made it, even if another one is open', async () => {
     const saved = TestBed.inject(TrainingServer).put('employees', {});
     const before = network.expectOne({ method: 'PUT' });
     openApp('records-6', 'of the records');

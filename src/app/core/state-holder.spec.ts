@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { SessionScope } from '../session/session-scope';
 import { StateHolder } from './state-holder';
 
-it('hands its latest value to each new listener, then every one that is set, until the session ends', () => {
+it('emits its current value on subscription, then each new one, and clears it when the session ends', () => {
   const holder = TestBed.runInInjectionContext(() => new StateHolder<{ name: string }>());
   const heard: unknown[] = [];
   const drawn: unknown[] = [];

@@ -9,7 +9,7 @@ import { Streamdatasynch } from './streamdatasynch';
 
 const reply = (changes: Partial<Box>) => ({ ...rootBox, id: 5, place_id: 1, ...changes }) as unknown as Box;
 
-it('tells the lists of a box apart from those of the next one, and keeps them when it is refreshed', () => {
+it('empties the lists of a box when another one opens, but not when the box is refreshed', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient()] });
   const streamdatasynch = TestBed.inject(Streamdatasynch);
   const box = TestBed.inject(BoxSyncService).value;

@@ -12,7 +12,7 @@ it.each([
   expect(registry.getAppByURI(uri, layer)?.id).toBe(id);
 });
 
-it('offers each brand what it sells', () => {
+it('lists the apps of each brand', () => {
   const { oxel_basic, box_basic, box_message } = registry.getGroupedApps('vontrel');
   expect([oxel_basic, box_basic, box_message].map(ids)).toEqual([
     [12, 10, 11, 13, 901],
@@ -22,7 +22,7 @@ it('offers each brand what it sells', () => {
   expect(ids(registry.getGroupedApps('frandoli').box_message)).toEqual([4, 5, 6, 7, 8, 15, 902]);
 });
 
-it('finds the apps that are switched on for a box, with the identity that each has there', () => {
+it('finds the apps that are switched on for a box, with their instances and tokens', () => {
   const extraApps = ['44', '37', '29', '17', '17'].map((fid, at) => ({
     fid,
     app_uid: `u${at}`,

@@ -8,7 +8,7 @@ it('both languages have the same texts', () => {
   expect(keys(english)).toEqual(keys(italian));
 });
 
-it('fills a gap of the English texts with the Italian one', async () => {
+it('uses the Italian text if the English one is missing', async () => {
   const { RETRY, ...rest } = english.MISC;
   Object.assign(english, { MISC: rest });
   const translations = TestBed.inject(Translations);

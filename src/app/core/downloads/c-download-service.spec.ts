@@ -12,7 +12,7 @@ import { CDownloadService } from './c-download-service';
 const named = { title: 'Il lago', filename: 'lago.json' };
 const json = (content: unknown) => new Blob([JSON.stringify(content)], { type: 'application/json' });
 
-describe('on the phone', () => {
+describe('downloads on a phone', () => {
   const files = { write: vi.fn(), open: vi.fn() };
   let service: CDownloadService;
   let network: HttpTestingController;
@@ -37,7 +37,7 @@ describe('on the phone', () => {
   const requestFor = (file: string) => network.expectOne(({ url }) => url.endsWith(file));
   const answer = (content: Blob) => requestFor('file/id/7').flush(content);
 
-  it('keeps a file once, however often it is asked for meanwhile, and opens it', async () => {
+  it('saves and opens a file once, even if it is requested again during the download', async () => {
     // A valid file, although it contains a field `error` like a refusal.
     const content = json({ error: 'Timeout', at: '12:30' });
     const saved = [service.download('file/id/7', named), service.download('file/id/7', named)];
@@ -51,15 +51,15 @@ describe('on the phone', () => {
 
   it.each([
     { what: 'a refusal', content: json({ error: 'Gone' }), error: 'Gone' },
-    { what: 'nothing', content: new Blob([]), error: 'MISC.DOWNLOAD_FAILED' },
-  ])('keeps no file when $what comes', async ({ content, error }) => {
+    { what: 'empty', content: new Blob([]), error: 'MISC.DOWNLOAD_FAILED' },
+  ])('saves no file when the answer is $what', async ({ content, error }) => {
     const saved = service.download('file/id/7', named);
     answer(content);
     await expect(saved).rejects.toEqual({ error });
     expect(files.write).not.toHaveBeenCalled();
   });
 
-  it('tells when the phone has no room, and when nothing there opens the file', async () => {
+  it('reports that a file could not be saved, or that no app can open it', async () => {
     files.write.mockRejectedValueOnce(new Error('Full'));
     const unsaved = service.download('file/id/7', named);
     answer(new Blob(['a']));
@@ -71,7 +71,7 @@ describe('on the phone', () => {
     await expect(unopened).rejects.toEqual({ error: 'MISC.NO_APP_FOR_FILE' });
   });
 
-  it('leaves nothing of an earlier user to the next one', async () => {
+  it('cancels downloads and opens no file once the session has ended', async () => {
     const written = new Subject<string>();
     files.write.mockReturnValue(firstValueFrom(written));
     const writing = service.download('file/id/7', named);
@@ -115,21 +115,24 @@ describe('a report of the training apps', () => {
     { what: 'a table', content: typed('"Nome"', 'text/csv'), saved: 'kmxdata_report.csv' },
     { what: 'a refusal as text', content: typed('{"error":"Gone"}', 'text/csv'), error: 'Gone' },
     { what: 'a refusal without a type', content: typed('{"error":"Gone"}', ''), error: 'Gone' },
-    { what: 'nothing', content: typed('', 'text/csv'), error: 'MISC.DOWNLOAD_FAILED' },
-  ])('is asked for without the session, and brings $what', async ({ content, saved, error }) => {
-    const answer = TestBed.inject(CDownloadService)
-      .downloadReport('report/by-user/5?env=production', 'kmxdata_report.csv')
-      .catch((failure) => failure);
-    const [question] = TestBed.inject(HttpTestingController).match(() => true);
-    const { KMX_API_URL } = TestBed.inject(ENVIRONMENT_GLOBALS);
-    expect(question.request.urlWithParams).toBe(`${KMX_API_URL}report/by-user/5?env=production`);
-    expect(question.request.headers.keys()).toEqual([]);
-    question.flush(content, { headers: { 'Content-Type': content.type } });
-    expect(await answer).toEqual(saved ?? { error });
-    expect(click).toHaveBeenCalledTimes(saved ? 1 : 0);
-  });
+    { what: 'empty', content: typed('', 'text/csv'), error: 'MISC.DOWNLOAD_FAILED' },
+  ])(
+    'is requested without the session token, and the answer may be $what',
+    async ({ content, saved, error }) => {
+      const answer = TestBed.inject(CDownloadService)
+        .downloadReport('report/by-user/5?env=production', 'kmxdata_report.csv')
+        .catch((failure) => failure);
+      const [question] = TestBed.inject(HttpTestingController).match(() => true);
+      const { KMX_API_URL } = TestBed.inject(ENVIRONMENT_GLOBALS);
+      expect(question.request.urlWithParams).toBe(`${KMX_API_URL}report/by-user/5?env=production`);
+      expect(question.request.headers.keys()).toEqual([]);
+      question.flush(content, { headers: { 'Content-Type': content.type } });
+      expect(await answer).toEqual(saved ?? { error });
+      expect(click).toHaveBeenCalledTimes(saved ? 1 : 0);
+    },
+  );
 
-  it('is opened by the system browser of a phone', async () => {
+  it('opens in the system browser on a phone', async () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     const settings = { ...readSettings(), IS_PHONE_BUILD: true };
     TestBed.overrideProvider(ENVIRONMENT_GLOBALS, { useValue: settings });

@@ -10,6 +10,6 @@ it.each([
   { title: 'Modello', filename: '', type: 'application/octet-stream', name: 'Modello' },
   { title: '../A/B: "due"?\n', filename: 'a.odt', type: '', name: 'A B due.odt' },
   { title: 'è'.repeat(300), filename: 'a.odt', type: '', name: `${'è'.repeat(115)}.odt` },
-])('"$title", at first "$filename", is saved as "$name"', ({ title, filename, type, name }) => {
+])('the file "$filename" with the title "$title" is saved as "$name"', ({ title, filename, type, name }) => {
   expect(savedName({ title, filename }, type)).toBe(name);
 });

@@ -2,7 +2,7 @@ import { cleanedName, ownName, timedName } from './object-names';
 
 const called = (name: string) => new File([], name);
 
-describe('what the storage calls a file', () => {
+describe('names of files in the storage', () => {
   it.each([
     ['my (1) file!.pdf', 'my 1 file.pdf'],
     ['a.pdf.b.pdf', 'a.pdf.b.pdf'],
@@ -11,7 +11,7 @@ describe('what the storage calls a file', () => {
     ['???', 'file'],
   ])('%s becomes %s', (name, cleaned) => expect(cleanedName(name)).toBe(cleaned));
 
-  it('gives no name a second time, whatever this browser remembers', () => {
+  it('never uses a name twice, even after the local storage was cleared', () => {
     vi.spyOn(Date, 'now').mockReturnValue(4e12);
     const names = ['image.jpg', 'image.jpg', 'README'].map((name) => ownName(called(name), 'me'));
     vi.mocked(Date.now).mockReturnValue(5e12);

@@ -54,13 +54,18 @@ describe('an upload', () => {
     { name: 'in one piece', size: 10, faults: {}, told: 'whole' },
     { name: 'in parts', size: 25, faults: {}, told: 'begin 1 2 3 all 3' },
     {
-      name: 'broken between them',
+      name: 'with failures between its parts',
       size: 25,
       faults: { 3: broken, 5: broken },
       told: 'begin 1 2 2 3 3 all 3',
     },
-    { name: 'broken at its end', size: 15, faults: { 4: broken }, told: 'begin 1 2 all 2 all 2' },
-    { name: 'forgotten', size: 15, faults: { 3: forgotten }, told: 'begin 1 2 begin 1 2 all 2' },
+    { name: 'with a failure at its end', size: 15, faults: { 4: broken }, told: 'begin 1 2 all 2 all 2' },
+    {
+      name: 'that the storage has forgotten',
+      size: 15,
+      faults: { 3: forgotten },
+      told: 'begin 1 2 begin 1 2 all 2',
+    },
     // One failure after each part. Since there is progress in between, the upload never gives up.
     {
       name: 'over a bad connection',
@@ -68,16 +73,19 @@ describe('an upload', () => {
       faults: { 3: broken, 5: broken, 7: broken, 9: broken, 11: broken, 13: broken },
       told: 'begin 1 2 2 3 3 4 4 5 5 6 6 7 7 all 7',
     },
-  ])('arrives $name, and no part comes twice that was there', async ({ size, faults, told: expected }) => {
-    const { told, storage } = storageWith(faults);
-    const upload = uploadOf(size, storage);
-    void upload.run();
-    await vi.runAllTimersAsync();
-    expect(upload.fileKey()).toBe('me/film.mp4');
-    expect(told.join(' ')).toBe(expected);
-  });
+  ])(
+    'uploads a file $name, and repeats no part that the storage still has',
+    async ({ size, faults, told: expected }) => {
+      const { told, storage } = storageWith(faults);
+      const upload = uploadOf(size, storage);
+      void upload.run();
+      await vi.runAllTimersAsync();
+      expect(upload.fileKey()).toBe('me/film.mp4');
+      expect(told.join(' ')).toBe(expected);
+    },
+  );
 
-  it('gives up after a while, and goes on from there when it is told to', async () => {
+  it('stops after several failures, and continues with the same part when it is run again', async () => {
     const { told, storage } = storageWith({ 3: broken, 4: broken, 5: broken, 6: broken, 7: broken });
     const upload = uploadOf(25, storage);
     void upload.run();
@@ -89,7 +97,7 @@ describe('an upload', () => {
     expect(told.join(' ')).toBe('begin 1 2 2 2 2 2 2 3 all 3');
   });
 
-  it('outlasts a tunnel, however long it is', async () => {
+  it('keeps trying as long as the device is offline', async () => {
     const faults = Object.fromEntries([...Array(16).keys()].map((turn) => [turn + 1, broken]));
     const { storage } = storageWith(faults);
     const upload = uploadOf(1, storage);
@@ -102,7 +110,7 @@ describe('an upload', () => {
     expect(upload.fileKey()).toBe('me/film.mp4');
   });
 
-  it('tries no more what was refused, or is not wanted any more', async () => {
+  it('does not retry after a refusal, or after it was cancelled', async () => {
     const refused = storageWith({ 1: { error: 'No storage for you' } });
     const upload = uploadOf(1, refused.storage);
     void upload.run();
@@ -119,7 +127,7 @@ describe('an upload', () => {
     expect(other.fileKey()).toBeUndefined();
   });
 
-  it('ends with the session, without another word', async () => {
+  it('stops without another request when the session ends', async () => {
     const { told, storage } = storageWith({ 3: broken });
     TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
     const file = new File([new Uint8Array(11 * MEGABYTE)], 'film.mp4');
@@ -131,7 +139,7 @@ describe('an upload', () => {
     expect(upload.fileKey()).toBeUndefined();
   });
 
-  it('is forgotten once it has arrived: its file would stay in memory until the session ends', async () => {
+  it('releases its file from memory once it is complete', async () => {
     const { storage } = storageWith({});
     TestBed.configureTestingModule({ providers: [{ provide: ObjectStorage, useValue: storage }] });
     const upload = TestBed.inject(Uploader).start(new File(['film'], 'film.mp4'));
