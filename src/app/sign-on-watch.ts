@@ -200,8 +200,8 @@ export class SignOnWatch {
     if (failure instanceof HttpErrorResponse && failure.status === 400) {
       this.failures = PAUSES.length;
       // The request expects text, so the error message arrives as text as well.
-      const told = isRefusal(failure.error) ? failure.error : refusalIn(String(failure.error));
-      void this.dialogBoxService.showError(told?.error ?? this.translations.get('MISC.UNEXPECTED'));
+      const refusal = isRefusal(failure.error) ? failure.error : refusalIn(String(failure.error));
+      void this.dialogBoxService.showError(refusal?.error ?? this.translations.get('MISC.UNEXPECTED'));
     } else if (this.failures < PAUSES.length) {
       setTimeout(() => void this.ask(), PAUSES[this.failures]);
     }

@@ -16,10 +16,12 @@ export function membersBesideOthers<Member extends Identified>(
   after: readonly Member[],
   now: readonly Member[],
 ): Member[] {
-  const [were, are, stand] = [before, after, now].map((list) => new Set(list.map(({ id }) => String(id))));
+  const [idsBefore, idsAfter, idsNow] = [before, after, now].map(
+    (list) => new Set(list.map(({ id }) => String(id))),
+  );
   return [
-    ...now.filter(({ id }) => are.has(String(id)) || !were.has(String(id))),
-    ...after.filter(({ id }) => !were.has(String(id)) && !stand.has(String(id))),
+    ...now.filter(({ id }) => idsAfter.has(String(id)) || !idsBefore.has(String(id))),
+    ...after.filter(({ id }) => !idsBefore.has(String(id)) && !idsNow.has(String(id))),
   ];
 }
 

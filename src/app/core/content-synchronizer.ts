@@ -105,6 +105,6 @@ export function withChange<Row extends Pick<Item, 'type'> & { id?: number }>(
 
 /** Removes the matching row. Without a match the same array is returned. */
 export function without<Row extends Pick<Item, 'type'> & { id?: number }>(rows: Row[], item: Item): Row[] {
-  const left = rows.filter((row) => !isSame(row, item));
-  return left.length < rows.length ? left : rows;
+  const remaining = rows.filter((row) => !isSame(row, item));
+  return remaining.length < rows.length ? remaining : rows;
 }

@@ -41,8 +41,8 @@ function offsetIn(zone: string, time: Date): number {
 /** `shown` is the clock time in `zone`, as a timestamp that would be right if the zone were UTC. */
 function instantOf(shown: number, zone: string): Date {
   // A first guess. It is close enough to find the offset that applies then, even next to a daylight saving change.
-  const near = new Date(shown - offsetIn(zone, new Date(shown)) * MINUTE);
-  return new Date(shown - offsetIn(zone, near) * MINUTE);
+  const approximate = new Date(shown - offsetIn(zone, new Date(shown)) * MINUTE);
+  return new Date(shown - offsetIn(zone, approximate) * MINUTE);
 }
 
 /** Formats a day for the service, such as "2026-03-05". `readTime` reads it as the same day in every zone. */
@@ -134,11 +134,11 @@ export function readBirthday(text: string): Date | undefined {
 
 /** Reads a time of day that a user typed, such as "9", "9.30", "930" or "2:30 pm". Returns minutes since midnight. */
 export function readClock(text: string): number | undefined {
-  const [, hour, minute = 0, half] =
+  const [, hour, minute = 0, meridiem] =
     /^(\d{1,2})(?:[\s.:,h]?(\d\d))?\s*(?:([ap])\.?m\.?)?$/i.exec(text.trim()) ?? [];
-  const isAfternoon = half?.toLowerCase() === 'p';
+  const isAfternoon = meridiem?.toLowerCase() === 'p';
   // Ignore "PM" after a 24-hour time: users change "2:30 PM" into "14:30 PM".
-  const hours = half && Number(hour) <= 12 ? (Number(hour) % 12) + (isAfternoon ? 12 : 0) : Number(hour);
+  const hours = meridiem && Number(hour) <= 12 ? (Number(hour) % 12) + (isAfternoon ? 12 : 0) : Number(hour);
   return hours < 24 && Number(minute) < 60 ? hours * 60 + Number(minute) : undefined;
 }
 
@@ -308,8 +308,8 @@ function monthNamed(word: string): number {
 
 /** Completes a year of two digits. More than 20 years ahead is unlikely, so "85" becomes 1985. */
 function fullYear(year: string): number {
-  const near = year.length === 4 ? Number(year) : 2000 + Number(year);
-  return year.length === 2 && near > new Date().getFullYear() + 20 ? near - 100 : near;
+  const nearest = year.length === 4 ? Number(year) : 2000 + Number(year);
+  return year.length === 2 && nearest > new Date().getFullYear() + 20 ? nearest - 100 : nearest;
 }
 
 const spans: readonly [Intl.RelativeTimeFormatUnit, seconds: number][] = [

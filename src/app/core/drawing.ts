@@ -3,7 +3,7 @@ import { ApplicationRef, Injectable, inject } from '@angular/core';
 import { letDraw } from '../startup/let-draw';
 
 /** Milliseconds per frame that may be spent on building views. */
-const ROOM = 10;
+const FRAME_BUDGET = 10;
 
 /** Renders views step by step. A slow device paints after each step, a fast one paints several steps at once. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +19,7 @@ export class Drawing {
     const began = performance.now();
     change();
     this.application.tick();
-    if (performance.now() - began > ROOM) {
+    if (performance.now() - began > FRAME_BUDGET) {
       await letDraw();
     }
   }

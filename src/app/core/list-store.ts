@@ -39,7 +39,7 @@ export class ListStore<Item extends Identified> {
   }
 
   private changesIn(item: Item): Partial<Item> {
-    const told = this.changing.filter((field) => item[field] !== undefined);
-    return Object.fromEntries(told.map((field) => [field, item[field]])) as Partial<Item>;
+    const sentFields = this.changing.filter((field) => item[field] !== undefined);
+    return Object.fromEntries(sentFields.map((field) => [field, item[field]])) as Partial<Item>;
   }
 }

@@ -45,11 +45,11 @@ export class Loading<Answer> {
         this.lastAnswer.set(answer);
       }
     } catch (failure) {
-      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (!left.aborted) {
-        this.lastFailure.set(told);
+        this.lastFailure.set(shown);
       }
-      if (told !== failure) {
+      if (shown !== failure) {
         throw failure;
       }
     } finally {

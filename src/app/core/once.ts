@@ -62,42 +62,42 @@ export class CreateOnce<Row extends Identified> {
     isIt: IsIt<Row>,
     arrived?: () => void,
   ): Promise<Made | Row> {
-    const told = JSON.stringify(what);
+    const serialized = JSON.stringify(what);
     const checkSession = holdSession();
-    if (this.doubt?.what !== told) {
+    if (this.doubt?.what !== serialized) {
       if (this.doubt) {
-        const made = this.last?.arrived && (await this.find(this.last.isIt));
-        if (made) {
+        const existing = this.last?.arrived && (await this.find(this.last.isIt));
+        if (existing) {
           this.last!.arrived!();
-          return made;
+          return existing;
         }
         // The last try may have created a similar item. With a new `since`, that isn't mistaken for the next one.
         this.lookAhead();
       }
       // Fails if the newest id is not available: without it, the item could not be found after a lost answer.
-      this.doubt = { what: told, since: await this.findNewest() };
+      this.doubt = { what: serialized, since: await this.findNewest() };
       this.last = { isIt, arrived };
     } else {
-      const made = await this.find(isIt);
-      if (made) {
-        return made;
+      const existing = await this.find(isIt);
+      if (existing) {
+        return existing;
       }
     }
     checkSession();
     try {
-      const made = await send(checkSession);
+      const created = await send(checkSession);
       this.last = undefined;
-      return made;
+      return created;
     } catch (failure) {
       if (isRefusal(failure) && !failure.unanswered) {
         this.doubt = undefined;
         throw failure;
       }
-      const made = await soon(this.find(isIt)).catch(() => undefined);
-      if (!made) {
+      const existing = await withinFiveSeconds(this.find(isIt)).catch(() => undefined);
+      if (!existing) {
         throw failure;
       }
-      return made;
+      return existing;
     }
   }
 
@@ -143,9 +143,9 @@ export class CreateOnceAmong<What, Row extends Identified> extends CreateOnce<Ro
     isIt: IsIt<Row>,
     arrived?: () => void,
   ): Promise<Made | Row> {
-    const told = JSON.stringify(what);
-    if (!this.tried.has(told)) {
-      this.tried.set(told, what);
+    const serialized = JSON.stringify(what);
+    if (!this.tried.has(serialized)) {
+      this.tried.set(serialized, what);
       this.lookAhead();
     }
     return super.run(what, send, isIt, arrived);
@@ -162,16 +162,16 @@ export function createAnewFor<Words, Made>(
 ): Create<Words, Made> {
   let begun: { for: string; create: Create<Words, Made> } | undefined;
   return (words, arrived) => {
-    const told = JSON.stringify(fixed(words) ?? '');
-    if (begun?.for !== told) {
-      begun = { for: told, create: begin(words) };
+    const serialized = JSON.stringify(fixed(words) ?? '');
+    if (begun?.for !== serialized) {
+      begun = { for: serialized, create: begin(words) };
     }
     return begun.create(words, arrived);
   };
 }
 
 /** Limits a lookup to five seconds. The user has already waited for the lost answer, and the next try looks again. */
-const soon = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
+const withinFiveSeconds = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
   Promise.race([found, new Promise<undefined>((done) => setTimeout(done, 5000))]);
 
 /** Deletes an item. A failure is ignored if the item is gone: the answer got lost, or another user was faster. */
@@ -182,7 +182,7 @@ export async function deleteOnce(
   try {
     await remove();
   } catch (failure) {
-    if (!(await soon(isGone()).catch(() => false))) {
+    if (!(await withinFiveSeconds(isGone()).catch(() => false))) {
       throw failure;
     }
   }

@@ -17,8 +17,8 @@ type Figure = number | string | undefined;
 
 /** Converts both figures first: the service may send them as text, and "900" > "1000" as text. A missing one is 0. */
 export function quotaStatus(used: Figure, allowed: Figure): QuotaStatus {
-  const left = Number(allowed ?? 0) - Number(used ?? 0);
-  return left < 0 ? 'EXCEED' : left === 0 ? 'FULL' : 'WITHIN_LIMIT';
+  const remaining = Number(allowed ?? 0) - Number(used ?? 0);
+  return remaining < 0 ? 'EXCEED' : remaining === 0 ? 'FULL' : 'WITHIN_LIMIT';
 }
 
 export function placeQuota(box: Partial<BoxBase>): PlaceQuota {

@@ -38,12 +38,12 @@ export class Sending {
       await send(this.left.signal);
       return this.user()?.id === sender && !this.left.signal.aborted;
     } catch (failure) {
-      const told = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
+      const shown = shownFailure(failure, this.translations.get('NOTIFICATIONS.ON_ERROR'));
       if (this.user()?.id === sender) {
-        this.lastFailure.set(told);
-        this.tell?.(told);
+        this.lastFailure.set(shown);
+        this.tell?.(shown);
       }
-      if (told !== failure) {
+      if (shown !== failure) {
         throw failure;
       }
       return false;

@@ -26,7 +26,7 @@ export interface PhoneShell {
      */
     listen(
       settings: { senderId: string; icon: 'notification_icon'; iconColour: '#0072C6' },
-      heard: {
+      handlers: {
         registered(id: string): void;
         /**
          * Also called for a notification from the time when the app was paused, once the user taps it. Some have no
@@ -46,8 +46,8 @@ declare global {
 
 const STATUS_BAR = '#0072c6';
 
-/** Connects the client with the phone app as soon as the device is ready, and then calls `joined`. */
-export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
+/** Connects the client with the phone app as soon as the device is ready, and then calls `onReady`. */
+export function joinPhoneShell(onReady: (shell: PhoneShell) => void): void {
   document.addEventListener('deviceready', () => {
     const shell = window.phoneShell;
     if (!shell) {
@@ -61,7 +61,7 @@ export function joinPhoneShell(joined: (shell: PhoneShell) => void): void {
     }
     // Listen in the capture phase, since menus stop clicks from bubbling.
     document.addEventListener('click', listenToLink, true);
-    joined(shell);
+    onReady(shell);
   });
 }
 

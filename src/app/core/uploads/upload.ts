@@ -59,11 +59,11 @@ export class Upload {
         // Don't count tries while the device is offline: the upload continues by itself once it is online again.
         tries = isOffline || this.tags.length > arrived ? 0 : tries;
         // Errors of the storage are too technical for users, so they get the general message.
-        const told = (await this.isReadable())
+        const shown = (await this.isReadable())
           ? shownFailure(failure instanceof HttpErrorResponse ? undefined : failure, this.words.failed)
           : { error: this.words.unreadable };
-        if (tries === PAUSES.length || !told.unanswered) {
-          this.lastFailure.set(told);
+        if (tries === PAUSES.length || !shown.unanswered) {
+          this.lastFailure.set(shown);
           return;
         }
         const pause = isOffline ? LONGEST_PAUSE : PAUSES[tries];
