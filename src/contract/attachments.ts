@@ -1,6 +1,6 @@
 import type { Bit } from './basics';
 
-/** What comes with a message, told apart by `type`. */
+/** Something attached to a message: a picture, video, document, note, task and so on, depending on `type`. */
 export type Attachment =
   | ImageAttachment
   | { type: 'video-file'; id: number; title: string; link: string }
@@ -22,37 +22,37 @@ export type Attachment =
   | { type: 'planner'; id: number; title: string; descr: string; start: string; end: string }
   | TaskAttachment;
 
-/** One thing that came with a message, asked for by itself. Which fields say something depends on its type. */
+/** An attachment with all of its details. Fields that don't apply to its `type` are empty. */
 export interface ContentItem {
   type: Attachment['type'];
   id: number;
-  /** 1: the one that was asked for. */
+  /** 1 for the requested attachment, 0 for the others of the same message. */
   active: 0 | 1;
   title: string;
   description: string;
   filename: string;
-  /** Where an uploaded document opens from without a session, for viewers that lie elsewhere. '' for want of one. */
+  /** URL of an uploaded document for external viewers; needs no session. Empty if there is none. */
   preview_url: string;
   link: string;
-  /** Of a picture. */
+  /** URL of a picture. */
   res_link: string;
-  /** Of a note: markup. */
+  /** HTML of a note. */
   content: string;
   pbi: ReportAccess | null;
 }
 
-/** What opens a business report for a while. */
+/** Temporary access to an embedded business report. */
 export interface ReportAccess {
   embed_url: string;
   report_id: string;
   token: string;
 }
 
-/** What a new message says of a file that it brings. */
+/** An uploaded file in the request that sends a new message. */
 export interface UploadedFile {
-  /** Its number in the message. */
+  /** Number of the file within the message. */
   id: number;
-  /** Where the upload storage has it. */
+  /** Key of the file in the upload storage. */
   file_key: string;
   filename: string;
 }
@@ -79,10 +79,10 @@ export interface TaskAttachment {
   responsible_name: string;
   doneby_name: string;
   task_type: 'tasks' | 'homework';
-  /** How far the reader's own answer is. */
+  /** Status of the reader's own answer to a homework. */
   task_homework_status: '' | 'SUBMITTED' | 'CHECKED';
-  /** 1: the reader is its teacher. */
+  /** 1 if the reader is the teacher of this homework. */
   is_admin_author: 0 | 1;
-  /** Files came with it. */
+  /** Whether the task has files attached. */
   task_attachment: boolean;
 }

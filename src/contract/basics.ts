@@ -1,4 +1,4 @@
 export type Language = 'it' | 'en';
 
-/** Yes and no as the service writes them. */
+/** Boolean as the service writes it: "1" is true, "0" is false. */
 export type Bit = '0' | '1';

@@ -1,28 +1,28 @@
-/** A subscription that an organization can choose. Sizes are in bytes. */
+/** A subscription plan for organizations. Sizes are in bytes. */
 export interface Plan {
   id: number;
-  /** A word in front of the title. */
+  /** Word shown in front of the title. */
   type: string;
   plan_title: string;
-  /** "FREE" is the basic one. */
+  /** "FREE" for the free plan. */
   plan_short_name: string;
-  /** Markup of a small picture. */
+  /** Markup of an icon. */
   plan_icon: string;
-  /** "0" costs nothing, an empty text has no price yet. */
+  /** "0" for a free plan, empty if the plan has no price yet. */
   plan_cost: string;
   plan_cost_currency: string;
-  /** In any case. */
+  /** "MONTHLY" or "YEARLY", in upper or lower case. */
   plan_duration: string;
-  /** In days. */
+  /** Days. */
   trial_duration: number;
-  /** The organization has it now. */
+  /** Whether the organization is subscribed to this plan. */
   is_active: boolean;
   allowed_global_members: number;
   allowed_place_members: number;
   allowed_global_guests: number;
   allowed_global_spaces: number;
   allowed_place_spaces: number;
-  /** Stands behind the size. */
+  /** Text shown after the size. */
   allowed_global_spaces_unit: string;
   allowed_place_spaces_unit: string;
   assistance_name: string;
@@ -33,7 +33,7 @@ export interface DiscountCheck {
   discount_code: string;
   product_ref_id: number;
   product_type: 'PLAN';
-  /** As the plan tells it. */
+  /** Price of the plan, copied from `Plan.plan_cost`. */
   product_price: string;
   organization_id: number;
 }
@@ -52,11 +52,11 @@ export interface PlanOrderRequest {
 
 export interface PlanOrder {
   order_id: number;
-  /** Until then the subscription runs, and then it is renewed. */
+  /** Last day of the paid period. The subscription is then renewed. */
   expiry_date: string;
 }
 
-/** What an order costs, in units of its currency. */
+/** Price of an order, in units of its currency (not cents). */
 export interface Charge {
   original_price: number;
   price_excl_vat: number;
@@ -64,17 +64,17 @@ export interface Charge {
   vat_rate: number;
   vat_amount: number;
   currency: string;
-  /** To be paid now. */
+  /** Amount to pay now. */
   final_due_amount: number;
   discount_percentage: number;
   discount_amount: number;
 }
 
 export interface PlanPaymentIntentRequest {
-  /** All that the payment provider has told of the card. */
+  /** Everything that the payment provider returned for the card, unchanged. */
   data: unknown;
   email: string;
-  /** Whole cents. */
+  /** Cents. */
   amount: number;
   currency: string;
   org_id: number;
@@ -84,7 +84,7 @@ export interface PlanPaymentIntentRequest {
 
 export interface PlanPaymentIntentReply {
   result: { error?: string; requires_action?: boolean; payment_intent_client_secret?: string };
-  /** The payment, once nobody has to confirm it any more. */
+  /** The payment. Present once no further confirmation by the user is required. */
   intent?: { id: string };
 }
 
@@ -102,7 +102,7 @@ export interface PlanReceipt {
   transaction_id: string;
 }
 
-/** As it is typed: a code may begin with a zero. */
+/** Card details as typed. All are strings, since a security code may start with a zero. */
 export interface CreditCard {
   cardholder_name: string;
   number: string;
@@ -111,7 +111,7 @@ export interface CreditCard {
   cvc: string;
 }
 
-/** The refusal of a card that is stored already. */
+/** Error response for a card that is already stored. `billing` refers to that card. */
 export interface KnownCard {
   error: string;
   CARD_EXIST: true;

@@ -1,9 +1,9 @@
 import type { Bit } from './basics';
 
-/** What an Oxel and a context have in common. */
+/** Fields shared by Oxels and contexts. */
 export interface BoxBase {
   id: number;
-  /** The Oxel that the box belongs to. An Oxel's own id. */
+  /** Id of the Oxel that the box belongs to. For an Oxel, its own `id`. */
   place_id: number;
   name: string;
   descr: string;
@@ -16,12 +16,14 @@ export interface BoxBase {
   cluster_id: number;
   organization_id?: number;
   organization_title?: string;
-  /** The id of a `SessionUser`. */
+  /** `SessionUser.id` of the owner. */
   owner_id: number;
   isCourseAdmin: boolean;
   morvikApp: boolean;
   canEditApp5: boolean;
-  /** Of the Oxel; the names ending in "_global" tell of everything its owner has. */
+  /**
+   * Used and allowed bytes and members of the Oxel. Fields ending in `_global` are totals over all Oxels of its owner.
+   */
   used_space: number;
   allowed_space: number;
   used_members: number;
@@ -31,12 +33,12 @@ export interface BoxBase {
   used_members_global: number;
   allowed_members_global: number;
   used_space_context: number;
-  /** Apps of single customers that are switched on here. */
+  /** Customer-specific apps that are enabled in this box. `fid` is the id of the app. */
   extra_apps: { fid: string; app_uid: string; token: string }[];
 }
 
 export interface Box extends BoxBase {
-  /** 0 for an Oxel. */
+  /** Id of the box above this one. 0 for an Oxel. */
   parentid: number;
 }
 
@@ -51,13 +53,13 @@ export interface OxelRow extends BoxBase {
 export interface ContextRow extends Box {
   placetype: 'context';
   parentname: string;
-  /** "1" right below the Oxel. */
+  /** Depth below the Oxel: "1" for its direct children. */
   Level: string;
-  /** How many levels lie below. */
+  /** Number of levels below this context. */
   depth: number;
 }
 
-/** One step of the way from the Oxel down to a box. */
+/** A box on the path from the Oxel down to another box. */
 export interface BoxAncestor {
   id: number;
   name: string;
@@ -66,6 +68,6 @@ export interface BoxAncestor {
   edit: Bit;
   placetype: 'place' | 'context';
   isCourseAdmin: boolean;
-  /** "0" is the Oxel. */
+  /** Depth below the Oxel. "0" for the Oxel itself. */
   Level: string;
 }

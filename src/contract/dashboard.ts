@@ -2,7 +2,7 @@ export interface Count {
   total: number;
 }
 
-/** Groups that were switched off are not active. */
+/** `active` leaves out disabled groups. */
 export interface GroupCount extends Count {
   active: number;
 }
@@ -11,13 +11,13 @@ export interface MessageCount extends Count {
   replies: number;
 }
 
-/** Orders of the last 30 days that wait for an answer, and those that were accepted. */
+/** Number of pending and of accepted orders in the last 30 days. */
 export interface OrderCount {
   PEND: number;
   ACPT: number;
 }
 
-/** What came in for a service provider that one acts for. */
+/** Orders received by a seller that the user acts for. */
 export interface ProviderOrderCount {
   providerId: number;
   providerName: string;

@@ -1,6 +1,9 @@
 import type { Attachment } from './attachments';
 
-/** Pictures and films, documents, notes, tasks, dates: messages bring one of these at a time, and boxes list them so. */
+/**
+ * Group of attachment types that is shown in one app: media, documents, notes, tasks or events. A message has
+ * attachments of one family only.
+ */
 export type Family = 'media' | 'files' | 'blogging' | 'task' | 'planner';
 
 export const families: Record<Attachment['type'], Family> = {

@@ -7,25 +7,25 @@ export interface DocItem {
   objname: string;
   objtype: 'place' | 'context';
   title: string;
-  /** Its description. */
+  /** Description. */
   text: string;
-  /** The address that it opens from. */
+  /** URL that opens the file, link or report. */
   content: string;
   filename: string;
-  /** Without the dot; '' for what is no uploaded file. */
+  /** File extension without the dot. Empty unless the file was uploaded. */
   extension: string;
   type: 'internal' | 'dropbox' | 'googledrive' | 'onedrive' | 'weblink' | 'power-bi';
   date: string;
   author: string;
   author_image: string;
-  /** "1": the reader may edit and delete it. */
+  /** "1" if the reader may edit and delete the file. */
   edit: Bit;
 }
 
-/** A source of business reports that the user has connected. */
+/** An external source of business reports that the user has connected. */
 export interface ReportApp {
   id: number;
   title: string;
-  /** Its id where the reports lie. */
+  /** Id of this source in the external system. */
   value: string;
 }

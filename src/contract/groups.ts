@@ -1,7 +1,7 @@
 import type { Bit } from './basics';
 import type { Member } from './people';
 
-/** Administrators, members, guests. */
+/** "0": administrators, "1": members, "2": guests. */
 export type GroupCategory = '0' | '1' | '2';
 
 export interface Group {
@@ -11,13 +11,13 @@ export interface Group {
   category: GroupCategory;
   active: Bit;
   edit: Bit;
-  /** Above 0: one belongs to it. */
+  /** Above 0 if the user belongs to the group. */
   in: number;
-  /** The first few people, and how many there are. */
+  /** The first few members, and the total number. */
   members: { people: Pick<Member, 'idu' | 'uid' | 'name' | 'image'>[]; total: number };
 }
 
-/** A group that something is shared with, or could be. */
+/** A group that an item is shared with (`targetin` is 1) or can be shared with. */
 export interface SharedGroup {
   id: number;
   name: string;

@@ -7,14 +7,14 @@ export interface ReceivedInvitation {
   place_img: string;
 }
 
-/** One that nobody has answered yet, as those in the box see it. */
+/** A pending invitation, as members of the box see it. */
 export interface OpenInvitation {
   id: number;
   name: string;
   image: string;
 }
 
-/** A row of a sheet that is imported. */
+/** A row of an imported sheet of invitations. */
 export interface ImportedInvitation {
   username: string;
   email: string;
@@ -23,7 +23,7 @@ export interface ImportedInvitation {
   lang: string;
 }
 
-/** What became of such a row. */
+/** Result for one row of an imported sheet. */
 export interface ImportResult {
   username: string;
   email: string;

@@ -1,17 +1,17 @@
-/** What the live channel tells a user, in ids alone: whoever shows it fetches it. */
+/** Event of the live channel. Contains ids only; listeners load the data themselves. */
 export type AppEvent =
   | {
       event_type: 'new-message';
-      /** Its author. */
+      /** Id of the author. */
       user_id: number;
-      /** The box that it was written in, and all above it up to the Oxel. */
+      /** Ids of the message's box and of all boxes above it, up to the Oxel. */
       upper_contexts: string[];
     }
   | {
       event_type: 'reply-message';
-      /** Who replied. */
+      /** Id of the user who replied. */
       user_id: number;
-      /** The answered message. */
+      /** Id of the message that was answered. */
       message_id: string;
     }
   | { event_type: 'invitation' };

@@ -1,13 +1,16 @@
-/** A machine went on or off. Its counters are those of that moment; each line has some of them. */
+/**
+ * A machine was switched on or off. Its counters hold the values at that moment; which of them exist depends on the
+ * production line.
+ */
 export interface MachineOnOffRecord {
   id: number;
-  /** "YES" once the customer's own system knows of it. */
+  /** "YES" once the record was transferred to the customer's own system. */
   sync: 'YES' | '';
-  /** 0: nobody has made sure of it yet. */
+  /** 1 once a user has verified the record. */
   verified?: 0 | 1;
   action: 0 | 1;
   timestamp?: string;
-  /** What some lines call the same. */
+  /** Name of `timestamp` on some production lines. */
   iso_time?: string;
   program?: string;
   total_pieces?: number;
@@ -18,7 +21,7 @@ export interface MachineOnOffRecord {
   work_piece_set_id?: string;
 }
 
-/** What a robot has made. */
+/** Pieces made by a robot. */
 export interface RobotRecord {
   id: number;
   timestamp: string;
@@ -28,24 +31,24 @@ export interface RobotRecord {
   good_pieces: number;
 }
 
-/** What one of the values of a machine was at a time. */
+/** Value of a machine's counter or sensor at a point in time. */
 export interface MachineNodeValue {
   time?: string;
-  /** What some lines call the same. */
+  /** Name of `time` on some production lines. */
   deviceTime?: string;
   value: string | number;
 }
 
-/** How a machine is set. What else a line tells of it comes back as it was sent. */
+/** A setting of a machine. Undeclared fields must be sent back unchanged. */
 export interface MachineParam {
   id: number;
   key: string;
   value: string;
-  /** What people call it, in lines that know. */
+  /** Display name. Only some production lines send one. */
   label?: string;
 }
 
-/** What a production line has made, why it gave alarm, or why it stood still. */
+/** A production run, an alarm or a stop of the Rilvano production line. */
 export interface RilvanoRecord {
   NR_RECORD: number;
   MACCHINA: string;

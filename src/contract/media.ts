@@ -9,7 +9,7 @@ export interface MediaItem {
   title: string;
   descr: string;
   type: Extract<Attachment, { res_link: string } | { type: 'video-file' }>['type'];
-  /** Of a video, its own address. */
+  /** For a video, its URL. */
   image: string;
   image_res: string;
   res_link: string;

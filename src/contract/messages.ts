@@ -3,42 +3,42 @@ import type { Bit } from './basics';
 import type { Family } from './families';
 import type { SessionUser } from './session';
 
-/** Points in time are texts such as "2026-03-09 14:30:00", the wall clock of the service's zone. */
+/** Dates are strings such as "2026-03-09 14:30:00", in the service's time zone. */
 export interface Message {
   id: string;
   content: string;
   date: string;
   author: string;
-  /** The id of a `SessionUser`. */
+  /** `SessionUser.id` of the author. */
   author_id: number;
   authoruid: string;
   authorimage: string;
-  /** The box that it was written in, and its Oxel. */
+  /** The box that contains the message (`objid`, `objname`) and its Oxel (`placeid`, `placename`). */
   objid: number;
   objname: string;
   contexticon: string;
   placeid: number;
   placename: string;
   placeicon: string;
-  /** "1": the reader may delete it. */
+  /** "1" if the reader may delete the message. */
   delperm: Bit;
-  /** Present when the reader may know who has seen it. */
+  /** Present if the reader may see who has read the message. */
   seen_permission?: 1;
   message_seen: 0 | 1;
   extratype: '' | Family;
   attachments: Attachment[];
-  /** On the last row of a list when older ones exist. */
+  /** Present on the last row of a list if there are older messages. */
   nextpage?: true;
 }
 
-/** A message by one thing that it brought: that one and its neighbours, in full. */
+/** A message with full details of one requested attachment and of its other attachments. */
 export interface SingleContent extends Omit<Message, 'attachments'> {
   attachments: ContentItem[];
 }
 
 export interface Reply {
   id: string;
-  /** The id of the answered message. */
+  /** Id of the message that was answered. */
   replyto: string;
   content: string;
   date: string;
@@ -48,7 +48,7 @@ export interface Reply {
   authorimage: string;
 }
 
-/** Who has seen a message. */
+/** The users who have seen a message. */
 export interface SeenByRecord {
   total: number;
   users: Pick<SessionUser, 'image' | 'name' | 'surname'>[];

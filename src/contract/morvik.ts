@@ -1,6 +1,6 @@
 import type { Bit } from './basics';
 
-/** What an operator or a machine did, or a robot has recorded. */
+/** A period of work by an operator or a machine, or a record made by a robot (`pimsel`). */
 export interface MorvikJob {
   id: string;
   type: 'user' | 'machine' | 'pimsel';
@@ -10,7 +10,7 @@ export interface MorvikJob {
   station_name: string;
   operation_id: string;
   operation_name: string;
-  /** The barcode of the order. */
+  /** Barcode of the order. */
   order_key: string;
   CODICE_ORDINE: string;
   ARTICOLO: string;
@@ -18,13 +18,13 @@ export interface MorvikJob {
   article: string;
   start_time: string;
   end_time: string;
-  /** As the server takes it back. */
+  /** `start_time` in the format that the server accepts when it is sent back. */
   start_time_raw: string;
-  /** In seconds. */
+  /** Seconds. */
   duration: number;
-  /** "1" once somebody has verified it. */
+  /** "1" if the job has been verified. */
   checked: Bit;
-  /** The customer's management system knows of it: nothing changes any more. */
+  /** "YES" once the job was transferred to the customer's management system. It can't be changed any more. */
   synch_gamma_env: 'YES' | '';
   error: 0 | 1;
   error_message: string;
@@ -33,24 +33,24 @@ export interface MorvikJob {
 }
 
 export interface MorvikJobs {
-  /** Absent where there are none. */
+  /** Absent if there are no jobs. */
   data?: MorvikJob[];
   total?: number;
   allChecked: 0 | 1;
   'total-duration': string;
 }
 
-/** What is known of a job beyond its hours, such as its pieces: `extraEntries` tells each by its id. */
+/** Additional detail of a job, such as its pieces. `extraEntries` names the entry for each `id`. */
 export interface MorvikExtraEntry {
   id: number | string;
   value: number | string;
 }
 
-/** The same, as it is read and written with its job. */
+/** A `MorvikExtraEntry` as it is read and saved together with its job. */
 export interface MorvikExtraInfoEntry {
   extra_info_id: number | string;
   value: number | string;
-  /** 0: not to be written. */
+  /** 0 if the value can't be edited. */
   extraInfoExist: number | string;
 }
 
@@ -75,29 +75,29 @@ export interface MorvikOperation {
   name: string;
 }
 
-/** When the view of the jobs was to be brought up to date last, and when it was. */
+/** When a synchronisation of the jobs was last requested, and when it last finished. */
 export interface MorvikSynch {
   requested_on?: string;
   synched_on?: string;
 }
 
-/** The working time of an operator on a day. */
+/** Working time of an operator on one day. */
 export interface MorvikUserHours {
   id: number | string;
   uId: number | string;
   userName: string;
-  /** Absent where nobody has worked. */
+  /** Absent if the operator did not work. */
   duration?: string;
-  /** The same, without what was counted twice. */
+  /** `duration` with overlapping jobs counted only once. */
   duration_overlapped?: string;
   user_on_off: boolean;
   user_on_off_validated: boolean;
-  /** The hours that are required. */
+  /** Required working time. */
   workingDuration?: string;
-  /** What else the server tells of it is sent back as it came. */
+  /** Sent back when the required hours are saved, including fields that are not declared here. */
   workingDurationDetail: MorvikHoursRecord;
   barcodeDetail?: { articolo?: string };
-  /** Absent where it doesn't apply. */
+  /** Absent if the operator has no hours to transfer. */
   allowed_to_synch?: boolean | null;
   deleted_user: 0 | 1;
 }
@@ -113,24 +113,24 @@ export interface MorvikUsersHours {
   'total-duration'?: string;
 }
 
-/** One of an operator's day. */
+/** A job in the list of an operator's day. */
 export interface MorvikUserJob extends MorvikJob {
   duration_readable: string;
   duration_overlapped_readable: string;
 }
 
-/** A day in the month of an operator. */
+/** One day in the monthly overview of an operator. */
 export interface MorvikUserDay {
   day: string;
   duration: string;
   duration_overlapped: string;
-  /** In seconds. */
+  /** Seconds. */
   raw_duration: number;
   raw_duration_overlapped: number;
   workingDuration: string;
   workingDuration_hour: number | string;
   workingDuration_minute: number | string;
-  /** Once the required hours are confirmed. */
+  /** Present once the required hours are confirmed. */
   remaining_duration?: string;
   remaining_duration_synch: 0 | 1;
 }
@@ -147,21 +147,21 @@ export type MorvikConfirmedHours = Required<
   >
 >;
 
-/** When an operator began at a station, and when they ended. Once validated, it is a job. */
+/** A start ("on") and stop ("off") of an operator at a station. Validating the pair turns it into a job. */
 export interface MorvikOnOffPair {
   on: MorvikJob;
   off: MorvikJob;
-  /** The job that it becomes. */
+  /** Operation of the job that is created from this pair. */
   onOff: { operation_on_off: number; operation_map_title: string };
   on_off_validate: boolean;
-  /** Its length in seconds. Without one it can't be validated. */
+  /** Seconds between start and stop. Without this value, the pair can't be validated. */
   raw?: number;
   duration: string;
   extra: Pick<MorvikExtraInfoEntry, 'extra_info_id' | 'value'>[];
   good_pcs: number;
 }
 
-/** What an operator did of one kind on a day, station by station. */
+/** Starts and stops of an operator on one day, for one kind of work, grouped by station. */
 export interface MorvikOnOffWork {
   data?: {
     station_name: string;
@@ -170,13 +170,13 @@ export interface MorvikOnOffWork {
     data: MorvikOnOffPair[];
   }[];
   actions: { operation_map_title: string };
-  /** What the pairs were made of. */
+  /** All single records of the day, including those without a counterpart. */
   data_raw?: MorvikJob[];
   validatedAll: boolean;
   warning?: string;
 }
 
-/** What one operator did of one kind at one station. */
+/** Starts and stops of one operator at one station, for one kind of work. */
 export interface MorvikOnOffGroup {
   id: number | string;
   user_id: string;
@@ -187,7 +187,7 @@ export interface MorvikOnOffGroup {
   ids?: (number | string)[];
   data?: MorvikOnOffPair[];
   warning?: string;
-  /** An "on" without its "off", or the other way round. */
+  /** Records without a counterpart: a start without its stop, or a stop without its start. */
   data_not_matched?: MorvikJob[];
 }
 
@@ -196,9 +196,9 @@ export interface MorvikOnOffDay {
   users?: { user_id: string; user_name: string }[];
 }
 
-/** What a machine did on a day. */
+/** Running time of a machine on one day. */
 export interface MorvikMachineHours {
-  /** The first one tells which machine it is. */
+  /** The first job names the machine. */
   data: MorvikJob[];
   'last-operation': { operation_id: string };
   'error-operation': 0 | 1;
@@ -213,7 +213,7 @@ export interface MorvikMachinesHours {
 }
 
 export interface MorvikMachineDay {
-  /** By the order that it worked on. */
+  /** Jobs grouped by the order that the machine worked on. */
   jobs?: {
     orderKey: string;
     articolo: string;
@@ -223,7 +223,7 @@ export interface MorvikMachineDay {
   errorOperation?: boolean;
 }
 
-/** How far an order is. */
+/** Progress of an order. */
 export interface MorvikOrder {
   orderKey: string;
   articolo: string;
@@ -233,9 +233,9 @@ export interface MorvikOrder {
   overall_count_pieces: number;
   today_count_pieces: number;
   remaining_order_count: number;
-  /** Of operators. */
+  /** Total working time of operators. */
   total_duration: string;
-  /** Of machines. */
+  /** Total running time of machines. */
   total_duration_mc: string;
 }
 
@@ -244,24 +244,24 @@ export interface MorvikOrderJob {
   station_name: string;
   type: MorvikJob['type'];
   operation_name: string;
-  /** Its place among the steps of the order. */
+  /** Position of this step in the production sequence. */
   sequenza: number;
-  /** In seconds. */
+  /** Seconds. */
   duration: number;
   start_time: string;
 }
 
-/** A product was tested for leaks. */
+/** A leak test of a product. */
 export interface MorvikQualityTest {
   id: string;
   user_name: string;
-  /** The code on the product. */
+  /** QR code on the product. */
   qrcode: string;
-  /** The zone that was tested. */
+  /** The tested zone of the product. */
   operation_name: string;
 }
 
-/** Of a job that is changed. */
+/** Request body that changes a job. */
 export interface MorvikJobChange {
   start_time: string;
   end_time: string;
@@ -278,6 +278,6 @@ export interface MorvikJobChange {
 export interface MorvikGivenExtra {
   extra_info_id: number;
   value: number | string;
-  /** What belongs to a barcode of classes. */
+  /** Only for a class barcode: the entries that belong to it. */
   data?: Omit<MorvikGivenExtra, 'data'>[];
 }

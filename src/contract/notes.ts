@@ -5,7 +5,7 @@ export interface Note {
   objid: number;
   objname: string;
   title: string;
-  /** Markup. */
+  /** HTML. */
   content: string;
   author: string;
   authorimage: string;

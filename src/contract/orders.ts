@@ -21,7 +21,7 @@ export type ItemProcessingStatus =
   | 'ITEM_CANCELLED'
   | 'CLOSED';
 
-/** One that may be set. */
+/** A status that the user may set. */
 export interface AvailableStatus<Name = OrderProcessingStatus | ItemProcessingStatus> {
   id: number;
   name: Name;
@@ -38,11 +38,11 @@ export interface OrderItem {
   qty: number;
   status_id: number;
   status_name: ItemProcessingStatus | '';
-  /** What was said with the last change. */
+  /** Comment on the last status change. */
   status_comment: string;
 }
 
-/** An order that is packed and brought to its buyer. */
+/** An order whose products are packed and delivered. */
 export interface Order {
   id: number;
   id_code: string;
@@ -59,7 +59,7 @@ export interface Order {
   status: string;
   status_id: number;
   status_name: OrderProcessingStatus;
-  /** What was said with the last change. */
+  /** Comment on the last status change. */
   status_comment: string;
   items: OrderItem[];
 }

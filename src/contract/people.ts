@@ -1,7 +1,7 @@
 import type { Bit } from './basics';
 
 export interface Member {
-  /** The id of a `SessionUser`. */
+  /** `SessionUser.id` of the member. */
   idu: number;
   uid: string;
   name: string;
@@ -12,7 +12,7 @@ export interface Member {
   active: Bit;
 }
 
-/** Who somebody is, by the uid. */
+/** Name, e-mail and picture of a user, found by `uid`. */
 export interface PersonRecord {
   firstname: string;
   lastname: string;
@@ -21,17 +21,17 @@ export interface PersonRecord {
   uid: string;
 }
 
-/** An Oxel that the reader shares with a person. */
+/** An Oxel that both the reader and another user belong to. */
 export interface SharedOxel {
   id: number;
   name: string;
   icon: string;
   image: string;
-  /** How they present themselves there, if at all. */
+  /** How the other user introduces themselves in this Oxel. Absent if they don't. */
   bio?: Pick<OxelBio, 'user_oxel_title'>;
 }
 
-/** What anybody may read about a person. */
+/** Profile that every user may read. */
 export interface PublicProfile {
   bio: string;
   work_place: string;
@@ -42,7 +42,7 @@ export interface PublicProfile {
   linkedIn?: string;
 }
 
-/** How people present themselves in one Oxel. */
+/** How a user introduces themselves in one Oxel. */
 export interface OxelBio {
   bio: string;
   user_oxel_title: string;

@@ -1,4 +1,4 @@
-/** Bytes and people: what is used, and what the plans allow. */
+/** Used storage in bytes and number of members, with the limits of the plan. */
 export interface QuotaResources {
   quota: {
     used_space: number;

@@ -1,4 +1,4 @@
-/** What people tell of the costs of an article. All of it is text. */
+/** Costs of an article as entered by a user. All fields are strings. */
 export interface CostReportForm {
   article: string;
   production_cost_calculated: string;
@@ -6,10 +6,10 @@ export interface CostReportForm {
   description: string;
 }
 
-/** What it costs to make an article, and what is left. All but the form is worked out by the service. */
+/** Costs and margin of an article. The service calculates all fields that are not in the form. */
 export interface CostReportRow extends CostReportForm {
   id: number;
-  /** What it really cost. */
+  /** Actual production cost, from the customer's management system. */
   production_cost_from_gamma: string;
   diff: string;
   diff_percentage: string;
@@ -19,7 +19,7 @@ export interface CostReportRow extends CostReportForm {
 
 export type Sentiment = 'POSITIVE' | 'NEGATIVE' | 'NEUTRAL' | 'MIXED';
 
-/** What a child has told, and what was heard in it. */
+/** Recording of a child's answer, with the sentiment detected in it. */
 export interface AudioRecord {
   id: number;
   uploadDate: string;
@@ -33,13 +33,13 @@ export interface AudioRecord {
 
 export interface AudioDetail extends AudioRecord {
   audio_text: string;
-  /** Of the child. */
+  /** Date on which the child was registered. */
   registration_date: string;
   upload_date: string;
   sentiment_positive: number;
   sentiment_neutral: number;
   sentiment_mixed: number;
   sentiment_negative: number;
-  /** Plays without any token, for a while. */
+  /** URL of the audio file. Needs no session, but expires. */
   signedURL: string;
 }

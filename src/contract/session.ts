@@ -8,19 +8,19 @@ export interface SessionUser {
   surname: string;
   email: string;
   image: string;
-  /** The first entry is a signed token whose payload tells in `exp` when the session ends. */
+  /** The first entry is a signed token. `exp` in its payload is the time when the session expires. */
   authToken: string[];
   language: { value: Language };
   user_channel: string;
-  /** Introductions already seen, `show_intro_vn_oxel: "0"` for example. */
+  /** Introductions that the user has already seen, such as `show_intro_vn_oxel: "0"`. */
   metadata: Record<string, string>;
   defaultCluster: { shortname: string };
-  /** "NO": the session is bound to the one cluster that `cluster` tells. */
+  /** "NO" if the session is limited to the brand in `cluster`. */
   withCluster: 'NO' | 'YES';
   cluster?: Cluster;
   is_first_time_login: boolean;
   isAdmin: boolean;
-  /** Present while the user has not yet answered the changed privacy policy. */
+  /** Present if the user still has to be informed of the changed privacy policy. */
   show_consent_info?: { value: number };
   intercom_id?: string;
   intercom_metadata?: { key: string; value: string }[];

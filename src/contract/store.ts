@@ -1,12 +1,12 @@
 import type { Bit, Language } from './basics';
 
-/** Whether the sellers' brand lets this one sell. */
+/** Whether the brand has approved a seller. */
 export type ProviderStatus = 'PENDING' | 'APPROVED' | 'REJECTED';
 export type ProviderType = 'PERSONAL' | 'ORGANIZATION';
 export type DocumentType = 'IDENTITY_CARD' | 'DRIVING_LICENCE' | 'PASSPORT';
 export type OrganizationType = 'COMPANY' | 'ASSOCIATION' | 'FOUNDATION';
 
-/** Somebody who sells, as lists tell it. */
+/** A seller in a list. */
 export interface ListedProvider {
   id: number;
   title: string;
@@ -14,13 +14,13 @@ export interface ListedProvider {
   status: ProviderStatus;
 }
 
-/** As it was chosen: the code, and the English name. */
+/** A selected country: English name and code. */
 interface CountryEntry {
   name: string;
   code: string;
 }
 
-/** What every seller tells. Countries are English names; days are written "2026-12-31". */
+/** Fields of every seller. Countries are English names; days are written as "2026-12-31". */
 export interface ProviderProfile {
   type: ProviderType;
   title: string;
@@ -37,7 +37,7 @@ export interface PersonalProvider {
   house_no: string;
   city: string;
   postal_code: string;
-  /** Two letters, as everywhere. */
+  /** Two-letter code, like all provinces here. */
   province: string;
   country: string;
   country_code: string;
@@ -48,7 +48,7 @@ export interface PersonalProvider {
   fiscal_code: string;
   id_type: DocumentType | '';
   id_number: string;
-  /** There is a scan of that document. */
+  /** URL of the scanned identity document. Empty without a scan. */
   id_url: string;
   iban: string;
 }
@@ -57,7 +57,7 @@ export interface OrganizationProvider {
   org_type: OrganizationType | '';
   org_mail: string;
   org_phone: string;
-  /** With the code of its country in front, where it has one. */
+  /** VAT number, starting with the country code if it has one. */
   org_vat: string;
   org_fiscal_code: string;
   org_street: string;
@@ -67,7 +67,7 @@ export interface OrganizationProvider {
   org_province: string;
   org_country: string;
   org_country_code: string;
-  /** Who represents it. */
+  /** Fields starting with `rep_` describe the organization's legal representative. */
   rep_firstname: string;
   rep_surname: string;
   rep_birth_date: string;
@@ -77,33 +77,33 @@ export interface OrganizationProvider {
   rep_nationality: string;
   rep_fiscal_code: string;
   org_iban: string;
-  /** "0000000" for none. */
+  /** Recipient code for electronic invoices. "0000000" if there is none. */
   org_invoice_sdi: string;
-  /** "NA" for none. */
+  /** Certified e-mail address for invoices. "NA" if there is none. */
   org_invoice_pec: string;
 }
 
-/** Of the fields, a stored one holds those of its type. */
+/** A stored seller. Has either the personal or the organization fields, depending on `type`. */
 export interface ServiceProvider
   extends ProviderProfile, Partial<PersonalProvider>, Partial<OrganizationProvider> {
   id: number;
   status: ProviderStatus;
 }
 
-/** As it is sent. */
+/** Request body that creates or updates a seller. */
 export interface ProviderData
   extends ProviderProfile, Partial<PersonalProvider>, Partial<OrganizationProvider> {
   id?: number;
-  /** The code that was put in front of the VAT number. */
+  /** The country code that `org_vat` starts with. */
   vat_country_code?: string;
   countryObj?: CountryEntry;
   orgCountryObj?: CountryEntry;
-  /** Where a scan lies that was uploaded just now, and what it is called. */
+  /** Storage key and name of a newly uploaded scan. */
   filekey?: string;
   filename?: string;
 }
 
-/** Goes with what was saved, for the user to read. */
+/** Response to saving a seller. `info` is a message for the user. */
 export interface ProviderSaved {
   info: string;
 }
@@ -111,11 +111,11 @@ export interface ProviderSaved {
 export interface StoreCategory {
   id: number;
   name: string;
-  /** In percent, where one is charged. */
+  /** Percent. Absent if no fee is charged. */
   marketing_fee?: number;
 }
 
-/** Hundredths of a euro. */
+/** Prices in euro cents. */
 export interface StoreShippingCost {
   minimum_cost: number;
   cost_per_m3: number;
@@ -136,11 +136,11 @@ export interface ProductText {
   allergens?: string;
 }
 
-/** What a seller offers: a course, an event, a membership and so on, or a product of the food shop. */
+/** An offer of a seller: a course, event, membership etc., or a product of the food shop. */
 export interface ConfigurableProduct {
   id: number;
   provider_id: number | null;
-  /** The box in which it is sold. */
+  /** Id of the box where the offer is sold. */
   context_id: number;
   context_name: string;
   real_context_name: string;
@@ -150,15 +150,15 @@ export interface ConfigurableProduct {
   default_language: Language;
   status: PublicationStatus;
   allow_any_caps: 0 | 1;
-  /** In percent. */
+  /** Percent. */
   marketing_fee: number;
   text: { languages: Language[] } & Partial<Record<Language, ProductText>>;
 }
 
-/** One text for each language that it is written in. */
+/** A text in each of the languages that it was written in. */
 export type TextByLanguage = Partial<Record<Language, string>>;
 
-/** What is sent of anything that is offered. */
+/** Fields of the request body that all kinds of offers share. */
 interface OfferFields {
   default_language: Language;
   title: TextByLanguage;
@@ -170,11 +170,11 @@ interface OfferFields {
 
 export interface CourseForm {
   product: OfferFields & { description: TextByLanguage };
-  /** Whether it gets contexts of its own. */
+  /** "yes" creates a new context for the offer, "no" sells it in the box `context_id` itself. */
   acceptedRule: 'yes' | 'no';
 }
 
-/** Of the food shop. */
+/** Request body for a product of the food shop. */
 export interface ProductForm {
   product: OfferFields &
     Record<
@@ -190,7 +190,7 @@ export interface ProductForm {
   acceptedRule: 'no';
 }
 
-/** Another picture, and nothing else. */
+/** Request body that changes only the pictures of an offer. */
 export interface ProductPictureForm {
   product: Record<'cover_image' | 'image', string>;
 }
@@ -198,13 +198,13 @@ export interface ProductPictureForm {
 export const weightUnits = ['g', 'kg', 'hg', 'l', 'cl'] as const;
 export type WeightUnit = (typeof weightUnits)[number];
 
-/** A product as it can be bought: its size, what that costs, and how many there are. */
+/** A purchasable variant of a `ConfigurableProduct`, with size, price and quantity. */
 export interface SimpleProduct {
   entity: {
     id: number;
-    /** The product that it belongs to. */
+    /** Id of the `ConfigurableProduct` that this variant belongs to. */
     configurable_id: number;
-    /** Those who buy it. */
+    /** Id of the group that buyers are added to. */
     group_id: number;
     status: PublicationStatus;
     hide_total_seats: string;
@@ -212,7 +212,7 @@ export interface SimpleProduct {
   text: { languages: Language[]; configurable_title: string } & Partial<
     Record<Language, { title: string; description?: string }>
   >;
-  /** Whatever else stands in it is sent back as it came. */
+  /** Unknown fields must be sent back unchanged when the price is updated. */
   price: { price: number; currency: string } & Record<string, unknown>;
   qty: { total_qty?: number };
   general?: Partial<
@@ -236,19 +236,19 @@ export interface SimpleProductForm {
     description: TextByLanguage;
     weight: number;
     weight_unit: WeightUnit;
-    /** Pieces in a week. */
+    /** Pieces per week. */
     total_qty: number;
-    /** Centimetres and kilograms. */
+    /** Centimetres; `package_weight` in kilograms. */
     dimension: Record<'length' | 'width' | 'height' | 'package_weight', number>;
-    /** The whole record when it changes. */
+    /** A number when creating a variant. An update sends the complete price record. */
     price: number | SimpleProduct['price'];
     currency: string;
-    /** Hundredths of a euro. */
+    /** Both fees are in euro cents. */
     marketing_fee: number;
     logistics_fee: number;
     configurable_id: number;
     cluster: '4';
-    /** "NEW" makes one, with the name. */
+    /** "NEW" creates a group named `group_name`. */
     group_id: number | 'NEW';
     group_name?: string;
     hide_total_seats?: string;
@@ -261,7 +261,7 @@ export interface Membership {
   first_name: string;
   last_name: string;
   email: string;
-  /** In a register elsewhere. */
+  /** Id of the member in an external register. */
   external_membership_id: string;
   start_date: string;
   end_date: string;
@@ -275,7 +275,7 @@ export interface Membership {
   };
 }
 
-/** Somebody has enrolled, alone or with others. */
+/** An enrolment in a course, for one or several attendees. */
 export interface CourseSubscription {
   orderCreatedOn: string;
   customerName: string;
@@ -285,12 +285,12 @@ export interface CourseSubscription {
   orderCode: string;
 }
 
-/** Whether the people of a group may create and edit what the place offers. */
+/** Whether members of a group may create and edit the offers of a place. */
 export interface ProductSetting {
   groupId: number;
   groupName: string;
   placeId: number;
-  /** "0" are the administrators, who always may. */
+  /** "0" for administrators, who always may. */
   category: string;
   isEnabled: Bit;
 }

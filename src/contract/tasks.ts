@@ -2,7 +2,7 @@ import type { TaskAttachment } from './attachments';
 import type { Bit } from './basics';
 import type { Message } from './messages';
 
-/** A task in the list of a box. */
+/** A task in a list. */
 export interface Task {
   id: number;
   objid: number;
@@ -13,13 +13,13 @@ export interface Task {
   start: string;
   end: string;
   done: Bit;
-  /** "1": its end is over. */
+  /** "1" if the task is overdue. */
   undone: Bit;
   doneby_name: string;
   edit: Bit;
-  /** The id of a `SessionUser`. */
+  /** `SessionUser.id` of the author. */
   author: number;
-  /** Ids of people, 0 for nobody. */
+  /** User ids. 0 if the task has no assignee or no responsible person. */
   assigned_to: number;
   responsible: number;
   assigned_to_detail: TaskPerson | null;
@@ -42,28 +42,28 @@ export interface TaskPerson {
   image: string;
 }
 
-/** A task as it is opened. */
+/** A task with all of its details. */
 export interface TaskDetail extends Task {
-  /** The same as `text`. */
+  /** Same value as `text`. */
   content: string;
-  /** The same as `end`. */
+  /** Same value as `end`. */
   deadline: string;
   task_type: TaskAttachment['task_type'];
-  /** 1: the reader is its teacher. */
+  /** 1 if the reader is the teacher of this homework. */
   is_admin_author: 0 | 1;
   assigned_to_name: string;
   assigned_to_group?: number;
   responsible_name: string;
 }
 
-/** A task with its files, and the message that brought it. */
+/** A task with its files, and the fields of the message that it was attached to. */
 export interface TaskAttachments extends Omit<Message, 'attachments'> {
   attachments: { task: TaskDetail; files: { id: number; filename: string }[] };
 }
 
 export type AnswerStatus = Exclude<TaskAttachment['task_homework_status'], ''>;
 
-/** A file that a student handed in for a homework. */
+/** A file that a student submitted as answer to a homework. */
 export interface TaskAnswer {
   id: number;
   user_id: number;
@@ -72,24 +72,24 @@ export interface TaskAnswer {
   created_on: string;
   submitted_by: string;
   submitted_by_image: string;
-  /** How many this student has handed in. */
+  /** Number of answers that this student has submitted. */
   total_answers: number;
 }
 
-/** The step: how many days, weeks or months apart; with "WEEKDAYS" the day, from "monday" to "sunday". */
+/** Interval in days, weeks or months. With "WEEKDAYS", the day of the week from "monday" to "sunday". */
 export type RepeatEvery = number | string;
 
-/** What comes back again and again: the service makes a task of it each time. */
+/** A recurring task. The service creates a new task from it at every repetition. */
 export interface TaskTemplate {
   id: number;
   box_id: number;
   objid: number;
   objname: string;
   name: string;
-  /** Of each task that comes from it. */
+  /** Title of each created task. */
   title: string;
   content: string;
-  /** Ids of people. */
+  /** User ids. */
   assigned_to: number;
   responsible: number;
   assigned_to_detail: { name: string; surname: string };
@@ -98,10 +98,10 @@ export interface TaskTemplate {
   repeats: 'DAILY' | 'WEEKDAYS' | 'WEEKLY' | 'MONTHLY';
   repeat_every: RepeatEvery;
   start_on: string;
-  /** So many days after it was made, at that hour, the task begins. */
+  /** Days between the creation of a task and its start, and the hour at which it starts. */
   task_start_day: number;
   task_start_hour: number;
-  /** So many days after its start, at that hour, the task is due. */
+  /** Days between the start of a task and its deadline, and the hour at which it is due. */
   task_end_day: number;
   task_end_hour: number;
   timezone: string;

@@ -7,7 +7,7 @@ export interface Cluster {
 
 export interface Organization {
   id: number;
-  /** The unique user name of the organization; what people read is its title. */
+  /** Unique user name of the organization. `title` is the name to display. */
   name: string;
   title: string;
   billing_email: string;

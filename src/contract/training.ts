@@ -1,11 +1,11 @@
-/** What the registry of a box holds: people, or things of one kind. */
+/** What the registry of a box lists: people (`EMPLOYEE`), or things of one kind. */
 export type RegistryType = 'EMPLOYEE' | 'ARTPIECE' | 'PROJECT' | 'SEDE' | 'SOCIETA' | 'FORNITORI';
 
-/** Documents are kept by category, each with doc types and rights of its own. */
+/** A category of documents, with its own doc types and access rights. */
 export interface DocCategory {
   id: number;
   title: string;
-  /** The user may change what is in it. */
+  /** Whether the user may change documents, doc types and roles of this category. */
   can_edit: boolean;
 }
 
@@ -14,37 +14,40 @@ export interface DocCategoriesReply {
   registry_type?: RegistryType;
 }
 
-/** One document: which item of the registry has it, of what type, since when and until when. */
+/** A document that an item of the registry (a person or a thing) holds, such as a course certificate. */
 export interface Certificate {
   id: number;
   employee_id: number;
-  /** The title, where the registry holds no people. */
+  /** First name of a person. Where the registry lists things, the title of the thing. */
   employee_first_name: string;
   employee_last_name: string;
   course_id: number;
   course_title: string;
   shop_name: string;
   context_id: number;
-  /** Days, as "2026-03-05". */
+  /** Date as "2026-03-05". */
   issued_on: string;
-  /** Empty: it never runs out. */
+  /** Date as "2026-03-05". Empty if the document never expires. */
   expires_on: string;
   note: string;
-  /** Of its file. Empty without one. */
+  /** URL of the attached file. Empty if there is none. */
   url: string;
-  /** "RIDIRER": the box held the file before. "external_link": `url` leads out of here. Any other: it was uploaded. */
+  /**
+   * "RIDIRER": a file that the box already had. "external_link": `url` leads to another site. Any other value: an
+   * upload.
+   */
   upload_type: string;
-  /** The 3D model that is made of the file; it can be seen when it is "READY". */
+  /** Id of the 3D model generated from the file. The model can be opened once `forge_status` is "READY". */
   forge_urn: string;
   forge_status: string;
-  /** Above 0: it came from elsewhere. */
+  /** Above 0 if the document was imported from another system. */
   external_source_id: number;
 }
 
-/** "PRIMO CORSO" is a first issue, "AGGIORNAMENTO" renews some of those. */
+/** "PRIMO CORSO" is a first issue, "AGGIORNAMENTO" a renewal. */
 export type DocTypeKind = 'PRIMO CORSO' | 'AGGIORNAMENTO';
 
-/** A doc type where another thing names it. */
+/** Reference to a doc type from another record. */
 export interface NamedDocType {
   id: number;
   title: string;
@@ -55,10 +58,10 @@ export interface DocType {
   id: number;
   title: string;
   type: DocTypeKind;
-  /** What it renews. */
+  /** Doc types that this one renews. Only for "AGGIORNAMENTO". */
   parents: NamedDocType[];
   parent_course_id?: number;
-  /** In years. 0: never. */
+  /** Years until a document of this type expires. 0: never. */
   expires_in: number;
   duration: number;
   target_percentage: number;
@@ -67,7 +70,7 @@ export interface DocType {
   reference: string;
   note: string;
   context_id: number;
-  /** Says nothing: how many still need one is another request. */
+  /** Unused: the request `courses-todo` counts the people who still need this doc type. */
   course_todo: string;
 }
 
@@ -77,26 +80,26 @@ export interface DocTypesReply {
   access_token_download: string;
 }
 
-/** What people are, or what kind things are of: whoever has this role needs documents of some types, and of others none. */
+/** A role of people, or a category of things. It determines which doc types they need. */
 export interface Mansione {
   id: number;
   title: string;
   place_id: number;
-  /** Those that it requires. */
+  /** Doc types that this role requires. */
   courses: NamedDocType[];
-  /** Those that it exempts from. */
+  /** Doc types that this role exempts from. */
   exclude_courses: NamedDocType[];
 }
 
 export interface MansioniReply {
   items: Mansione[];
   total: number;
-  /** Kinds that there are beside roles themselves. */
+  /** Kinds of groups that are listed like roles, such as teams or shifts. */
   groups: { id: number; title: string }[];
   registry_type?: RegistryType;
 }
 
-/** An attribute is like a role, and names those who have it. */
+/** An attribute: works like a role, but also lists the items that have it. */
 export interface Designation extends Mansione {
   employees: Employee[];
 }
@@ -107,13 +110,13 @@ export interface DesignationsReply {
   registry_type?: RegistryType;
 }
 
-/** One item of a registry. Beside these it has a text for every model of the registry's schema, such as a tax code. */
+/** A person or thing in the registry. Has further text fields, one for each `model` of the registry's schema. */
 export interface Employee {
   id: number;
-  /** The title, where the registry holds no people. */
+  /** First name of a person. Where the registry lists things, the title of the thing. */
   first_name: string;
   last_name: string;
-  /** Tells people of one name apart. */
+  /** Distinguishes people with the same name. */
   tax_code?: string;
   contact_types: { contract_id: 1 | 2 }[];
   status: 'ACTIVE' | 'REMOVED';
@@ -121,35 +124,35 @@ export interface Employee {
 
 export interface Shop {
   id: number;
-  /** What others name it by. */
+  /** Id of the shop that other records refer to, as `shop_ref_id`. */
   ref_id: string;
   title: string;
 }
 
 export type RegistryModule = 'shop' | 'mansione' | 'designation' | 'contract_types' | 'group' | 'stats';
 
-/** How a registry is shown. */
+/** Schema of a registry: its columns, filters, forms and texts. */
 export interface EmployeeSchemaView {
   registryType: RegistryType;
   modules: RegistryModule[];
   listCol: string[];
   updateCol: string[];
   updateView: { model: string; label: string }[];
-  /** Heads of the roles that an import brings. */
+  /** Column headers for the preview of an import of roles. */
   updateRoleCol: { key: string; label: string }[];
-  /** What documents can be looked for by, beside all else. */
+  /** Profile fields that documents can be filtered by. */
   listProfile: { model: string; label: string }[];
   listMansione: { id: number; title: string; type: 'MANSIONE' | 'GROUP' }[];
   listDesignation: { id: number; title: string }[];
   lastImport: { file_name: string; created_on: string };
-  /** What is asked with a sheet of roles or of groups. */
+  /** Fields of the form that is uploaded together with a sheet of roles or groups. */
   module_schema: Record<'mansione' | 'group', SchemaField[]>;
   newEmployeeSchema: NewEmployeeSchema;
-  /** They come in Italian alone. */
+  /** Texts of the screen. The service sends them in Italian only. */
   registryView: { it: RegistryTexts };
 }
 
-/** The form that an item is created and changed in. */
+/** Form that creates or edits an item of the registry. */
 export interface NewEmployeeSchema {
   users: EmployeeField[];
   contact_types: { type: 'checkbox'; value: ContractTypeOption[] };
@@ -157,21 +160,21 @@ export interface NewEmployeeSchema {
 }
 
 export interface EmployeeField {
-  /** Its name in what is sent. */
+  /** Name of the field in `NewEmployee.new_user`. */
   key: string;
-  /** Its name in an `Employee`. */
+  /** Name of the field in an `Employee`. */
   model: string;
   placeholder: string;
   required: boolean;
-  /** Fields of any other type than "text" and "date" are sent without being shown. */
+  /** "text" and "date" are shown. Fields of any other type are hidden, but sent along. */
   type: string;
   value: string;
 }
 
 export interface ContractTypeOption {
-  /** "consulente" is contract 1 of an `Employee`, "dipendente" is 2. */
+  /** "consulente" has `contract_id` 1 in an `Employee`, "dipendente" has 2. */
   key: 'consulente' | 'dipendente';
-  /** What names it in what is sent. */
+  /** Key of this option in `NewEmployee.contract_type`. */
   value: string;
   label: string;
   selected: 0 | 1;
@@ -182,21 +185,21 @@ interface RegistryChoice {
   options: { id: string; title: string }[];
 }
 
-/** What a registry calls its filters, and the button that creates an item. */
+/** Labels of a registry's filters and of the button that creates an item. */
 export interface RegistryTexts {
   search_type: RegistryChoice;
   search_mansione: { header: string };
   search_registry_status: RegistryChoice;
-  /** "0" is all of them. */
+  /** The option with id "0" stands for all contract types. */
   search_contract_type: RegistryChoice;
   search_text: { header: string };
   create_new_registry: { lable: string };
 }
 
-/** What the Records app is divided into. */
+/** Titles of the tabs of the Records app. */
 export interface RegistryTabs {
   tabs: {
-    /** `id` is the kind of import. */
+    /** `id` is the `import_type` of this registry. */
     tab1: { id: string; title: string };
     tab2: { title: string; page_header: string };
     tab3: { title: string; page_header: string };
@@ -204,10 +207,10 @@ export interface RegistryTabs {
   registry_type?: RegistryType;
 }
 
-/** What an item of a registry is created or changed with. */
+/** Request body that creates or edits an item of the registry. */
 export interface NewEmployee {
   new_user: { key: string; value: string }[];
-  /** Those that were chosen. */
+  /** The selected contract types. */
   contract_type: { key: string; value: 1 }[];
   action: 'CREATE' | 'EDIT';
 }
@@ -217,31 +220,31 @@ interface FieldOption {
   label: string;
 }
 
-/** One field of the form that goes with a sheet to import. */
+/** A field of the form that is uploaded together with a sheet to import. */
 export interface SchemaField {
   key: string;
   type: 'text' | 'hidden' | 'select';
   placeholder: string;
-  /** Of a "select" what can be chosen, of others the text. */
+  /** Options of a "select", otherwise the text of the field. */
   value: string | FieldOption[] | Record<string, FieldOption>;
   selected?: string;
   disabled: boolean;
 }
 
-/** A group of the box. Those that are enabled take part in the training apps. */
+/** A group of the box. Its members can use the training apps if `kmx_enabled` is true. */
 export interface KmxGroupSetting {
   id: number;
   name: string;
   kmx_enabled: boolean;
 }
 
-/** Beside the kind that a registry holds, which has the id of the first tab. */
+/** Imports besides the registry's own items, whose import type is the `id` of `RegistryTabs.tab1`. */
 export type ImportModule = 'mansione' | 'group';
 
-/** What a sheet would change. The service does so once `ref_id` is confirmed, and only once. */
+/** Preview of an import. The service applies the changes once, when `ref_id` is confirmed. */
 export interface ItemsExtract {
   ref_id: string;
-  /** New ones, each with a text for every model of `updateCol`. */
+  /** New items, with a text for each `model` in `updateCol`. */
   items: Record<string, string>[];
   total_count: number;
   updated_items: Record<string, string>[];
@@ -249,7 +252,7 @@ export interface ItemsExtract {
   total_count_removed: number;
 }
 
-/** The same for who has which role, or is in which group. */
+/** Preview of an import of roles or group members. */
 export interface RolesExtract {
   ref_id: string;
   updated_items: RoleAssignment[];
@@ -262,114 +265,117 @@ export interface RoleAssignment {
   role_list_title: string;
 }
 
-/** What has come of a confirmed import. */
+/** Result of a confirmed import. */
 export interface ImportResult {
   total_count: number;
   updated_user_count: number;
   removed_user_count: number;
 }
 
-/** Of roles. Groups are told as items are. */
+/** Result of an imported sheet of roles. An import of groups returns an `ImportResult`. */
 export interface RolesImportResult {
   updated_user_role_count: number;
   removed_user_role_count: number;
 }
 
-/** Where one item of the registry stands with its documents, all in whole numbers. */
+/** Number of documents that a person or thing has and needs. */
 export interface EmployeeStatsRow {
   user_id: number;
   first_name: string;
   last_name: string;
-  /** Also groups. */
+  /** Number of roles and groups. */
   total_roles: number;
-  /** Attributes. */
+  /** Number of attributes. */
   total_designations: number;
-  /** First issues that it still needs. */
+  /** Number of required first issues that are missing. */
   total_todo_primo_courses: number;
-  /** Documents that it has. */
+  /** Number of documents, whether required or not. */
   total_certificates: number;
-  /** Doc types that it needs and has, also when they have run out. */
+  /** Number of required doc types with a document, even if it has expired. */
   total_required_certificates: number;
   total_required_not_expired_certificates: number;
-  /** Documents to renew. */
+  /** Number of documents that are due for renewal. */
   total_expired_certificates: number;
-  /** Documents without a file. */
+  /** Number of documents without a file. */
   total_upload_need: number;
-  /** Doc types that it still needs. */
+  /** Number of required doc types that are missing. */
   remaining_courses: number;
 }
 
 export interface EmployeeStatsReply {
   data: EmployeeStatsRow[];
   total: number;
-  /** Opens the report to whoever has it. */
+  /** Token in the URL of the downloadable report. Anyone who has it can read the report. */
   access_token_download?: string;
 }
 
-/** The same, named one by one. An absent list is an empty one. The ids are those of doc types, and can come twice. */
+/**
+ * Documents and requirements behind an `EmployeeStatsRow`. An absent list is empty. Each `id` is that of a doc type and
+ * may occur more than once.
+ */
 export interface EmployeeStatsDetail {
   certificate?: {
     id: number;
-    /** Of its doc type. */
+    /** Title of the doc type. */
     title: string;
     issued_on: string;
     expires_on: string;
     is_expired: boolean;
-    /** Empty without a file. */
+    /** URL of the attached file. Empty if there is none. */
     url: string;
-    /** Its doc type renews this one. */
+    /** Id of the doc type that this one renews. */
     parent_course_id?: number;
   }[];
-  /** Doc types that it still needs. */
+  /** Required doc types that are missing. */
   remaining_courses?: { id: number; title: string; required_by_law: 0 | 1; is_expired: boolean }[];
-  /** Which role or group requires which doc type. */
+  /** Doc types required by a role or a group: `role_title` requires `title`. */
   mansioni?: { id: number; role_type: 'MANSIONE' | 'GROUP'; role_title: string; title: string }[];
-  /** Which attribute does. */
+  /** Doc types required by an attribute: `designation_title` requires `title`. */
   designation?: { id: number; designation_title: string; title: string }[];
-  /** Doc types that it is exempted from. */
+  /** Doc types that the person or thing is exempted from. */
   excluded_courses?: { id: number; title: string }[];
 }
 
-/** How far the shop that a box stands for has come with one doc type. */
+/** Share of the people in a shop who have a required document of one doc type. */
 export interface ShopCoverageRow {
-  /** Of the doc type. */
+  /** Id of the doc type. */
   id: number;
   title: string;
   actual_coverage_perc: number;
-  /** How many are covered. */
+  /** Number of people who have the document. */
   actual_coverage_count: number;
-  /** Empty or 0: none is wanted. */
+  /** Empty or 0 if there is no target. */
   target_percentage: number | '' | null;
   target_area: DocType['target_area'];
-  /** Ids of the doc types whose documents count. */
+  /** Ids of all doc types that count: this one and its renewals. */
   updates: number[];
   shop_ref_id: string;
-  /** How many there are in the shop. The same in all rows. */
+  /** Number of people in the shop. The same in all rows. */
   total_users: number;
 }
 
-/** An outside interface has named people who are not in the registry. */
+/** Log entry: an external interface sent people who are not in the registry. */
 export interface ApiLogEntry {
   id: number;
-  /** The doc type that it spoke of. */
+  /** Id of the doc type that the interface sent documents for. */
   course_id: number;
   created_on: string;
   json_output: { first_name: string; last_name: string; cf: string }[];
 }
 
-/** Of the apps that show 3D models. Without any, all is missing. */
+/** The connected apps that can show 3D models. Both fields are absent if there are none. */
 export interface ForgeAppChoice {
   default_app?: { id: number; title: string };
   apps?: { id: number; title: string }[];
 }
 
-/** A kind of registry, with its categories of documents. */
+/** A type of registry (`key`) and its categories of documents, offered as filters. */
 export interface KeltoTypeOption {
   key: string;
   list: { id: number; title: string }[];
 }
 
-/** A document that runs out, in whichever registry. */
+/** A document that expires, from any registry. */
 export interface KeltoGlobalRow {
   id: number;
   type: string;
