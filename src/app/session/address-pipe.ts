@@ -2,7 +2,7 @@ import { Pipe, PipeTransform } from '@angular/core';
 
 import { StateName, StateParams, addressOf } from './states';
 
-/** For links to a state: [routerLink]="'vontrelHome' | address: { home: 'login' }". */
+/** Router commands for a link to a screen: [routerLink]="'vontrelHome' | address: { home: 'login' }". */
 @Pipe({ name: 'address' })
 export class AddressPipe implements PipeTransform {
   transform<Name extends StateName>(name: Name, params: StateParams<Name>): (string | number)[] {

@@ -2,12 +2,12 @@ import type { SessionUser } from '../../contract/session';
 
 declare global {
   interface Window {
-    /** The visit counter that the main web host puts into its page. */
+    /** Function of the analytics script, which only the main web host includes. */
     ga?: (command: string, ...details: unknown[]) => void;
   }
 }
 
-/** Tells the visit counter who came; other hosts count nobody. */
+/** Reports the visit of a signed-in user to the analytics script. Does nothing on other hosts. */
 export function countVisit(user: SessionUser, mainWebHost: string): void {
   if (location.hostname === mainWebHost && window.ga) {
     window.ga('set', 'userId', user.uid);

@@ -16,7 +16,7 @@ import { StateRouter } from './state-router';
 const base = 'https://service.example/server/web/';
 const now = Math.round(Date.now() / 1000);
 
-/** A token as the service signs it; its payload holds characters that plain base64 writes otherwise. */
+/** A token like those of the service. Its payload contains characters that base64url and base64 encode differently. */
 function token(exp: number): string {
   const payload = btoa(JSON.stringify({ exp, name: '~~~???>>>' }))
     .replaceAll('+', '-')
@@ -99,7 +99,7 @@ describe('the session', () => {
     expect(auth.isLoggedIn()).toBe(true);
   });
 
-  /** As another window of the same browser does it. */
+  /** Stores a session as another window of the same browser would. */
   function signInElsewhere(person: SessionUser): void {
     keepCachedUser(person);
     localStorage.setItem(STORED_TOKEN, person.authToken.join(','));
@@ -118,7 +118,7 @@ describe('the session', () => {
     late.reply.flush(user);
     await expect(late.done).rejects.toHaveProperty('error');
     expect(readCachedUser()?.id).toBe(bruno.id);
-    // Nobody uses the sessions that have begun.
+    // Both new sessions are unused, and have to be ended at the service.
     expect(
       service.match(`${base}logout`).map(({ request }) => request.headers.get('Authentication')),
     ).toEqual(Array(2).fill(user.authToken.join(',')));

@@ -18,15 +18,15 @@ import { STORED_TOKEN, checkIfTokenNotExpire, getTokenExpireTime } from './sessi
 import { StateRouter } from './state-router';
 import { TargetState, keepTargetState, takeTargetState } from './target-state';
 
-/** The user name that the phone's login form remembers. */
+/** Local storage key of the user name that the phone's login form fills in. */
 export const REMEMBERED_NAME = 'loginUsername';
 
-/** In local storage, for every window: the last session was not signed out. */
+/** Local storage key, shared by all windows. Set if the last session ended without the user signing out. */
 const RAN_OUT = 'sessionRanOut';
 
 const onboarding: TargetState = { state: { name: 'onboardingVONTREL' }, toParams: {} };
 
-/** Who is signed in, and the roads into a session and out of it. */
+/** Signs users in and out, and knows who is signed in. */
 @Injectable({ providedIn: 'root' })
 export class Auth {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
@@ -41,18 +41,18 @@ export class Auth {
 
   private readonly signedIn = sessionSignal<SessionUser | undefined>(undefined);
 
-  /** For showing who one is; whether the session still holds is told by `isLoggedIn`. */
+  /** For display only: stays set when the session expires. Use `isLoggedIn` to check the session. */
   readonly user = this.signedIn.asReadonly();
 
   constructor() {
     this.sessionEvents.on('auth-logoutRequired').subscribe(({ token }) => {
-      // A late 401 of a session that has ended since must not end the next one.
+      // Ignore a late 401 response that belongs to an earlier session.
       if (token && token === this.getAuthToken()) {
         void this.runOut();
       }
     });
 
-    // Another window of this browser signed somebody else in. What this one shows is no longer theirs to see.
+    // Another window of this browser has signed in a different user, who must not see the contents of this page.
     window.addEventListener('storage', () => {
       const shown = this.user();
       if (shown && (readCachedUser()?.id ?? shown.id) !== shown.id) {
@@ -75,7 +75,7 @@ export class Auth {
     return localStorage.getItem(STORED_TOKEN);
   }
 
-  /** Takes up the session that this browser holds, from an earlier visit or from another window. */
+  /** Resumes the session that an earlier visit or another window has stored in this browser. */
   restore(): void {
     const user = this.currentUser();
     if (user) {
@@ -83,20 +83,22 @@ export class Auth {
     }
   }
 
-  /** The last session has ended by itself: nobody has signed out. */
+  /** Whether the last session ended without the user signing out, such as by expiring. */
   hasRunOut(): boolean {
     return localStorage.getItem(RAN_OUT) !== null;
   }
 
-  /** The session ends by itself: what the user has written waits for them. */
+  /** Ends the session without signing out. Unsent texts are kept until the same user signs in again. */
   async runOut(): Promise<void> {
     localStorage.setItem(RAN_OUT, 'true');
     await this.stateRouter.go('vontrelLogout', {});
   }
 
   /**
-   * Rejects with a `RequestFailure`; nothing of a refused login is kept. An answer that comes when `left` has
-   * ended is none: false. Neither then nor when somebody else has signed in meanwhile does it take anything over.
+   * Signs in. Rejects with a `RequestFailure`, and stores nothing in that case.
+   *
+   * The new session is discarded if `left` was aborted before the response arrived (returns false), or if another
+   * window has signed in a different user meanwhile (rejects).
    */
   async logIn(who: Credentials | SignedOn, left?: AbortSignal): Promise<boolean> {
     const before = readCachedUser()?.id;
@@ -122,31 +124,33 @@ export class Auth {
     await this.stateRouter.go('vontrelHome', { home: 'login' }, { replaceUrl: true });
   }
 
-  /** Its time was over, or another window signed out: what it left here must not meet the next user. */
+  /**
+   * Cleans up after a session that has expired or that another window has ended: the next user must not find its data.
+   */
   endLostSession(): void {
     const hasRunOut = this.hasRunOut() || readCachedUser() !== undefined;
     const hasLeftWords = !this.writingScope.isEmpty() && !hasRunOut;
     if (this.user() || this.getAuthToken() || hasLeftWords) {
       this.endSession(hasRunOut);
     } else {
-      // The last window may have been closed while its user signed out.
+      // The last window may have been closed while signing out, with push messages still registered.
       void endPushes();
     }
   }
 
-  /** The user has seen the changed privacy policy. */
+  /** Called when the user has seen the changed privacy policy. */
   removeConsentInfo(): void {
     this.change({ show_consent_info: undefined });
   }
 
-  /** Whoever signed in meanwhile keeps their own. */
+  /** Does nothing if this user is no longer signed in. */
   changePicture(userId: number, image: string): void {
     if (readCachedUser()?.id === userId) {
       this.change({ image });
     }
   }
 
-  /** Here at once, in other windows when they start again. */
+  /** Updates the user in this window and in local storage. Other windows read it when they are reloaded. */
   private change(changes: Partial<SessionUser>): void {
     const before = readCachedUser();
     if (before) {
@@ -165,14 +169,14 @@ export class Auth {
     localStorage.setItem(STORED_TOKEN, user.authToken.join(','));
     if (user.language?.value) {
       keepUserMetadata(user.metadata ?? {});
-      // Without its texts the former language stays, and the session begins all the same.
+      // If the texts fail to load, the current language stays and signing in continues.
       await this.translations.use(user.language.value);
     }
     if (user.withCluster === 'NO' && user.cluster) {
       this.localStorageSrv.setClusterInfo(user.cluster);
     }
     this.clusterSrv.setDefaultCluster(user.defaultCluster?.shortname ?? DEFAULT_CLUSTER);
-    // It stands among the words of whoever was here before, which go now.
+    // Read the target before `begin`, which clears the session storage of the previous user.
     const target = Number(user.is_first_time_login) ? onboarding : takeTargetState();
     this.begin(user);
     if (target) {
@@ -186,7 +190,7 @@ export class Auth {
     countVisit(user, this.settings.MAIN_WEB_HOST);
   }
 
-  /** Leaves nothing of a session behind that its next user could see, in memory or in the browser. */
+  /** Removes all data of the session that the next user could see, in memory and in the browser's storage. */
   private endSession(hasRunOut: boolean): void {
     this.forgetSession(!hasRunOut);
     if (hasRunOut) {
@@ -196,7 +200,7 @@ export class Auth {
     }
   }
 
-  /** Somebody signs in where another window holds a session. The brand of the login page stays. */
+  /** Ends the session that this browser still holds before another one begins. Keeps the brand of the login page. */
   private replaceSession(): void {
     const cluster = this.localStorageSrv.cluster();
     this.forgetSession();

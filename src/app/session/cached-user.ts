@@ -1,7 +1,7 @@
 import type { SessionUser } from '../../contract/session';
 import { getCacheItem, setCacheItem } from './local-cache';
 
-/** Its absence means that nobody is signed in. */
+/** Cache key of the signed-in user. Absent if nobody is signed in. */
 const CACHED_USER = 'cached_user';
 
 export function readCachedUser(): SessionUser | undefined {

@@ -16,7 +16,7 @@ export class ClusterSrv {
     return this.httpHandler.get(path`cluster/${shortname}`);
   }
 
-  /** By their ids. */
+  /** Returns all brands by their id. */
   requestClusterList(): Promise<Record<string, Cluster>> {
     return this.httpHandler.get('clusters');
   }

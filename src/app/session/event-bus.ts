@@ -1,11 +1,11 @@
 import { Observable, Subject, filter, map } from 'rxjs';
 
-/** What may stand behind the key: an event without data is broadcast with its key alone. */
+/** The data argument of `broadcast`, which is optional for events without data. */
 type Data<Value> = undefined extends Value ? [data?: Value] : [data: Value];
 
 /**
- * Tells named events to whoever listens at that moment, in the order in which they began to listen and
- * before `broadcast` returns. Nothing is kept for later listeners.
+ * Sends named events to the current listeners: synchronously, and in the order in which they subscribed. Later
+ * subscribers don't receive past events.
  */
 export class EventBus<Events> {
   private readonly sent = new Subject<{ key: keyof Events; data: unknown }>();

@@ -3,33 +3,33 @@ import { Observable, firstValueFrom } from 'rxjs';
 
 import { inUsualForm } from './usual-form';
 
-/** What the service refused or the network broke, in words for the user. */
+/** An error response of the service or a network failure, with a text for the user. */
 export interface RequestFailure {
   error: string;
-  /** 600 and 601: a quota is reached. */
+  /** 600 or 601 if a quota is reached. */
   error_code?: number;
-  /** Nobody refused anything: no answer came, or none that can be read. Asking again may help. */
+  /** Set if no readable response arrived. Trying again may help. */
   unanswered?: true;
 }
 
-/** Whether a body that came back as a success tells a failure. An empty text is none. */
+/** Whether the body of a successful response reports an error. An empty `error` doesn't count. */
 export function isRefusal(body: unknown): body is RequestFailure {
   return typeof body === 'object' && body !== null && 'error' in body && Boolean(body.error);
 }
 
 /**
- * What the user is told of anything that was thrown. Whatever is no `RequestFailure` is a fault of our own, such as
- * an answer that we cannot read: it should be thrown on, to be reported.
+ * Returns the failure to show for a thrown value. Anything but a `RequestFailure` is a bug of the client, such as a
+ * response that it can't read, and should be rethrown to be reported.
  */
 export const shownFailure = (thrown: unknown, otherwise: string): RequestFailure =>
   isRefusal(thrown) ? thrown : { error: otherwise, unanswered: true };
 
-/** In milliseconds: after that long no answer is expected any more. */
+/** Default timeout of a request in milliseconds. */
 export const PATIENCE = 30_000;
 
 /**
- * The answer as views read it. Rejects with a `RequestFailure` whatever went wrong, also when nothing came back. What is
- * a file on its way has no limit: `Infinity`.
+ * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
+ * service sent none. `patience` is the timeout in milliseconds, `Infinity` for file uploads.
  */
 export async function strict<Reply>(
   request: Observable<unknown>,
@@ -48,7 +48,7 @@ export async function strict<Reply>(
   return (inUsualForm(body) ?? {}) as Reply;
 }
 
-/** Gives a request up after so many milliseconds: a connection may break without a word. */
+/** Adds a timeout in milliseconds, since a connection can break without an error. */
 const within = (patience: number, request: Observable<unknown>): Observable<unknown> =>
   new Observable((waiting) => {
     const limit = patience < Infinity ? setTimeout(() => waiting.error(), patience) : undefined;
@@ -56,9 +56,12 @@ const within = (patience: number, request: Observable<unknown>): Observable<unkn
     waiting.add(request.subscribe(waiting));
   });
 
-/** A refusal may hold the words of a machine behind the service: a record, or a whole page. */
+/**
+ * Whether an error can be shown to the user. Servers behind the service may send a record or an HTML page instead of a
+ * text.
+ */
 const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^\s*<[a-z!]/i.test(error);
 
-/** The service has answered, and done nothing: asking again would not help. */
+/** Whether the service has denied access. Trying again would not help. */
 const isTurnedAway = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);

@@ -8,7 +8,7 @@ it('reads flags, and nothing, in whichever form they come', () => {
     { edit: true, done: false, total: 1, name: 'A', extra_apps: {} },
   ];
   expect(inUsualForm({ rows })).toEqual({ rows: [rows[0], rows[0], rows[0]] });
-  // How many are active is no flag.
+  // Here `active` is a number of people, not a flag.
   expect(inUsualForm({ total: 4, active: 1, people: [] })).toEqual({ total: 4, active: 1, people: [] });
 });
 

@@ -1,11 +1,13 @@
-/** Defaults for the parts of an answer that may be left out. A list holds one row of them, which counts for all. */
+/** Default values for optional parts of a response. A list contains one row, whose defaults apply to every row. */
 export type Blank<Part> = Part extends readonly (infer Row)[]
   ? readonly Blank<Row>[]
   : Part extends object
     ? { readonly [Name in keyof Part]?: Blank<Part[Name]> }
     : Part;
 
-/** The answer with the defaults of `blank` where it says nothing. What it says gets the type of the default. */
+/**
+ * Adds the defaults of `blank` where the response has no value, and converts other values to the type of their default.
+ */
 export const filled = <Answer>(asked: Promise<Answer>, blank: Blank<NoInfer<Answer>>): Promise<Answer> =>
   asked.then((answer) => fill(answer, blank));
 
@@ -23,12 +25,12 @@ export function fill(part: unknown, blank: unknown): unknown {
   return part === undefined ? blank : ofType[typeof blank as keyof typeof ofType](part);
 }
 
-/** What a record tells at all: put over a known one, it leaves everything else as it was. */
+/** Removes undefined fields, so that merging the result into another record doesn't overwrite known values. */
 export const told = <Row extends object>(record: Row): Partial<Row> =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Partial<Row>;
 
 const ofType = {
-  // As a text, a flag is "1".
+  // Flags may arrive as `true`, but are read as "1".
   string: (part: unknown) => String(part === true ? 1 : part),
   number: Number,
   boolean: (part: unknown) => Boolean(Number(part)),

@@ -1,8 +1,8 @@
 import { STORED_TOKEN } from './session-token';
 
 /**
- * For what takes several steps. Hands back a check to call between them, which throws once the session has ended: the
- * rest would be done in the name of whoever has signed in meanwhile.
+ * Returns a check that throws once the session has ended. Call it between the steps of an operation, which would
+ * otherwise continue in the name of the next user.
  */
 export function holdSession(): () => void {
   const session = localStorage.getItem(STORED_TOKEN);

@@ -42,7 +42,7 @@ describe('what was asked ahead', () => {
   });
 });
 
-// Specs share one storage: what another one left there would pass for this session.
+// Specs share one local storage: the token of another spec would count as the current session.
 beforeEach(() => localStorage.clear());
 afterEach(() => localStorage.clear());
 

@@ -7,7 +7,7 @@ import { SessionEvents } from './session-events';
 import { SessionScope } from './session-scope';
 import { SESSION_HEADER, STORED_TOKEN } from './session-token';
 
-/** The service itself, asked in the name of whoever is signed in. */
+/** Requests to the service's main API, in the name of the signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class HttpHandler extends Server {
   private readonly sessionEvents = inject(SessionEvents);
@@ -22,8 +22,8 @@ export class HttpHandler extends Server {
   }
 
   /**
-   * Sends at once what a screen will ask when its code has come. The first to ask the very same takes over
-   * that answer, or that failure; `ask` itself hears nothing.
+   * Prefetches data for a screen whose code is still loading: sends the requests made by `ask`, whose own promises
+   * never settle. The next identical request takes over the response or the failure.
    */
   ahead(ask: () => void): void {
     this.isAhead = true;
@@ -31,7 +31,7 @@ export class HttpHandler extends Server {
     this.isAhead = false;
   }
 
-  /** What nobody has taken over by now would be old. */
+  /** Drops prefetched responses that no request has taken over, since they would be stale. */
   forgetAhead(): void {
     this.begun.clear();
   }

@@ -1,11 +1,11 @@
 const METADATA = 'userMetadata';
 
-/** The words for the clusters in the names of the introductions. */
+/** Abbreviations of the brands in the names of introductions, by brand id. */
 const clusterWords: Record<number, string> = { 1: 'vn', 2: 'ksr', 3: 'pld', 4: 'frandoli' };
 
 export type IntroductionLevel = 'oxel' | 'place' | 'context';
 
-/** The user's own notes of the service, among them the introductions that they have seen. */
+/** Returns what the service remembers about the user, such as the introductions that were already shown. */
 export function getUserMetadata(): Record<string, string> | null {
   return JSON.parse(localStorage.getItem(METADATA) ?? 'null');
 }
@@ -14,7 +14,7 @@ export function keepUserMetadata(metadata: Record<string, string>): void {
   localStorage.setItem(METADATA, JSON.stringify(metadata));
 }
 
-/** Notes that the user has seen the introduction to a level of a cluster's tree; "0" means seen. */
+/** Marks the introduction to a level of a brand as seen, which is written as "0". */
 export function updateUserMetadata(clusterId: number, level: IntroductionLevel): void {
   const cluster = clusterWords[clusterId];
   if (cluster) {

@@ -2,7 +2,7 @@ import { WritableSignal, effect, signal } from '@angular/core';
 
 import { readStored } from './stored';
 
-/** For a view: how its user wants it, which this browser remembers until they sign out. */
+/** A setting of a view that this browser remembers until the user signs out. */
 export function keptSignal<Value>(key: string, first: Value): WritableSignal<Value> {
   const kept = signal(readStored<Value>(key) ?? first);
   effect(() => {

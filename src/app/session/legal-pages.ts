@@ -4,13 +4,13 @@ import { ENVIRONMENT_GLOBALS, LegalAddresses } from '../startup/environment-glob
 import { Translations } from '../startup/translations';
 import { DEFAULT_CLUSTER } from './cluster-srv';
 
-/** Where the terms of use and the policies stand, in the reader's language. */
+/** URLs of the terms of use and the policies, in the user's language. */
 @Injectable({ providedIn: 'root' })
 export class LegalPages {
   private readonly pages = inject(ENVIRONMENT_GLOBALS).LEGAL_PAGES;
   private readonly translations = inject(Translations);
 
-  /** The pages of a brand that has its own, else the service's. */
+  /** Returns the pages of a brand, or the default ones if it has none of its own. */
   of(cluster?: string): Required<LegalAddresses> {
     const pages = this.pages[cluster ?? ''] ?? this.pages[DEFAULT_CLUSTER];
     const read = (address: string) => address.replaceAll('{lang}', this.translations.lang());

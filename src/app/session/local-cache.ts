@@ -1,20 +1,17 @@
-/**
- * Values of local storage that lapse. When each of them does is told by one list beside them:
- * "key^date|key^date", the newest last.
- */
+/** Local storage key of the expiry dates of all cached values, newest last: "key^date|key^date". */
 const EXPIRATIONS = 'localStorageExpirations';
 
 type Amount = Partial<Record<'minutes' | 'hours' | 'days' | 'months' | 'years', number>>;
 
-/** Keeps a text or a record for a while, a day unless told otherwise. */
+/** Stores a text or a record until it expires, by default after one day. */
 export function setCacheItem(key: string, value: string | object, expiry: Amount = { days: 1 }): void {
   const text = typeof value === 'string' ? value : JSON.stringify({ ...value, isJson: true });
-  // First its end: another window that looks in between would delete a value without one.
+  // Store the expiry date first: another window would delete a value that has none.
   setExpiration(key, after(new Date(), expiry));
   localStorage.setItem(key, text);
 }
 
-/** The kept value, a record as a new copy. What has lapsed is deleted by being asked for. */
+/** Returns the cached value, a record as a new copy. Deletes the value if it has expired. */
 export function getCacheItem<Value extends object>(key: string): Value | string | undefined {
   const text = localStorage.getItem(key);
   if (!text) {

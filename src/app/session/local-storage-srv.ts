@@ -11,7 +11,7 @@ const ORGANIZATION = 'organizationInfo';
 
 const themes: Record<string, Theme> = { pallido: 'pld', kestrano: 'ksr', frandoli: 'frandoli' };
 
-/** The brand and the customer in whose name the client runs right now, in memory and across reloads. */
+/** The current brand and organization, in memory and in local storage. */
 @Injectable({ providedIn: 'root' })
 export class LocalStorageSrv {
   private readonly currentCluster = signal<Cluster | undefined>(readStored(CLUSTER));
@@ -27,7 +27,7 @@ export class LocalStorageSrv {
     });
   }
 
-  /** After a session of this page has ended, another window may have begun one. */
+  /** Reads the stored brand and organization again, since another window may have started a new session. */
   recall(): void {
     if (!this.cluster()) {
       this.currentCluster.set(readStored(CLUSTER));
@@ -40,7 +40,7 @@ export class LocalStorageSrv {
     this.currentCluster.set(cluster);
   }
 
-  /** A customer belongs to a brand: nobody sees one without the other. */
+  /** Sets both together, since an organization belongs to one brand. */
   setTenant(cluster: Cluster, organization: Organization | undefined): void {
     this.setClusterInfo(cluster);
     if (organization) {

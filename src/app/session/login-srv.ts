@@ -14,17 +14,17 @@ export interface Credentials {
   cluster?: string;
 }
 
-/** Whom the single sign-on knows in this browser. Its token is good for a login, and kept nowhere. */
+/** A user known to the single sign-on in this browser. `token` is valid for one login and is never stored. */
 export interface SignedOn {
   uid: string;
   token: string;
   cluster?: string;
 }
 
-/** In local storage: somebody has signed out, and the sign-on has not said yet that it knows nobody any more. */
+/** Local storage key. Set from signing out until the single sign-on confirms that no user is signed on. */
 export const LEAVES_SIGN_ON = 'leavesSignOn';
 
-/** Asks for whoever signs in: here, or at the sign-on. */
+/** Sends login requests to the service or to the single sign-on. */
 @Injectable({ providedIn: 'root' })
 export class LoginSrv {
   private readonly http = inject(HttpClient);
@@ -36,7 +36,7 @@ export class LoginSrv {
     const device = this.isPhone && localStorage.getItem(DEVICE_ID);
     const body = device ? { ...form, registration_id: device } : form;
     const request = this.http.post(address, body);
-    // A login that breaks may still bring words of its own.
+    // The body of an error status may still contain an error text for the user.
     const told = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
     );

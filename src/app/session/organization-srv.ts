@@ -12,7 +12,7 @@ export class OrganizationSrv {
     return this.httpHandler.get(path`organization/${id}`);
   }
 
-  /** Those that the user belongs to, by their ids. */
+  /** Returns the organizations that the user belongs to, by their id. */
   requestMyOrganizations(): Promise<Record<string, Organization>> {
     return this.httpHandler.get('organization/my-list');
   }

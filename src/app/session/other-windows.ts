@@ -1,4 +1,7 @@
 import { Observable, debounceTime, fromEvent } from 'rxjs';
 
-/** Tells when another window has begun or ended a session. It stores several things then, one after the other. */
+/**
+ * Emits when another window has started or ended a session. Debounced, since each of these changes several entries of
+ * local storage.
+ */
 export const otherWindows = (): Observable<unknown> => fromEvent(window, 'storage').pipe(debounceTime(200));

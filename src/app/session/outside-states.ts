@@ -55,8 +55,8 @@ const settingsPaths: Record<string, string> = {
 };
 
 /**
- * The names that lead to another web application of the service. Opening one leaves our own address and
- * screen as they are, unless the other takes their window.
+ * Opens other web applications of the service by name. The client's URL and screen stay the same, unless the
+ * application opens in the same window.
  */
 @Injectable({ providedIn: 'root' })
 export class OutsideStates {
@@ -76,7 +76,7 @@ export class OutsideStates {
     }
   }
 
-  /** By way of the store's sign-on check, so that the buyer arrives signed in. */
+  /** Opens a page of the store through its sign-on check, so that the buyer is signed in there. */
   private storeRoute(path: string): void {
     const store = `${this.scheme}//${this.settings.KSR_URL}/store/`;
     const check = `${store}server/api.php?command=getUserinfo&goto=${store}${path}&sso-check=true`;
@@ -91,7 +91,10 @@ export class OutsideStates {
     this.openHere(`${this.settings.CLIENT_URL}/app/settings/${path}`, path.includes('?') ? '&' : '?');
   }
 
-  /** In the system browser on the phone, where `stamp` asks for a time that keeps it from an old copy. */
+  /**
+   * Opens a URL in this window, on the phone in the system browser. `stamp` is the separator for a timestamp, which
+   * keeps the phone from showing a cached page.
+   */
   private openHere(address: string, stamp?: '?' | '&'): void {
     const time = this.settings.IS_PHONE_BUILD && stamp ? `${stamp}t=${Date.now()}` : '';
     window.open(`${this.scheme}//${address}${time}`, this.settings.IS_PHONE_BUILD ? '_system' : '_self');

@@ -1,17 +1,15 @@
-/**
- * Puts values into an address: path`cluster/${name}`. Each value stays one segment, whatever it holds.
- */
+/** Builds a URL path: path`cluster/${name}`. Values are escaped, so that each remains a single path segment. */
 export function path(words: TemplateStringsArray, ...values: (string | number)[]): string {
   return words.reduce((address, word, index) => address + escaped(values[index - 1]) + word);
 }
 
-/** The same for a pattern like "organizations/:orgId". */
+/** Like `path`, for a pattern such as "organizations/:orgId". */
 export function filledPath(pattern: string, values: Record<string, string | number>): string {
   return pattern.replace(/:(\w+)/g, (_, name: string) => escaped(values[name]));
 }
 
 function escaped(value: string | number): string {
   const text = String(value);
-  // The browser would read a lone "." or "..", encoded once or not, as a way up to another address.
+  // Browsers resolve "." and ".." as relative paths, even if they are encoded once.
   return /^\.{1,2}$/.test(text) ? text.replaceAll('.', '%252E') : encodeURIComponent(text);
 }

@@ -1,8 +1,8 @@
 type Value = string | number | undefined;
 
 /**
- * The part of an address behind the "?", with its pairs in their order. What is not set is written as "undefined", which
- * the service takes for not given.
+ * Builds the query string of a URL and keeps the order of the parameters. Missing values are sent as "undefined", which
+ * the service ignores.
  */
 export function queryStringGenerator(pairs: Readonly<Record<string, Value | readonly Value[]>>): string {
   return Object.entries(pairs)

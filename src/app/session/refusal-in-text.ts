@@ -1,6 +1,9 @@
 import { RequestFailure, isRefusal } from './failure-styles';
 
-/** Where a text or a file was asked for, a refusal comes in its place. It holds nothing but its own words. */
+/**
+ * Returns the error response that the service sent instead of the requested text or file, if any. JSON with fields
+ * other than `error` and `error_code` is the requested file itself.
+ */
 export function refusalIn(answer: string): RequestFailure | undefined {
   const body = parsed(answer);
   const isOne = isRefusal(body) && Object.keys(body).every((key) => ['error', 'error_code'].includes(key));

@@ -16,20 +16,20 @@ export interface Question {
   reportProgress?: true;
 }
 
-/** Requests to one server. Each rejects with a `RequestFailure` whose text the user can be shown. */
+/** Sends requests to one server. They reject with a `RequestFailure`, whose text can be shown to the user. */
 export abstract class Server {
   private readonly http = inject(HttpClient);
   private readonly translations = inject(Translations);
-  /** In milliseconds, for one answer. */
+  /** Timeout of a request in milliseconds. */
   private readonly patience: number = PATIENCE;
 
-  /** Ends in "/"; no path put behind it begins with one. */
+  /** Base URL. Ends in "/"; paths are appended without a leading slash. */
   protected abstract readonly address: string;
 
-  /** What tells this server who asks. No other one gets to see it. */
+  /** Headers that authenticate the user at this server. They must not be sent to any other server. */
   protected abstract headers(): Record<string, string>;
 
-  /** The same server, for what it has to compute, or to do to many things at once. */
+  /** The same server with a ten times longer timeout, for requests that take long to process. */
   get patiently(): this {
     return Object.create(this, { patience: { value: 10 * PATIENCE } }) as this;
   }
@@ -38,7 +38,7 @@ export abstract class Server {
     return this.send('GET', url, { params });
   }
 
-  /** For an answer that is no JSON. `refusalIn` knows a refusal among such texts. */
+  /** Requests plain text instead of JSON. `refusalIn` detects an error response in the text. */
   getText(url: string, params?: Query): Promise<string> {
     return this.send('GET', url, { params, responseType: 'text' });
   }
@@ -47,7 +47,7 @@ export abstract class Server {
     return this.send('POST', url, { body });
   }
 
-  /** For what takes long to send: tells how far it is, and hands on every answer as it comes. */
+  /** Sends a form with files. Emits progress events and the response, which the caller has to check for errors. */
   upload(url: string, body: FormData): Observable<HttpEvent<unknown>> {
     return this.request('POST', url, { body, observe: 'events', reportProgress: true });
   }
@@ -60,7 +60,7 @@ export abstract class Server {
     return this.change('PATCH', url, body);
   }
 
-  /** A change of what is there, where the service wants a POST for everything. */
+  /** Like `put`, for updates that the service expects as POST. */
   postChange<Reply>(url: string, body: unknown): Promise<Reply> {
     return this.change('POST', url, body);
   }
@@ -82,16 +82,16 @@ export abstract class Server {
       );
   }
 
-  /** It no longer knows who sent these. Whoever asked hears of that later. */
+  /** Called after a 401 response, with the headers of the request. The caller's promise rejects later. */
   protected hasForgotten?(sent: Record<string, string>): void;
 
   /**
-   * Done twice it is done once: when nobody knows how it ended, it is simply sent again. Whoever has waited in vain for long
-   * is told instead.
+   * Sends an idempotent request, and repeats it once if no response arrives. If the first attempt has taken half of the
+   * timeout, the user has waited long enough and gets the failure instead.
    */
   private change<Reply>(method: string, url: string, body: unknown): Promise<Reply> {
     const checkSession = holdSession();
-    // By the second time another app may be open, whose change this is not.
+    // The retry needs the same headers: the user may have opened another app, with another token, by then.
     const headers = this.headers();
     const begun = Date.now();
     const send = () => this.send<Reply>(method, url, { body }, headers);

@@ -3,10 +3,10 @@ import { Injectable } from '@angular/core';
 import { EventBus } from './event-bus';
 
 interface Events {
-  /** The service has turned a request away, since the session with this token is over. */
+  /** The service has answered with 401: the session with this token has ended. */
   'auth-logoutRequired': { token?: string };
 }
 
-/** What the service says of the session. */
+/** Session events that are triggered by responses of the service. */
 @Injectable({ providedIn: 'root' })
 export class SessionEvents extends EventBus<Events> {}

@@ -8,7 +8,7 @@ import { needsSession } from './states';
 
 const PAUSE = 30_000;
 
-/** Notices that the session is gone from this browser, because another window signed out for example. */
+/** Signs this window out when its session was removed from the browser, usually by signing out in another window. */
 @Injectable({ providedIn: 'root' })
 export class SessionMonitorSrv {
   private readonly stateRouter = inject(StateRouter);

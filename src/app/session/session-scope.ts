@@ -1,10 +1,10 @@
 import { Injectable, WritableSignal, inject, signal } from '@angular/core';
 
-/** Something that comes to an end, and what has to be emptied then. */
+/** A period such as a session, at whose end data has to be cleared. */
 export class Scope {
   private readonly members = new Set<() => void>();
 
-  /** `empty` runs at every end, until the function that is handed back is called. */
+  /** Calls `empty` whenever the scope ends. Returns a function that unsubscribes it. */
   join(empty: () => void): () => void {
     this.members.add(empty);
     return () => this.members.delete(empty);
@@ -16,18 +16,18 @@ export class Scope {
 }
 
 /**
- * Everything that belongs to the signed-in user joins here: the next user of the same page must see
- * nothing of the one before.
+ * The session of the signed-in user. Everything that holds data of the user joins it, since the next user of the same
+ * page must not see that data.
  */
 @Injectable({ providedIn: 'root' })
 export class SessionScope extends Scope {}
 
-/** In session storage: whose it is. */
+/** Session storage key of the id of the user who wrote the unsent texts. */
 const WRITER = 'writer';
 
 /**
- * What somebody has written and not sent joins here instead, or stands in session storage: after a session that
- * ran out it waits for the same person. It goes when they sign out, and when somebody else signs in.
+ * Lifetime of texts that the user has written but not sent. Expired sessions don't end it: the texts are kept for the
+ * same user. It ends when the user signs out or a different user signs in, and clears session storage as well.
  */
 @Injectable({ providedIn: 'root' })
 export class WritingScope extends Scope {
@@ -36,7 +36,7 @@ export class WritingScope extends Scope {
   }
 
   begin(person: number): void {
-    // Also when there is none: a page that is taken away after its user has signed out leaves its words here.
+    // Texts without a known writer are cleared too: a page that closes after signing out may have left some.
     if (sessionStorage.getItem(WRITER) !== String(person)) {
       this.end();
     }
@@ -49,7 +49,7 @@ export class WritingScope extends Scope {
   }
 }
 
-/** A signal that goes back to its first value when the session ends. */
+/** A signal that returns to its initial value when the session ends. */
 export function sessionSignal<Value>(first: Value): WritableSignal<Value> {
   const held = signal(first);
   inject(SessionScope).join(() => held.set(first));

@@ -24,8 +24,10 @@ export class SessionSrv {
   }
 
   /**
-   * Nobody waits for it: the session ends here whatever is answered. Who signs out leaves the sign-on first. With
-   * `user_id` the service also stops sending to this device what is written to that user.
+   * Ends a session at the service. Callers don't wait, since the client ends the session whatever the response is.
+   *
+   * With `user_id`, the service also stops sending push messages for this user to this device. `signsOut` ends the
+   * single sign-on first.
    */
   async end(token: string, user_id?: number | null, signsOut = false): Promise<void> {
     const registration_id = user_id !== undefined && localStorage.getItem(DEVICE_ID);
@@ -41,8 +43,9 @@ export class SessionSrv {
   }
 
   /**
-   * Tries until the service has heard: so long a phone goes on showing what is written to whoever has left. Once
-   * somebody else has signed in, the device is theirs. `pause` is in milliseconds.
+   * Repeats the request until it reaches the service, since the device keeps showing push messages until then. Stops
+   * when a user signs in again, which assigns the device to them. `pause` is the delay before the next attempt in
+   * milliseconds.
    */
   private tellEnd(body: object, headers: Record<string, string>, pause = 10_000): void {
     this.http.post(`${this.settings.VN_API_URL}logout`, body, { headers }).subscribe({

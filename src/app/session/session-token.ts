@@ -1,10 +1,10 @@
-/** In local storage: what tells the service who asks. */
+/** Local storage key of the token that authenticates requests to the service. */
 export const STORED_TOKEN = 'authToken';
 
-/** The service's own name for the session header; it is not the usual `Authorization`. */
+/** The service reads the token from this header instead of the usual `Authorization`. */
 export const SESSION_HEADER = 'Authentication';
 
-/** The payload of a signed token. A text that is no such token has none. */
+/** Returns the payload of a signed token, or undefined if `token` is not a valid one. */
 export function parseJwt(token: string): { exp?: number } | undefined {
   const payload = token.split('.')[1] ?? '';
   try {
@@ -15,7 +15,7 @@ export function parseJwt(token: string): { exp?: number } | undefined {
   }
 }
 
-/** When the token ends, in seconds since 1970. */
+/** Returns the expiry time of the token in seconds since 1970. */
 export function getTokenExpireTime(token: string): number {
   return parseJwt(token)?.exp ?? 0;
 }

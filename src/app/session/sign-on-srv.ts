@@ -6,7 +6,7 @@ import type { SessionUser } from '../../contract/session';
 import { ENVIRONMENT_GLOBALS } from '../startup/environment-globals';
 import { Credentials, LEAVES_SIGN_ON, LoginSrv, SignedOn } from './login-srv';
 
-/** On the page's own host, wherever the service itself may be. */
+/** Path on the host of the page, even if the service runs on another host. */
 const ADDRESS = '/server/sso/api.php';
 
 const PATIENCE = 10_000;
@@ -15,7 +15,7 @@ export interface SignedOnPerson extends SignedOn {
   id: number | string;
 }
 
-/** What is asked of the single sign-on that several products share. Loaded only where there is one. */
+/** Requests to the single sign-on that several products share. Loaded only where single sign-on is enabled. */
 @Injectable({ providedIn: 'root' })
 export class SignOnSrv {
   private readonly http = inject(HttpClient);
@@ -23,13 +23,16 @@ export class SignOnSrv {
   private readonly loginSrv = inject(LoginSrv);
   private leaving: Promise<unknown> = Promise.resolve();
 
-  /** Makes this browser known to it. The answer is a script for older pages: here it is text, and nobody reads it. */
+  /**
+   * Registers this browser at the single sign-on. The response is a script for older pages, so it is read as text and
+   * ignored.
+   */
   async attach(): Promise<void> {
     const params = { command: 'attach', format: 'jsonp', callback: 'attached', t: Date.now() };
     await firstValueFrom(this.http.get(ADDRESS, { timeout: PATIENCE, params, responseType: 'text' }));
   }
 
-  /** Who is signed on in this browser, if anybody. */
+  /** Returns the user who is signed on in this browser, if any. */
   async getUserinfo(): Promise<SignedOnPerson | undefined> {
     await this.leaving;
     const info = await firstValueFrom(this.ask<SignedOnPerson>('getUserinfo'));
@@ -42,14 +45,14 @@ export class SignOnSrv {
     return info;
   }
 
-  /** Whoever is not signed on yet becomes so by their password. Rejects with a `RequestFailure`. */
+  /** Starts a session at the service. Users with `Credentials` are signed on first. Rejects with a `RequestFailure`. */
   async begin(who: Credentials | SignedOn): Promise<SessionUser> {
     const { uid, token } = 'token' in who ? who : await this.logIn(who);
     return this.loginSrv.ask(`${this.service}login`, { uid, cluster: who.cluster, myToken: token });
   }
 
   private async logIn(form: Credentials): Promise<SignedOn> {
-    // Or the way out of the one before would close behind them.
+    // A pending sign-off would end the new sign-on.
     await this.leaving;
     const person = await this.loginSrv.ask<SignedOn>(`${ADDRESS}?command=login&t=${Date.now()}`, form);
     localStorage.removeItem(LEAVES_SIGN_ON);

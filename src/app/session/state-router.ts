@@ -5,34 +5,34 @@ import { Observable, filter, map } from 'rxjs';
 import { StateName, StateParams, addressOf, states } from './states';
 import { takeTargetState } from './target-state';
 
-/** Only the address changes: nobody leaves anything, and open dialogs stay. */
+/** Marks a navigation that changes only the URL: the page is not left, and open dialogs stay. */
 export const SAME_PAGE = 'same page';
 
 interface Way {
   queryParams?: Params;
-  /** The browser's way back leads past the screen that is left. */
+  /** Replaces the history entry, so that Back skips the screen that is left. */
   replaceUrl?: boolean;
   info?: typeof SAME_PAGE;
 }
 
-/** Goes from screen to screen by name; nobody else puts addresses of the client together. */
+/** Navigates to screens by the names in `states`, so that no other code has to build URLs. */
 @Injectable({ providedIn: 'root' })
 export class StateRouter {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
-  /** Tells of every address that is reached, also when only its values change. */
+  /** Emits after every navigation, even if only parameters have changed. */
   readonly reached: Observable<ActivatedRouteSnapshot> = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
     map(() => this.route),
   );
 
-  /** The state on the screen; none before the first one is reached. */
+  /** Name of the current screen. Undefined until the first navigation has finished. */
   get current(): StateName | undefined {
     return this.route.data['state'];
   }
 
-  /** The address of that screen, whatever else it says. */
+  /** Path of the current screen, without query parameters. */
   get place(): string {
     return this.router.url.split('?')[0];
   }
@@ -53,14 +53,14 @@ export class StateRouter {
     return this.goTo(addressOf(name, params), way);
   }
 
-  /** To an address that was put together as links have it. */
+  /** Navigates to router commands, as used by links. */
   goTo(address: (string | number)[], way: Way = {}): Promise<boolean> {
     return this.router.navigate(address, way);
   }
 
-  /** Of the same screen something else is wanted. A value of `null` goes from the address, what is not named stays. */
+  /** Changes query parameters of the current screen. `null` removes a parameter; parameters that are not named stay. */
   async changeQuery(queryParams: Params, way: Pick<Way, 'replaceUrl'> = {}): Promise<void> {
-    // Whoever is on the way elsewhere is not called back.
+    // Don't cancel a navigation to another page.
     if (!this.router.currentNavigation() || this.isSamePage()) {
       await this.router.navigate([], {
         ...way,
@@ -71,15 +71,16 @@ export class StateRouter {
     }
   }
 
-  /** Whether the address is changing, or has just changed, without anybody leaving a page. */
+  /** Whether the running or just finished navigation changes only the URL, without leaving the page. */
   isSamePage(): boolean {
     return this.router.currentNavigation()?.extras.info === SAME_PAGE;
   }
 
   /**
-   * To where the user was going when something else came first, else to the client's home. What leads to another
-   * application is opened from there, which is where its user then comes back to. `first` is an address that comes
-   * before all that.
+   * Continues to the `TargetState`, such as the page that was requested before signing in, or else to the user's home.
+   * If the target is another application, the home page opens first, so that the user returns there.
+   *
+   * `first` is a URL that takes precedence.
    */
   async resume(first?: string | null): Promise<void> {
     const { state, toParams } = takeTargetState() ?? { state: { name: 'vontrelApp' }, toParams: {} };
@@ -93,7 +94,7 @@ export class StateRouter {
     }
   }
 
-  /** Opens another application of the service; our own screen stays. */
+  /** Opens another application of the service, see `OutsideStates`. */
   async openOutside(name: string, params?: Record<string, string | number>): Promise<void> {
     const { OutsideStates } = await import('./outside-states');
     this.injector.get(OutsideStates).open(name, params);

@@ -1,6 +1,6 @@
 /**
- * Every screen that has an address, by the name under which the others go to it. Addresses are matched
- * in this order: "/logout" and "/register" would also be names of an app.
+ * URL paths of all screens, by the names that are used to navigate there. The first match wins: "/logout" and
+ * "/register" would also match the path of an app.
  */
 export const states = {
   createServiceProvider: 'service-provider/new',
@@ -32,7 +32,7 @@ type ParamsIn<Path> = Path extends `${infer First}/${infer Rest}`
     ? Name
     : never;
 
-/** The parameters that the address of a state needs. */
+/** Parameters in the URL of a screen. */
 export type StateParams<Name extends StateName> = Record<ParamsIn<(typeof states)[Name]>, string | number>;
 
 const withoutSession: readonly StateName[] = [
@@ -50,7 +50,7 @@ export function needsSession(state: StateName): boolean {
   return !withoutSession.includes(state);
 }
 
-/** The address as the router wants it, one command for each segment, so that it escapes their values. */
+/** Returns the router commands of a screen, one for each path segment, so that the router escapes the values. */
 export function addressOf<Name extends StateName>(
   name: Name,
   params: StateParams<Name>,

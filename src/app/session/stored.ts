@@ -1,4 +1,4 @@
-/** A record that this browser keeps as JSON. One that cannot be read counts as none. */
+/** Reads a JSON value from the browser's storage. Returns undefined if it is missing or invalid. */
 export function readStored<Value>(key: string, storage = localStorage): Value | undefined {
   try {
     return JSON.parse(storage.getItem(key) ?? '') as Value;

@@ -9,7 +9,7 @@ type Command = [name: string, details?: object | string];
 
 declare global {
   interface Window {
-    /** The chat widget's entry; until its script has come, a queue that it takes over. */
+    /** Entry point of the chat widget. Until its script has loaded, a function that queues commands for it. */
     Intercom?: { (...command: Command): void; q?: Command[]; c?: (command: Command) => void };
   }
 }
@@ -24,18 +24,18 @@ export class SupportChat {
 
   private readonly booted = sessionSignal(false);
 
-  /** Whether the signed-in user can be helped there. */
+  /** Whether the chat is available to the signed-in user. */
   readonly isThere = this.booted.asReadonly();
-  /** What it can show of the client. */
+  /** Id of the chat's guided tour of the client. Undefined if there is none in the user's language. */
   readonly appTour = this.tour('APP_TOUR');
-  /** What it can show of the way up from a box. */
+  /** Id of the chat's guided tour about moving up from a box. Undefined if there is none in the user's language. */
   readonly goUpTour = this.tour('GO_UP_TOUR');
 
   constructor() {
     inject(SessionScope).join(() => window.Intercom?.('shutdown'));
   }
 
-  /** Once in each session, however many screens ask for it. */
+  /** Starts the chat. Does nothing if it is already running in this session. */
   boot(user: SessionUser): void {
     if (this.booted() || !user.intercom_id || !this.settings.INTERCOM_CODE) {
       return;
@@ -66,7 +66,7 @@ export class SupportChat {
     window.Intercom?.('startTour', tour);
   }
 
-  /** It would lie above what is opened next. */
+  /** Closes the chat panel, which would cover a view that is about to open. */
   hide(): void {
     window.Intercom?.('hide');
   }

@@ -1,6 +1,6 @@
 import { readStored } from './stored';
 
-/** Where the user was going when something else came first: in each window somewhere else. */
+/** Page to continue to after an interruption such as signing in. Every window has its own. */
 export interface TargetState {
   state: { name: string };
   toParams: Record<string, string | number>;
@@ -16,7 +16,7 @@ export function readTargetState(): TargetState | undefined {
   return readStored<TargetState>(TARGET, sessionStorage);
 }
 
-/** Hands the target out once. */
+/** Returns the target and removes it. */
 export function takeTargetState(): TargetState | undefined {
   const target = readTargetState();
   sessionStorage.removeItem(TARGET);
@@ -24,7 +24,7 @@ export function takeTargetState(): TargetState | undefined {
 }
 
 /**
- * In session storage, which the next user finds empty: the address where a plan is being bought. For whoever signs in again
- * it comes before wherever else they were going.
+ * Session storage key of the URL where the user was buying a plan. After signing in again, it takes precedence over the
+ * `TargetState`. Session storage is cleared for the next user.
  */
 export const PURCHASE = 'purchase';

@@ -22,7 +22,7 @@ describe('the tenant that an address names', () => {
   const follow = (query: Record<string, string>) =>
     TestBed.inject(TenantChoice).follow(convertToParamMap(query));
 
-  /** Answers the open request for a cluster, the unknown ones as the service does. */
+  /** Answers the pending request for a brand, with an error if there is no such brand. */
   async function answer(shortname: string): Promise<void> {
     const id = ids[shortname as keyof typeof ids];
     await new Promise((done) => setTimeout(done));
@@ -94,7 +94,9 @@ describe('the tenant that an address names', () => {
     const choose = (shortname: keyof typeof ids, organization?: number, left = new AbortController()) =>
       TestBed.inject(TenantChoice).choose(cluster(shortname), organization, left.signal);
     const organization = (id: number) => service.expectOne(({ url }) => url.endsWith(`/organization/${id}`));
-    /** What is shown, what a reload would find, and what the address says. */
+    /**
+     * Returns the shown brand and the stored tenant, after checking that a reload would restore the same organization.
+     */
     const tenant = () => {
       const { cluster, organization } = TestBed.inject(LocalStorageSrv);
       const stored = JSON.parse(localStorage.getItem('organizationInfo') ?? '{}').id;

@@ -9,15 +9,15 @@ import { OrganizationSrv } from './organization-srv';
 import { SessionScope } from './session-scope';
 import { SAME_PAGE, StateRouter } from './state-router';
 
-/** What an address or a box asks for until the service has answered. The page has its colours at once. */
+/** A brand and an organization that are still loading. The page already uses the colours of `brand`. */
 interface Change {
   brand: string;
   organization?: number;
 }
 
 /**
- * The brand and the customer in whose name the client runs. Both change together, once the service has answered: by the
- * address, by the box that opens, or by the user's own choice. The newest change wins.
+ * The current brand and organization. Both change together: by the URL, by the box that opens, or when the user selects
+ * them. The latest change wins.
  */
 @Injectable({ providedIn: 'root' })
 export class TenantChoice {
@@ -28,27 +28,30 @@ export class TenantChoice {
   private readonly stateRouter = inject(StateRouter);
 
   private readonly change = signal<Change | undefined>(undefined);
-  /** The newest wish of the user, which changes nothing before the service has answered. */
+  /** Identifies the latest selection of the user. An earlier one changes nothing when its response arrives. */
   private wish?: object;
   private namesOrganization = false;
 
-  /** Short name of the brand to show: the one that is on its way, so that the page changes its colours once. */
+  /** Short name of the brand to show. Includes a brand that is still loading, so that the colours change only once. */
   readonly brand = computed(() => this.change()?.brand ?? this.localStorageSrv.cluster()?.shortname);
 
-  /** The customer's, likewise. */
+  /** Id of the current organization, including one that is still loading. */
   readonly organizationId = computed(() => {
     const change = this.change();
     return change ? change.organization : this.localStorageSrv.organization()?.id;
   });
 
-  /** The service has not answered yet. */
+  /** Whether a brand or an organization is loading. */
   readonly isUnderWay = computed(() => this.change() !== undefined);
 
   constructor() {
     inject(SessionScope).join(() => this.change.set(undefined));
   }
 
-  /** No screen waits for it. An address that names neither leaves what was current, or begins with the default brand. */
+  /**
+   * Applies the query parameters `cluster` and `org` of a URL, without making its screen wait. If both are missing, the
+   * current brand and organization stay; at the start, the default brand is used.
+   */
   follow(query: ParamMap): void {
     this.localStorageSrv.recall();
     const organization = Number(query.get('org')) || undefined;
@@ -59,7 +62,7 @@ export class TenantChoice {
     }
   }
 
-  /** Takes over what a box belongs to. */
+  /** Switches to the brand and organization of a box. */
   enter(
     brand: string | undefined,
     organizationId: number | undefined,
@@ -68,7 +71,7 @@ export class TenantChoice {
     void this.turnTo(brand, organizationId || undefined, cluster);
   }
 
-  /** Back at the root, which belongs to nobody: the customer of the last box is gone, unless the address names one. */
+  /** Clears the organization of the last box on return to the user's root, unless the URL names an organization. */
   leaveBoxes(): void {
     if (!this.namesOrganization) {
       void this.turnTo(undefined, undefined);
@@ -76,8 +79,8 @@ export class TenantChoice {
   }
 
   /**
-   * What the user has chosen, and the address with it. Rejects with a `RequestFailure` when the service refuses: then all
-   * stays as it is. `left` ends when nobody waits for it any more.
+   * Switches to the brand and organization that the user selected, and updates the URL. Rejects with a `RequestFailure`
+   * if the service refuses; nothing has changed then. Aborting `left` cancels the switch.
    */
   async choose(cluster: Cluster, organizationId: number | undefined, left: AbortSignal): Promise<void> {
     const wish = (this.wish = {});
@@ -88,12 +91,12 @@ export class TenantChoice {
     const organization = organizationId
       ? await this.organizationSrv.requestOrganizationInfo(organizationId)
       : undefined;
-    // Who has gone on to a box still sees this page until that has come.
+    // Comparing `place` detects a navigation to a box: this view stays visible until the box has loaded.
     if (this.wish !== wish || left.aborted || this.stateRouter.place !== from) {
       return;
     }
     if (this.isAway()) {
-      // Home follows its address, and the browser's way back leads to what was left.
+      // The user's home applies these parameters itself. Navigating there lets Back return to the current page.
       const queryParams = { cluster: cluster.shortname, org: organizationId };
       await this.stateRouter.go('vontrelApp', {}, { queryParams });
       return;
@@ -104,7 +107,7 @@ export class TenantChoice {
     await this.stateRouter.go('vontrelApp', {}, { queryParams: this.names(), info: SAME_PAGE });
   }
 
-  /** The address of the user's home names the present tenant too: the browser's way back then leads to it. */
+  /** Writes the current brand and organization into the URL of the user's home, so that Back restores them. */
   async nameHere(): Promise<void> {
     if (!this.isAway()) {
       const queryParams = this.names();
@@ -112,7 +115,7 @@ export class TenantChoice {
     }
   }
 
-  /** In a box, or in an app of the user's own. */
+  /** Whether a box or one of the user's own apps is open instead of the user's home. */
   private isAway(): boolean {
     return !!this.stateRouter.current?.startsWith('vontrelApp.');
   }
@@ -121,7 +124,7 @@ export class TenantChoice {
     return { cluster: this.brand(), org: this.organizationId() };
   }
 
-  /** The brand stays where none is named. */
+  /** Loads and applies a brand and an organization. Without `named`, the brand stays the same. */
   private async turnTo(
     named: string | null | undefined,
     organization: number | undefined,
@@ -133,7 +136,7 @@ export class TenantChoice {
     const presentOrganization = this.localStorageSrv.organization();
     if (present?.shortname === brand && presentOrganization?.id === organization) {
       this.change.set(undefined);
-      // Another window may have left its own in the browser.
+      // Another window may have stored a different brand and organization in this browser.
       this.localStorageSrv.setTenant(present, presentOrganization);
       return;
     }
@@ -161,7 +164,10 @@ export class TenantChoice {
     }
   }
 
-  /** The default one where the service knows no such brand. Without an answer what is shown stays, if there is any. */
+  /**
+   * Loads a brand, or the default brand if the service doesn't know `shortname`. Without a response, the current brand
+   * stays, if there is one.
+   */
   private requestCluster(shortname: string): Promise<Cluster | undefined> {
     return this.clusterSrv.requestClusterInfo(shortname).catch((failure: RequestFailure) => {
       const stays = failure.unanswered && this.localStorageSrv.cluster();
@@ -169,7 +175,7 @@ export class TenantChoice {
     });
   }
 
-  /** It does with the brand's name, and comes sooner without these questions beside it. */
+  /** Waits for the first render. It needs only the brand's name, and is faster without parallel requests. */
   private async firstFrame(): Promise<void> {
     if (this.application.components.length === 0) {
       await this.application.whenStable();

@@ -24,7 +24,7 @@ it('asks for credentials once for all who need them, and anew when they or their
   await next;
   expect((await uploads.getCognitoCredentials()).accessKeyId).toBe('second');
 
-  // Signed out, and perhaps in again, in another window.
+  // The user signs out in another window, and perhaps in again.
   localStorage.setItem('authToken', 'other');
   const last = uploads.getCognitoCredentials();
   await lend('third', 3600);

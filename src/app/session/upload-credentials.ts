@@ -8,14 +8,14 @@ import { HttpHandler } from './http-handler';
 import { STORED_TOKEN } from './session-token';
 import { SessionScope } from './session-scope';
 
-/** What signs requests to the object storage, for a while. */
+/** Temporary credentials that sign requests to the object storage. */
 export interface CognitoCredentials {
-  /** The names of the files that this user uploads begin with it. */
+  /** Prefix of the storage keys of this user's files. */
   identityId: string;
   accessKeyId: string;
   secretAccessKey: string;
   sessionToken: string;
-  /** In seconds since 1970. */
+  /** Seconds since 1970. */
   expiration: number;
 }
 
@@ -23,13 +23,13 @@ interface PoolReply {
   Credentials: { AccessKeyId: string; SecretKey: string; SessionToken: string; Expiration: number };
 }
 
-/** Under this name the identity pool knows the service that vouches for its users. */
+/** Name of the service as a login provider of the identity pool. */
 const DEVELOPER_PROVIDER = 'cognito-identity.amazonaws.com';
 
-/** Seconds before their end at which credentials no longer count, so that none ends on the way. */
+/** Seconds before their expiration at which credentials are renewed, so that they don't expire during a request. */
 const RESERVE = 60;
 
-/** The signed-in user's credentials for uploads. */
+/** Loads and caches the credentials that the signed-in user needs for uploads. */
 @Injectable({ providedIn: 'root' })
 export class UploadCredentials {
   private readonly http = inject(HttpClient);
@@ -38,9 +38,9 @@ export class UploadCredentials {
   private readonly translations = inject(Translations);
 
   private held?: CognitoCredentials;
-  /** The session that they were lent to. */
+  /** Session token that `held` was requested with. */
   private session = localStorage.getItem(STORED_TOKEN);
-  /** Shared by everybody who asks meanwhile. */
+  /** Pending request, shared by parallel uploads. */
   private underWay?: Promise<CognitoCredentials>;
 
   constructor() {
@@ -51,7 +51,7 @@ export class UploadCredentials {
   async getCognitoCredentials(): Promise<CognitoCredentials> {
     const session = localStorage.getItem(STORED_TOKEN);
     if (this.session !== session) {
-      // Another window has ended it. This one hears of that a little later.
+      // Another window has ended the session. `SessionScope` ends a little later in this one.
       this.clearCredentials();
       this.session = session;
     }
@@ -61,7 +61,7 @@ export class UploadCredentials {
     const underWay = (this.underWay ??= this.request());
     try {
       const credentials = await underWay;
-      // Cleared meanwhile: they are good for this upload, but no longer for the next.
+      // Credentials that were cleared during the request serve this upload, but are not cached.
       if (underWay === this.underWay) {
         this.held = credentials;
       }
@@ -73,7 +73,7 @@ export class UploadCredentials {
     }
   }
 
-  /** After an upload that the storage refused, the next one asks for new credentials. */
+  /** Called when the storage has refused an upload, so that the next one requests new credentials. */
   clearCredentials(): void {
     this.held = undefined;
     this.underWay = undefined;

@@ -1,9 +1,9 @@
-/** Fields that say yes or no as "1" and "0", wherever they stand. */
+/** Fields that all views read as "1" or "0". */
 const FLAGS = /^(edit|(un)?done|delperm)$/;
 
 /**
- * Turns an answer into what all views read: the service may also write a flag as 1 or true, and nothing as null or `{}`.
- * What it leaves out altogether takes somebody who knows what should be there: `filled`.
+ * Normalizes a response in place: the service may write a flag as 1 or true, and an empty value as null or `{}`. Use
+ * `filled` for fields that are missing altogether, since they need a default.
  */
 export function inUsualForm(answer: unknown): unknown {
   if (!answer || typeof answer !== 'object') {
