@@ -13,10 +13,10 @@ interface Answers {
   total: number;
 }
 
-/** How many are asked for at first. */
+/** Page size of the first request for answers. */
 const ANSWERS = 200;
 
-/** Defaults for fields of a task that the service may leave out. */
+/** Default values for fields of a task that the service may leave out. */
 export const blankTask = {
   id: 0,
   objname: '',
@@ -32,7 +32,7 @@ export const blankTask = {
   responsible: 0,
 } satisfies Blank<Task>;
 
-/** Tasks with their files, and what people hand in for a homework. */
+/** Requests for tasks with their files, and for the answers to homework. */
 @Injectable({ providedIn: 'root' })
 export class AttachmentsService {
   private readonly httpHandler = inject(HttpHandler);
@@ -44,7 +44,7 @@ export class AttachmentsService {
     });
   }
 
-  /** Those of one student, or the newest of each. */
+  /** Returns the answers of one student. Without `student_id`, returns the latest answer of each student. */
   async getTaskAnswers(
     taskId: number,
     context_id: number,
@@ -60,11 +60,11 @@ export class AttachmentsService {
         { items: [{ comment: '', submitted_by: '', submitted_by_image: '', total_answers: 0 }], total: 0 },
       );
     const newest = await ask(ANSWERS);
-    // A full hall may hold more.
+    // A large class may have more answers than the first request returns.
     return newest.total > ANSWERS ? ask(newest.total) : newest;
   }
 
-  /** Hands in a file that has arrived in the storage. */
+  /** Submits an uploaded file as an answer to a homework. */
   async sumbitNewTaskAnswer(task: TaskDetail, { file, fileKey }: Upload, context_id: number): Promise<void> {
     await this.httpHandler.post(path`tasks/homework/${task.id}/answer?env=production`, {
       file_path: fileKey(),
@@ -74,7 +74,7 @@ export class AttachmentsService {
     });
   }
 
-  /** `comment` has 150 characters at most. */
+  /** `comment` is limited to 150 characters. */
   updateTaskAnswer(answerId: number, change: { status: AnswerStatus; comment: string }): Promise<TaskAnswer> {
     return this.httpHandler.put(path`tasks/homework/answer/${answerId}`, change);
   }

@@ -6,15 +6,15 @@ import { WidgetMetadataService } from '../core/widget-metadata-service';
 import { ClusterSynchronizer } from './cluster-synchronizer';
 
 export interface AppsOfBox {
-  /** Always at hand. */
+  /** Apps for the box itself, such as its dashboard and its people. */
   basic: readonly AppRecord[];
-  /** What the box holds. */
+  /** Apps for content that messages bring, such as media and notes. */
   content: readonly AppRecord[];
-  /** Switched on for this box alone. */
+  /** Customer-specific apps that are enabled in this box only. */
   extra: readonly AppRecord[];
 }
 
-/** Which apps a box offers, as its brand and its customer have it. */
+/** Determines which apps a box offers, depending on its brand and its `extra_apps`. */
 @Injectable({ providedIn: 'root' })
 export class BoxApps {
   private readonly clusterSynchronizer = inject(ClusterSynchronizer);

@@ -5,19 +5,19 @@ import { sameId } from '../core/ids';
 import { PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 
-/** What lists, the open box and the way to a box all tell of a box. What one may do there is not always known. */
+/** The fields that lists, the open box and `BoxAncestor` have in common. The user's rights are not always known. */
 export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placetype'> &
   Partial<
     Pick<BoxAncestor, 'edit' | 'isCourseAdmin'> &
       Pick<BoxBase, 'canWrite' | 'used_members' | 'allowed_members'>
   >;
 
-/** A context also tells what it stands in, and how deep. */
+/** A `Place` in a list. For a context, includes the box above it and its depth. */
 export type PlaceRow = Place & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;
 
 const OXELS = 15;
 
-/** The tree of spaces, one level at a time: the user's Oxels first, then what each box holds. */
+/** Browses the tree of boxes one level at a time: first the user's Oxels, then the contexts of each box. */
 export class BoxLevels {
   private readonly boxesService = inject(BoxesService);
 
@@ -28,11 +28,11 @@ export class BoxLevels {
   protected readonly contexts: PagedList<ContextRow>;
   protected readonly steps = signal<readonly Place[]>([]);
 
-  /** From the Oxel down to the box in view; empty where the Oxels themselves are. */
+  /** The boxes from the Oxel down to the current one. Empty at the top level, which lists the Oxels. */
   readonly path = this.steps.asReadonly();
-  /** The Oxel that one is in, or came from. */
+  /** The Oxel that contains the current box. At the top level, the last one visited. */
   readonly oxel = signal<Place | undefined>(undefined);
-  /** Nothing is searched while it is being typed. */
+  /** Text of the search field. The search starts only when `search` is called. */
   readonly text = signal('');
 
   readonly box = computed(() => this.path().at(-1));
@@ -43,7 +43,7 @@ export class BoxLevels {
   readonly rows = computed<readonly PlaceRow[]>(() => {
     const rows: readonly PlaceRow[] = this.list().items();
     const oxel = this.oxel();
-    // One's own Oxel may stand on a page that has not come yet.
+    // The last visited Oxel may be on a page that has not been loaded yet.
     const isMissing =
       !this.box() && oxel && !this.isSearching() && this.list().loading.answer() && !rows.some(isBox(oxel));
     return isMissing ? [...rows, oxel] : rows;

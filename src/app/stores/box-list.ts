@@ -10,8 +10,10 @@ import type { OpenBox } from '../core/open-box';
 import { FirstChoice, ListQuery, ListReply, PagedList } from '../core/paged-list';
 
 /**
- * What the open box and all that lies below it hold of a family, as the user has left it: for a page that stands for one
- * box as long as it lives, or for a view with the first few, which may be handed another `box`.
+ * Returns a list of one family of content (such as notes) in the open box and the contexts below it.
+ *
+ * With `first.isPreview`, the list shows the first few items, and `box` may name a different box. Otherwise, it belongs
+ * to a page and keeps the user's search, order and filters in the URL.
  */
 export function boxList<Row extends Identified>(
   family: Family,

@@ -7,14 +7,14 @@ import { PlcsExplSrv } from './plcs-expl-srv';
 
 const NO_PLACES = 601;
 
-/** Asks for the open box anew, once something has told that it is no longer as the page knows it. */
+/** Reloads the open box after a response has shown that its data is stale. */
 @Injectable({ providedIn: 'root' })
 export class BoxRefresh {
   private readonly openBox = inject(BoxSyncService).value;
   private readonly plcsExplSrv = inject(PlcsExplSrv);
   private readonly streamdatasynch = inject(Streamdatasynch);
 
-  /** Changes nothing once the box has been left. */
+  /** Does nothing if the user has left the box before the response arrives. */
   async refresh(): Promise<void> {
     const id = this.openBox()?.objid;
     const box = id && (await this.plcsExplSrv.getBox(id).catch(() => undefined));
@@ -24,5 +24,5 @@ export class BoxRefresh {
   }
 }
 
-/** Whether the service says that a plan has no places left for people. */
+/** Whether a response reports that the plan's limit of members is reached. */
 export const tellsNoPlaces = (reply: unknown): boolean => Object(reply).error_code === NO_PLACES;

@@ -6,15 +6,15 @@ import { ListQuery, ListReply, filledRows, listFields } from '../core/paged-list
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 
-/** As many Oxels, and contexts of one of them, as the user's own dashboard shows. */
+/** Number of Oxels, and of contexts of an Oxel, that the user's dashboard shows. */
 export const FIRST_BOXES = 6;
 
-/** Lists of Oxels and of what lies below a box. */
+/** Requests for lists of Oxels and contexts. */
 @Injectable({ providedIn: 'root' })
 export class BoxesService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** `subLevels` stands for the Oxels of a single brand, the one with the id `cluster`. */
+  /** If `subLevels` is set, returns only the Oxels of the brand with the id `cluster`. */
   getPlaces(
     { order, search, subLevels, page }: ListQuery,
     { cluster, ...more }: { cluster?: number; per_page?: number; from?: 'explore' } = {},
@@ -28,7 +28,7 @@ export class BoxesService {
     });
   }
 
-  /** The first of the user's own, for the dashboard. */
+  /** Returns the user's first Oxels for the dashboard. */
   getFirstPlaces(): Promise<OxelRow[]> {
     return this.list({
       order_by: '',

@@ -12,14 +12,16 @@ interface Events {
   contextAdded: ContextRow;
   boxChanged: Pick<BoxRow, 'id'> & Partial<BoxRow>;
   boxDeleted: Pick<BoxRow, 'id'>;
-  /** Moved, or made by the service for something new. What lies in it and around it, only the service knows. */
+  /**
+   * A context was moved, or the service has created one for a new offer. Lists that may contain it have to be reloaded.
+   */
   contextPlaced: Pick<ContextRow, 'id'>;
 }
 
-/** Tells every list of boxes, and whoever shows the open one, what a dialog has changed. */
+/** Events that keep lists of boxes and the open box up to date after a change in a dialog. */
 @Injectable({ providedIn: 'root' })
 export class BoxesSynchronizer extends EventBus<Events> {
-  /** For a view with a list: as long as it lives, its boxes are as dialogs have left them. */
+  /** Applies changed and deleted boxes to `list` until the calling view is destroyed. */
   keepInStep<Row extends BoxRow>(list: PagedList<Row>): void {
     this.on('boxChanged')
       .pipe(takeUntilDestroyed())

@@ -4,7 +4,7 @@ import type { Cluster } from '../../contract/tenant';
 import { ClusterSrv } from '../session/cluster-srv';
 import { sessionSignal } from '../session/session-scope';
 
-/** What the client knows of the brands by itself. */
+/** Built-in brands by id. Those that the service sends are merged into them. */
 const known: Record<string, Cluster> = {
   1: { id: 1, shortname: 'vontrel', title: 'Vontrel', image: '' },
   2: { id: 2, shortname: 'kestrano', title: 'Kestrano', image: '' },
@@ -12,7 +12,7 @@ const known: Record<string, Cluster> = {
   4: { id: 4, shortname: 'frandoli', title: 'Frandoli', image: '' },
 };
 
-/** The brands that the service runs. */
+/** All brands of the service. */
 @Injectable({ providedIn: 'root' })
 export class ClusterSynchronizer {
   private readonly clusterSrv = inject(ClusterSrv);
@@ -22,10 +22,10 @@ export class ClusterSynchronizer {
     ...this.told(),
   }));
 
-  /** What the client knows by itself, and more once the service has told. */
+  /** The built-in brands, updated and completed by those of the service once `load` has finished. */
   readonly list = computed(() => Object.values(this.clusters()).filter((cluster) => cluster !== undefined));
 
-  /** Answers from memory, so that no screen has to wait for it. */
+  /** Uses only brands that are already known, so that no screen has to wait for a request. */
   shortNameOf(id = 0): string | undefined {
     return this.clusters()[id]?.shortname;
   }

@@ -9,17 +9,20 @@ import { ListQuery, ListReply, filledRows, listFields, withRows } from '../core/
 import { filled } from '../session/filled';
 import { HttpHandler } from '../session/http-handler';
 
-/** The service calls it `descr` or `text` in lists, and `description` wherever a thing is shown by itself. */
+/** The description of an item is called `descr` or `text` in lists, but `description` in a `ContentItem`. */
 type Described = Pick<ContentItem, 'description'>;
 export type MediaRow = MediaItem & Described;
 export type DocRow = DocItem & Described;
 
-/** Defaults for fields that the service may leave out. */
+/** Default values for fields that the service may leave out. */
 const blankItem = { objname: '', title: '', author: '' };
 const blankFile = { ...blankItem, text: '', content: '', filename: '', extension: '', date: '' };
 const blankEvent = { ...blankItem, descr: '', start: '', end: '' };
 
-/** What messages have brought to a box, and to all that lies below it unless told otherwise. */
+/**
+ * Requests for lists of the content that messages have brought to a box. By default, contexts below the box are
+ * included.
+ */
 @Injectable({ providedIn: 'root' })
 export class ContentLists {
   private readonly httpHandler = inject(HttpHandler);
@@ -32,7 +35,7 @@ export class ContentLists {
     return withRows(await reply, (item) => ({ ...item, description: item.descr }));
   }
 
-  /** They come from all levels, always. */
+  /** Returns the notes of a box. The contexts below it are always included. */
   getPosticks(objid: number, query: ListQuery): Promise<ListReply<Note>> {
     const fields = { ...listFields(query), in_all_child: undefined };
     return filledRows(this.get('blog/updateBlog', objid, fields), { ...blankItem, content: '' });
@@ -46,17 +49,17 @@ export class ContentLists {
     return withRows(await reply, (item) => ({ ...item, description: item.text }));
   }
 
-  /** All of a box alone. */
+  /** Returns all files of a box, without those of the contexts below it. */
   getFiles(objid: number): Promise<DocItem[]> {
     return filled(this.get('doc/updateDoc', objid), [blankFile]);
   }
 
-  /** All of them. */
+  /** Returns all events of a box and the contexts below it. */
   getCalendarEvents(objid: number): Promise<PlannerEvent[]> {
     return filled(this.get('planner/planUpdate', objid), [blankEvent]);
   }
 
-  /** The next few. */
+  /** Returns the next upcoming events of a box and the contexts below it. */
   getNextEvents(objid: number, { page, perPage }: ListQuery): Promise<PlannerEvent[]> {
     const fields = { from_summary: 'yes', page_number: page, per_page: perPage };
     return filled(this.get('planner/planUpdate', objid, fields), [blankEvent]);

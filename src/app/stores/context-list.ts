@@ -8,7 +8,7 @@ import { FirstChoice, PagedList } from '../core/paged-list';
 import { BoxesService } from './boxes-service';
 import { BoxesSynchronizer } from './boxes-synchronizer';
 
-/** For a view with the contexts of a box: they are as dialogs have left them, also when some have come or gone. */
+/** Returns a list of the contexts in a box. It follows all changes until the calling view is destroyed. */
 export function contextList(objid: () => number, first: FirstChoice): PagedList<ContextRow> {
   const boxesService = inject(BoxesService);
   const boxesSynchronizer = inject(BoxesSynchronizer);
@@ -20,7 +20,7 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
   merge(boxesSynchronizer.on('boxDeleted'), boxesSynchronizer.on('contextPlaced'))
     .pipe(takeUntilDestroyed())
     .subscribe(({ id }) => {
-      // Of a box that has gone itself, nothing can be asked.
+      // If the box itself was deleted, its contexts can't be requested any more.
       if (!sameId(id, objid())) {
         void list.refresh();
       }
@@ -29,7 +29,8 @@ export function contextList(objid: () => number, first: FirstChoice): PagedList<
     .on('contextAdded')
     .pipe(takeUntilDestroyed())
     .subscribe(({ parentid }) => {
-      // The new one stands first, unless the user has chosen what to see.
+      // Sort by creation date, so that the new context is at the top, unless the user has chosen a search or another
+      // order.
       const { search, order } = list.choice();
       if (!search && sameId(parentid, objid())) {
         void list.restart({ order: order === 'datefirst' ? 'datelast' : order });

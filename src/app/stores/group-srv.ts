@@ -14,7 +14,7 @@ type GroupWords = Pick<Group, 'name' | 'descr'>;
 
 const blankWords = { name: '', descr: '', active: '0' } as const;
 
-/** Defaults for fields of a group that the service may leave out. */
+/** Default values for fields of a group that the service may leave out. */
 export const blankGroup: Blank<Group> = {
   ...blankWords,
   id: 0,
@@ -22,28 +22,31 @@ export const blankGroup: Blank<Group> = {
   members: { people: [{ name: '', image: '' }], total: 0 },
 };
 
-/** The groups of a box: whoever writes there writes to some of them. */
+/** Requests for the groups of a box, which messages are addressed to. */
 @Injectable({ providedIn: 'root' })
 export class GroupSrv {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** `active`: only those that messages can be sent to. */
+  /** With `active`, returns only the groups that can receive messages. */
   async getGroups(contextId: number, query: { active?: true } = {}): Promise<Group[]> {
     return (await this.ask(contextId, query)).groups;
   }
 
-  /** As it is now; none when somebody has deleted it. */
+  /** Returns the current data of a group, or undefined if it was deleted. */
   async getGroup(contextId: number, id: number): Promise<Group | undefined> {
     return (await this.getGroups(contextId)).find((group) => sameId(group.id, id));
   }
 
-  /** Page by page. */
+  /** Returns one page of the groups. */
   async getGroupList(contextId: number, query: ListQuery): Promise<{ data: Group[]; total: number }> {
     const { groups, total } = await this.ask(contextId, pageFields(query));
     return { data: groups, total };
   }
 
-  /** For a form that opens. What it hands back creates a group. */
+  /**
+   * Call this when a form opens. The returned function creates the group, and only once if it is called again after a
+   * lost response.
+   */
   creation(objid: number): Create<GroupWords & { category: GroupCategory }, Group> {
     const once = new CreateOnce(
       async () => (await this.getGroupList(objid, { ...FIRST_CHOICE, page: 1 })).data,
@@ -59,7 +62,7 @@ export class GroupSrv {
     };
   }
 
-  /** What others have changed since `before` was read stays, unless it was changed here too. */
+  /** Keeps changes that other users have made since `before` was loaded, except to the fields changed here. */
   async update(objid: number, before: GroupWords & Pick<Group, 'id'>, words: GroupWords): Promise<Group> {
     const { id: groupid } = before;
     const checkSession = holdSession();
@@ -69,7 +72,7 @@ export class GroupSrv {
     return this.change(form);
   }
 
-  /** Whether its people can read and write in the box. */
+  /** Sets whether the members of the group can read and write in the box. */
   async activate(objid: number, groupid: number, isActive: boolean): Promise<Group> {
     return this.change({ action: isActive ? 'set-view' : 'unset-view', objid, groupid });
   }
@@ -81,7 +84,7 @@ export class GroupSrv {
     );
   }
 
-  /** `member_list`: ids of people, who become all that there are in it. */
+  /** Replaces all members of the group by `member_list`, a list of user ids. */
   async saveMembers(objid: number, group_id: number, member_list: readonly number[]): Promise<void> {
     await this.httpHandler.postChange('group/update', { action: 'modify-gu', objid, group_id, member_list });
   }

@@ -6,7 +6,7 @@ import { Loading } from '../core/loading';
 import { SessionScope } from '../session/session-scope';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
-/** Invitations that the user has not answered yet. */
+/** The user's unanswered invitations. */
 @Injectable({ providedIn: 'root' })
 export class InvSynchronizer extends ListStore<ReceivedInvitation> {
   private readonly plcsExplSrv = inject(PlcsExplSrv);

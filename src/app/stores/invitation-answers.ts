@@ -13,17 +13,20 @@ import { sessionSignal } from '../session/session-scope';
 import { BoxesService } from './boxes-service';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
-/** Ends an invitation: by an answer, or because it is taken back. */
+/** Accepts, declines or withdraws invitations. */
 @Injectable({ providedIn: 'root' })
 export class InvitationAnswers {
   private readonly boxesService = inject(BoxesService);
   private readonly httpHandler = inject(HttpHandler);
   private readonly plcsExplSrv = inject(PlcsExplSrv);
 
-  /** The one that the user is answering, wherever on the page: no other place may send the opposite meanwhile. */
+  /**
+   * The invitation that the user is answering. It can't be answered elsewhere on the page until the request has
+   * finished.
+   */
   readonly answered = sessionSignal<ReceivedInvitation | undefined>(undefined);
 
-  /** Hands back the Oxel that the user belongs to from now on. */
+  /** Returns the Oxel that the user has joined. */
   async accept({ id, place_name }: ReceivedInvitation): Promise<OxelRow | undefined> {
     const form = { action: 'accept', invid: id };
     const reply = await this.settle<[unknown, OxelRow[]]>(form, id, () => this.plcsExplSrv.getInvitations());
@@ -39,8 +42,10 @@ export class InvitationAnswers {
   }
 
   /**
-   * Without an answer it is done when the invitation is gone; there is no reply then. After a refusal that would prove
-   * nothing: somebody may have been quicker, with the opposite.
+   * Sends an answer. If the response is lost, the answer counts as successful once the invitation is gone from `list`;
+   * undefined is returned then.
+   *
+   * An error response is always rethrown: the invitation may be gone because of an opposite answer from elsewhere.
    */
   async settle<Reply>(
     form: object,

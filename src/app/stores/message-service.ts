@@ -9,58 +9,64 @@ import { path } from '../session/path';
 
 export const MESSAGES_PER_PAGE = 15;
 
-/** What is looked for in messages: in their words, in the names of their authors. Neither is chosen: in both. */
+/**
+ * A search in the texts of messages (`content`), in the names of their authors (`person`), or in both if neither or
+ * both are set.
+ */
 export interface MessageSearchSelection {
   readonly search: string;
   readonly content: boolean;
   readonly person: boolean;
 }
 
-/** Which messages a list wants. */
+/** Parameters of a request for messages. */
 export interface MessageListQuery {
-  /** Those of this box and of all below it. Without one, of every box. */
+  /**
+   * Id of a box, to get its messages and those of all contexts below it. If missing, messages of all boxes are
+   * returned.
+   */
   id?: number | '';
-  /** Absent: all. */
+  /** If missing, all messages are returned. */
   per_page?: number;
-  /** Only older ones than this; with `reverse` only newer ones. */
+  /** Returns only messages older than this id or, with `reverse`, only newer ones. */
   last_id?: string;
   reverse?: true;
-  /** Only what this person wrote, told by the uid. */
+  /** Returns only messages of the user with this `uid`. */
   author?: string;
-  /** Only what this finds. */
+  /** Returns only messages that match this search. */
   selection?: MessageSearchSelection;
 }
 
-/** What comes with a message, as the service wants to be told of it. */
+/** Attachments of a new message, in the format that the service expects. */
 export interface Extradata {
-  /** Of which kind it is; '' when nothing comes along. */
+  /** Type of the attachments. Empty if there are none. */
   readonly type: string;
   readonly [detail: string]: unknown;
 }
 
 export interface NewMessage {
-  /** The context that it is written in. */
+  /** Id of the context that the message is written in. */
   objid: number;
-  /** As its groups were listed, each marked as chosen. */
+  /** Recipients: the group records as the service returned them, marked as selected. */
   to: readonly (Group & { selected: true })[];
   content: string;
-  /** The family of what comes with it. */
+  /** Family of the attachments. Empty if there are none. */
   extracontent: Message['extratype'];
   extradata: Extradata;
 }
 
-/** What the service answers to a new message. */
+/** Response to a new message. */
 export interface SentMessageReply {
   sent: Partial<Message>;
-  /** What its writer has to know, though it was sent. */
+  /** A notice for the author about a message that was sent, such as a reached quota. */
   remark?: { notification?: string; error_code?: number };
 }
 
-/** Of a message, a note, a date. */
+/** Action that requests the groups of a message, a note, an event or a task. */
 export type GroupsAction =
   'get-rel-groups' | 'get-rel-groups-blog' | 'get-rel-groups-event' | 'get-rel-groups-task';
 
-/** Defaults for fields of a message that the service may leave out. */
+/** Default values for fields of a message that the service may leave out. */
 export const blankMessage = {
   id: '',
   content: '',
@@ -83,12 +89,12 @@ function searchType({ content, person }: MessageSearchSelection): string {
   return content ? 'content' : 'person';
 }
 
-/** Messages and their replies, which the service tells apart by their ids alone. */
+/** Requests for messages and replies. Ids are unique across both, so that `update` accepts either. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** Newest first. */
+  /** Returns the newest message first. */
   get({ id, author, selection, ...rest }: MessageListQuery): Promise<Message[]> {
     const query = {
       ...rest,
@@ -101,7 +107,7 @@ export class MessageService {
     return filled(messages, [blankMessage]);
   }
 
-  /** Hands back the new message. Whatever comes but a refusal means that it was sent. */
+  /** Returns the new message. Any response other than an error means that the message was sent. */
   async sendStreamMsg(message: NewMessage): Promise<SentMessageReply> {
     const body = { action: 'insert-msg', ...message };
     const [sent, , remark] = await this.httpHandler.post<
@@ -110,7 +116,7 @@ export class MessageService {
     return { sent: sent ?? {}, remark };
   }
 
-  /** Newest first. */
+  /** Returns the newest reply first. */
   getReplies(msgid: string): Promise<Reply[]> {
     return filled(this.httpHandler.post('message/messageUpdate', { action: 'get-replies', msgid }), [
       { id: '', replyto: '', content: '', date: '', author: '', authorimage: '' },
@@ -121,7 +127,7 @@ export class MessageService {
     await this.httpHandler.post('message/messageUpdate', { action: 'reply-msg', msgid, content });
   }
 
-  /** A message or a reply. */
+  /** Changes the text of a message or a reply. */
   async update(id: string, content: string): Promise<void> {
     await this.httpHandler.put(path`message/${id}`, { content });
   }
@@ -130,7 +136,7 @@ export class MessageService {
     return deleteOnce(
       () => this.requestDelete(id),
       async () => {
-        // The newest of those that are not newer than this one.
+        // `last_id` is exclusive. With `id` + 1, the first row is this message, unless it was deleted.
         const [row] = await this.get({ id: objid, last_id: String(Number(id) + 1), per_page: 1 });
         return row?.id !== id;
       },
@@ -144,7 +150,7 @@ export class MessageService {
     );
   }
 
-  /** The groups that can see a message, or a thing that came with one. */
+  /** Returns the groups that a message or one of its attachments is shared with. */
   getContentSharedWithGroups(tgcontent: string | number, action: GroupsAction): Promise<SharedGroup[]> {
     return filled(this.httpHandler.post('message/messageUpdate', { action, tgcontent }), [{ name: '' }]);
   }
@@ -156,7 +162,7 @@ export class MessageService {
     });
   }
 
-  /** Hands back those that are marked as seen now. */
+  /** Marks messages as seen, and returns the ids of those that are now marked. */
   async markAsSeenArray(msg_ids: readonly string[]): Promise<string[]> {
     const { success = [] } = await this.httpHandler.put<{ success?: string[] }>('message/view/ids', {
       msg_ids,

@@ -29,7 +29,7 @@ const page = (first: number, last: number, nextpage?: true) =>
   );
 const ids = () => stream.rows().map(({ id }) => Number(id));
 
-/** The one request that is open, with its query. */
+/** Returns the only pending request, after checking its query. */
 function asked(query: Record<string, unknown>): TestRequest {
   const request = service.expectOne(() => true);
   const { params } = request.request;
@@ -67,14 +67,14 @@ it('holds each message once, whatever crosses on the way', async () => {
   await open(7, page(20, 18, true));
   void stream.catchUp();
   const newer = asked({ id: '7', last_id: '20', reverse: 'true' });
-  // Told while the answer is on its way: however many, one further question follows.
+  // Calls during a request cause only one further request, however many there are.
   void stream.catchUp();
   void stream.catchUp();
   await answer(newer, page(22, 20));
   await answer(asked({ id: '7', last_id: '22', reverse: 'true' }), page(23, 22));
   expect(ids()).toEqual([23, 22, 21, 20, 19, 18]);
 
-  // Whoever asks for older ones goes on from the last row, also when that one is gone since.
+  // Older messages are requested from the last remaining row on.
   TestBed.inject(MessageSyncService).broadcast('messageDeleted', { id: '18', extratype: '' });
   expect(stream.hasOlder()).toBe(true);
   void stream.more();
@@ -112,7 +112,7 @@ it('keeps its rows when the connection breaks, and can be asked again', async ()
   await answer(asked({ id: '7', last_id: '18', per_page: '15' }), page(17, 16));
   expect(ids()).toEqual([20, 19, 18, 17, 16]);
 
-  // A phone wakes up: the connection comes while the question that was asked without it is failing.
+  // A phone wakes up: the connection returns while the request that was sent offline is still failing.
   void stream.catchUp();
   void stream.catchUp();
   asked({ id: '7', last_id: '20', reverse: 'true' }).error(new ProgressEvent('broken'));

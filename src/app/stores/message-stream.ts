@@ -18,12 +18,12 @@ import {
   MessageService,
 } from './message-service';
 
-/** Which messages a stream is made of: those of a box and of all below it, without one of every box. */
+/** Selects the messages of a stream: those of a box and the contexts below it, or of all boxes if `id` is empty. */
 export interface MessageChoice {
   readonly id: number | '';
-  /** Absent: of everybody. */
+  /** If missing, messages of all authors are shown. */
   readonly author?: Pick<Message, 'author_id' | 'authoruid'>;
-  /** Absent: all of them. */
+  /** The user's search. If missing, all messages are shown. */
   readonly selection?: MessageSearchSelection;
 }
 
@@ -36,35 +36,35 @@ interface Held {
 const nothing: Held = { rows: [], hasOlder: false };
 
 /**
- * The messages of a box and of all below it, as far down as they were asked for. It belongs to the view
- * that makes it. Messages that are edited or deleted anywhere change here too, and so does what came with them.
+ * The loaded messages of a box and the contexts below it. Follows changes to messages and attachments that are made
+ * elsewhere on the page, until the view that created it is destroyed.
  */
 export class MessageStream {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly drawing = inject(Drawing);
   private readonly messageService = inject(MessageService);
   private readonly held = signal(nothing);
-  /** None while no box is open: then there is nothing to ask for. */
+  /** Undefined while no box is open. */
   private readonly choice = signal<MessageChoice | undefined>(undefined);
   private hasNews = false;
-  /** The message whose items stand in their lists already. */
+  /** Id of the message that the user has just sent. The lists of the box already contain its attachments. */
   private told?: string;
 
-  /** The first page, older ones, newer ones: each comes, fails and is asked for again by itself. */
+  /** The requests for the first page, for older and for newer messages load, fail and are retried independently. */
   readonly loading = new Loading<true>();
   readonly older = new Loading<true>();
   readonly newer = new Loading<true>();
 
   readonly rows = computed(() => this.held().rows);
-  /** What they were searched for, if they were. */
+  /** The user's search, if any. */
   readonly selection = computed(() => this.choice()?.selection);
   readonly hasOlder = computed(() => this.held().hasOlder);
-  /** Only an answer can tell that there is nothing. */
+  /** Requires a response, since no rows are present while loading or after a failure either. */
   readonly isEmpty = computed(
     () => this.loading.answer() === true && !this.hasOlder() && this.rows().length === 0,
   );
 
-  /** Each time that all newer ones have come: how many there were. */
+  /** Emits the number of added messages whenever all newer messages have been loaded. */
   readonly caughtUp = new Subject<number>();
 
   constructor() {
@@ -95,13 +95,13 @@ export class MessageStream {
       .subscribe(({ message }) => (this.told = message));
   }
 
-  /** From the newest one on. Whatever was asked for before comes to nothing. */
+  /** Loads the newest messages. Drops pending responses for the previous choice. */
   open(choice: MessageChoice): void {
     this.clear();
     this.choice.set(choice);
     void this.loading
       .ask((left) => this.askFirst(left))
-      // Written after the service had answered, but told before the answer came.
+      // A message that was announced during the request may be missing from the response.
       .then(() => (this.hasNews && this.loading.answer() ? this.catchUp() : undefined));
   }
 
@@ -114,23 +114,23 @@ export class MessageStream {
     this.held.set(nothing);
   }
 
-  /** Whether others may have written what does not belong here. */
+  /** Whether the stream is limited to one author or to a search, so that not every new message belongs to it. */
   isNarrowed(): boolean {
     const { author, selection } = this.choice() ?? {};
     return author !== undefined || selection !== undefined;
   }
 
-  /** Whether what was written may belong here. */
+  /** Whether a new message could belong to this stream. The event may lack the author or the box. */
   mayHold({ user_id, upper_contexts }: Written): boolean {
     const { id, author } = this.choice() ?? {};
     const isHere = !id || !upper_contexts || upper_contexts.some((box) => sameId(box, id));
     return isHere && (!author || !user_id || sameId(user_id, author.author_id));
   }
 
-  /** Looks whether there are newer ones, and leaves them where they are. */
+  /** Checks whether there are newer messages, without adding them to the stream. */
   async hasNewer(): Promise<boolean> {
     if (this.loading.underWay()) {
-      // Nothing is being read yet: they come behind the first page.
+      // `open` loads the newer messages right after the first page.
       this.hasNews = true;
       return false;
     }
@@ -141,10 +141,10 @@ export class MessageStream {
       if (choice !== this.choice()) {
         return false;
       }
-      // Others have come meanwhile: only behind them there may be more.
+      // If newer messages were added during the request, check again for messages after those.
       return last_id === this.rows()[0]?.id ? rows.length > 0 : await this.hasNewer();
     } catch (failure) {
-      // Nobody has asked for them: the next one that is written lets us look again.
+      // The check runs in the background, so its failure isn't shown. The next new message triggers another check.
       if (!isRefusal(failure)) {
         throw failure;
       }
@@ -170,10 +170,7 @@ export class MessageStream {
     });
   }
 
-  /**
-   * Fetches what was written since. However often it is called while an answer is on its way, one further
-   * question follows it.
-   */
+  /** Loads all newer messages. Calls during a request cause one further request after it, however many there are. */
   async catchUp(): Promise<void> {
     if (!this.choice()) {
       return;
@@ -201,7 +198,8 @@ export class MessageStream {
       return true;
     });
     if (this.hasNews && this.newer.failure()) {
-      // A phone that wakes up asks before it has a connection, and again as soon as it has one.
+      // A phone that wakes up calls this while still offline, and again once it is online. Retry if the first request
+      // has failed by then.
       await this.catchUp();
     }
   }
@@ -229,7 +227,7 @@ export class MessageStream {
     if (this.selection()) {
       take();
     } else {
-      // They stand beside what one came for, and that is drawn first.
+      // The messages are shown beside the main content of the page, which is rendered first.
       await this.drawing.inTurn(take);
     }
     return true;
@@ -250,7 +248,7 @@ export class MessageStream {
     return rows.length;
   }
 
-  /** What they bring now stands in the lists of the box too. */
+  /** Tells the lists of the box that other users have sent new attachments. */
   private tellItems(rows: readonly Message[]): void {
     const others = rows.filter(({ id }) => id !== this.told);
     for (const family of new Set(others.map(({ extratype }) => extratype))) {

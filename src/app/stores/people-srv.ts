@@ -8,23 +8,29 @@ import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import { blankGroup } from './group-srv';
 
-/** As lists hold them: a person is known by `idu` elsewhere. */
+/** A member with the `id` that lists require. It is the same as `idu`. */
 export type ListedMember = Member & { id: number };
 
-/** Defaults for fields of a person that the service may leave out. */
+/** Default values for fields of a person that the service may leave out. */
 export const blankMember = { idu: 0, name: '', surname: '', email: '', image: '', active: '0' } as const;
 
-/** People, and the groups of a box that each of them belongs to. */
+/** Requests for people and for the groups of a box that they belong to. */
 @Injectable({ providedIn: 'root' })
 export class PeopleSrv {
   private readonly httpHandler = inject(HttpHandler);
 
-  /** 0 administrates the box, 1 is a member, anybody else a guest. Without a box: at the user's root. */
+  /**
+   * Returns 0 for administrators, 1 for members and any other value for guests. Without a box, returns the role at the
+   * user's root.
+   */
   getUserRole(userId: number, box: number | ''): Promise<{ role: number | string }> {
     return this.httpHandler.get(path`user/${userId}/role`, box === '' ? undefined : { context: box });
   }
 
-  /** Of a box; without one everybody with whom the user shares any. `active` leaves out whose groups are off. */
+  /**
+   * Returns the people in a box or, without one, everyone who shares a box with the user. `active` excludes people
+   * whose groups are disabled.
+   */
   async getPeopleList(
     box: number | '',
     query: ListQuery,
@@ -37,12 +43,12 @@ export class PeopleSrv {
     return { data: members.map((member) => ({ ...member, id: member.idu })), total };
   }
 
-  /** All that can read in a box. */
+  /** Returns everyone who can read messages in a box. */
   async getReaders(box: number): Promise<Member[]> {
     return (await this.ask(path`context/${box}/people`, { active: true })).members;
   }
 
-  /** Whom one knows from elsewhere. */
+  /** Returns the people whom the user can invite because they share another box. */
   async getInvitable(): Promise<Member[]> {
     return (await this.ask('people', { forinvitation: 'yes' })).members;
   }
@@ -51,7 +57,7 @@ export class PeopleSrv {
     return (await this.ask(path`group/${groupId}/members`)).members;
   }
 
-  /** Each once, however many of the groups they belong to. */
+  /** Returns each person only once, even if they belong to several of the groups. */
   async getPeopleByGroups(groupIds: readonly number[]): Promise<Member[]> {
     return (await this.ask('groups/members', { groups: groupIds.join('|') })).members;
   }
@@ -64,7 +70,7 @@ export class PeopleSrv {
     await this.httpHandler.postChange('group/update', { action: 'modify-ug', objid, tguser, newgroups });
   }
 
-  /** Out of the box and of all below it. */
+  /** Removes a person from the box and from all contexts below it. */
   async remove(tguser: number, objid: number): Promise<void> {
     await this.httpHandler.postChange('group/update', { action: 'kickout-user', objid, tguser });
   }

@@ -10,18 +10,18 @@ interface Events {
   groupAdded: Group;
   groupChanged: Pick<Group, 'id'> & Partial<Group>;
   groupDeleted: Pick<Group, 'id'>;
-  /** Who belongs to which group has changed: what is told of one side concerns the other too. */
+  /** A person was added to or removed from a group. Concerns lists of groups and lists of people. */
   membersChanged: undefined;
-  /** Somebody was taken out of the open box. */
+  /** A person was removed from the open box. */
   personRemoved: Pick<Member, 'idu'>;
-  /** Somebody was invited into the open box, or is not any more. */
+  /** An invitation to the open box was sent or withdrawn. */
   invitationsChanged: undefined;
 }
 
-/** Tells the lists of people and groups what a card or a dialog has changed. */
+/** Events that keep lists of people and groups up to date after a change in a card or a dialog. */
 @Injectable({ providedIn: 'root' })
 export class PeopleSynchronizer extends EventBus<Events> {
-  /** Who belongs to the open box, or what they may do there, is not what it was. */
+  /** Emits when the members of the open box or their rights may have changed. */
   readonly changes: Observable<unknown> = merge(
     this.on('groupAdded'),
     this.on('groupChanged'),

@@ -6,24 +6,25 @@ import { strict } from '../session/failure-styles';
 import { HttpHandler } from '../session/http-handler';
 import { Translations } from '../startup/translations';
 
-/** Where the service keeps a picture, and a small version of it. */
+/** URLs of an uploaded picture (`link`) and of its thumbnail (`icon`). */
 export interface StoredPicture {
   link: string;
   icon: string;
 }
 
-/** What a picture is for, in the service's words. */
+/** Purpose of a picture, as the service names it. */
 export type PictureUse =
   'userProfile' | 'userOxel' | 'spProfile' | 'courseCover' | 'courseImage' | 'producerProfile';
 
-/** Sends pictures. What they belong to is saved with the address that comes back. */
+/** Uploads pictures. The returned URL has to be saved with the record that the picture belongs to. */
 @Injectable({ providedIn: 'root' })
 export class PictureSrv {
   private readonly httpHandler = inject(HttpHandler);
   private readonly translations = inject(Translations);
 
   /**
-   * `serviceId` is the offer or the seller that it belongs to; `tell` is told how much has been sent, in hundredths.
+   * `serviceId` is the id of the offer or seller that the picture belongs to. `tell` receives the progress in percent.
+   * Aborting `left` cancels the upload.
    */
   store(
     userAction: PictureUse,

@@ -7,10 +7,10 @@ import { TenantChoice } from '../session/tenant-choice';
 import { BoxesSynchronizer } from './boxes-synchronizer';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
-/** Brands in which a single person has no plan. */
+/** Brands that have plans for organizations only. */
 const withoutPlan = ['kestrano', 'pallido'];
 
-/** What the plan of the user, or of the chosen organization, allows in all, and how much of it is used. */
+/** Limits and usage of the plan of the current organization or, without one, of the user. */
 @Injectable({ providedIn: 'root' })
 export class PlcSynchronizer {
   private readonly tenantChoice = inject(TenantChoice);
@@ -45,15 +45,15 @@ export class PlcSynchronizer {
   }
 
   /**
-   * For all views that show it: asked for once, and again whenever another tenant is chosen and Oxels come or go, as
-   * long as one of them lives.
+   * Called by every view that shows the quota. It is loaded once for all of them, and again when the tenant changes or
+   * when Oxels are added or deleted, until the last of these views is destroyed.
    */
   follow(): void {
     this.followers.update((followers) => followers + 1);
     inject(DestroyRef).onDestroy(() => this.followers.update((followers) => followers - 1));
   }
 
-  /** Also wanted after a refusal for want of room. */
+  /** Also called when the service refuses a request because the quota is reached. */
   refresh(): void {
     const organizationId = this.tenantChoice.organizationId();
     const brand = this.tenantChoice.brand();

@@ -10,14 +10,14 @@ import { HttpHandler } from '../session/http-handler';
 import { path } from '../session/path';
 import type { BoxWords } from './scenario-srv';
 
-/** A ready-made structure for a new Oxel. */
+/** A predefined structure of contexts for a new Oxel. */
 export interface OxelTemplate {
   id: number;
   name: string;
   description: string;
 }
 
-/** Boxes, and how full the plans behind them are. */
+/** Requests for single boxes, for received invitations and for quotas. */
 @Injectable({ providedIn: 'root' })
 export class PlcsExplSrv {
   private readonly auth = inject(Auth);

@@ -10,14 +10,14 @@ import { path } from '../session/path';
 import { SESSION_HEADER, STORED_TOKEN } from '../session/session-token';
 import { Translations } from '../startup/translations';
 
-/** What people write about a box, and the address of its picture. */
+/** Name, description and picture URL of a box, as entered by the user. */
 export interface BoxWords {
   name: string;
   descr: string;
   image: string;
 }
 
-/** Contexts, and where a box stands in the tree. */
+/** Requests for contexts, and for the position of a box in the tree. */
 @Injectable({ providedIn: 'root' })
 export class ScenarioSrv {
   private readonly auth = inject(Auth);
@@ -33,7 +33,7 @@ export class ScenarioSrv {
     });
   }
 
-  /** The way from the Oxel down to the box itself. */
+  /** Returns the path from the Oxel down to the box itself. */
   getObjRoots(objid: number | string): Promise<BoxAncestor[]> {
     return filled(this.httpHandler.post('context/update', { action: 'get-objroot', objid }), [
       { name: '', icon: '', image: '', edit: '0', isCourseAdmin: false },
@@ -46,7 +46,7 @@ export class ScenarioSrv {
     return created;
   }
 
-  /** Of Oxels too, which send an icon of their own. */
+  /** Updates a context or an Oxel. Only an Oxel has a `cell_image`. */
   async update<Row extends OxelRow | ContextRow>(
     objid: number,
     changes: BoxWords & { organization_id?: number; cell_image?: string },
@@ -60,7 +60,7 @@ export class ScenarioSrv {
   async move(id: number, destination: number): Promise<void> {
     const address = path`admin/movecontext/${destination}/${id}`;
     const { sucess } = await this.httpHandler.patiently.get<{ sucess?: boolean }>(address, {
-      // The service wants the session of this one request in its address too.
+      // For this request, the service expects the session token in the URL as well.
       [SESSION_HEADER]: localStorage.getItem(STORED_TOKEN) ?? '',
       src: id,
       dest: destination,

@@ -15,24 +15,24 @@ const ADDRESS = 'task/taskUpdate';
 
 export const taskWords = ({ title, text, start, end }: Task): PlanWords => planWords(title, text, start, end);
 
-/** Who does it and looks after it, and whether it is done, can be changed along with what it says. */
+/** Fields that can be changed together with the texts and dates of a task. All of them are sent as strings. */
 export type TaskChoices = Partial<Record<'assigned_to' | 'responsible' | 'done', string>>;
 
-/** What is to be done in a box. */
+/** Requests for the tasks of a box. */
 @Injectable({ providedIn: 'root' })
 export class TaskSrv {
   private readonly attachmentsService = inject(AttachmentsService);
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly httpHandler = inject(HttpHandler);
-  /** The latest change of each task that is on its way, by the task's id. */
+  /** The latest pending change of each task, by task id. */
   private readonly changes = new Map<number, Promise<unknown>>();
 
   constructor() {
-    // Nobody waits for what the user before has left on its way.
+    // Changes of the previous user must not delay those of the next one.
     inject(SessionScope).join(() => this.changes.clear());
   }
 
-  /** With the first page come the templates of the tasks that come back again and again. */
+  /** Returns a page of tasks. The first page also contains the templates of recurring tasks. */
   listTasks(objid: number, query: ListQuery): Promise<ListReply<Task> & { templates?: TaskTemplate[] }> {
     const fields = {
       ...listFields(query),
@@ -45,7 +45,10 @@ export class TaskSrv {
     return this.queue(msgid, () => this.update({ msgid, done }));
   }
 
-  /** What is not among the words stays as it is. */
+  /**
+   * Changes the fields that differ between `before` and `after`. Other fields keep their current value, even if another
+   * user has changed it.
+   */
   change(id: number, before: PlanWords & TaskChoices, after: PlanWords & TaskChoices): Promise<Task> {
     return this.queue(id, async (checkSession) => {
       const found = await this.find(id);
@@ -59,22 +62,22 @@ export class TaskSrv {
       const { description: text, ...words } = { ...now, ...planBesideOthers(before, after, now) };
       const task = await this.update({ msgid: id, ...words, text });
       const { title, start, end, done, undone, doneby_name } = task;
-      // Others may have ticked it off since the cards were drawn.
+      // Include the status: another user may have changed it since the task was displayed.
       const saved = { title, text, content: text, start, end, deadline: end, done, undone, doneby_name };
       this.contentSynchronizer.broadcast('itemChanged', { type: 'task', id, ...saved });
       return task;
     });
   }
 
-  /** As it is now: nothing is told of what others change. */
+  /** Returns the current data of a task, since the client isn't notified of changes by other users. */
   async find(id: number): Promise<TaskDetail> {
     const { attachments } = await this.attachmentsService.getTaskAttachments(id);
     return attachments.task;
   }
 
   /**
-   * Sends the changes of one task one after the other. Whoever saves its words says as well whether it is done, and
-   * must not undo a tick that is on its way.
+   * Sends the changes of a task one after the other. Saving its texts includes `done`, and would otherwise undo a tick
+   * whose request is still pending.
    */
   private queue<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
     const checkSession = holdSession();
