@@ -70,7 +70,7 @@ describe('the session', () => {
   it.each([
     { exp: now + 60, holds: true },
     { exp: now - 1, holds: false },
-  ])('with a token that ends at $exp holds: $holds', async ({ exp, holds }) => {
+  ])('is valid until its token expires, at $exp: $holds', async ({ exp, holds }) => {
     await logIn({ ...user, authToken: [token(exp)] });
     expect(auth.isLoggedIn()).toBe(holds);
   });
@@ -81,7 +81,7 @@ describe('the session', () => {
     expect(auth.user()).toBeUndefined();
   });
 
-  it('ends with a 401, but not with one that belongs to another session or to nobody', async () => {
+  it('ends on a 401 response, but not on one to a request of an earlier session', async () => {
     await logIn();
     const first = ask('clusters');
     const second = ask('people');
@@ -105,7 +105,7 @@ describe('the session', () => {
     localStorage.setItem(STORED_TOKEN, person.authToken.join(','));
   }
 
-  it('a late login takes over nothing from a page that was left, nor from somebody who came first', async () => {
+  it('discards a late login if the page was left or another user has signed in meanwhile', async () => {
     const login = (left?: AbortSignal) => {
       const done = auth.logIn({ username: 'a@b.example', password: 'demo' }, left);
       return { done, reply: service.expectOne(`${base}login-mobile`) };
@@ -124,7 +124,7 @@ describe('the session', () => {
     ).toEqual(Array(2).fill(user.authToken.join(',')));
   });
 
-  it('who signs in beside a session ends it, and inherits nothing', async () => {
+  it('a login ends the session of another window and clears its data', async () => {
     signInElsewhere(bruno);
     localStorage.setItem('organizationInfo', '{"billing_email": "bruno@b.example"}');
     await logIn();
@@ -135,19 +135,19 @@ describe('the session', () => {
 
   it.each([
     { end: 'a 401', next: user, isThere: true },
-    { end: 'its time', next: user, isThere: true },
-    { end: 'its time', next: bruno, isThere: false },
+    { end: 'expiring', next: user, isThere: true },
+    { end: 'expiring', next: bruno, isThere: false },
     { end: 'signing out', next: user, isThere: false },
     { end: 'signing out elsewhere', next: user, isThere: false },
     { end: 'a login elsewhere', next: bruno, isThere: false },
-  ])('words that wait are there: $isThere, after $end, for $next.id', async ({ end, next, isThere }) => {
+  ])('unsent texts are kept: $isThere, after $end, for user $next.id', async ({ end, next, isThere }) => {
     await logIn();
     let isHeld = true;
     TestBed.inject(WritingScope).join(() => (isHeld = false));
     sessionStorage.setItem('newdraft', 'A surprise for Bruno');
     if (end === 'a 401') {
       ask('clusters').flush(null, { status: 401, statusText: 'over' });
-    } else if (end === 'its time') {
+    } else if (end === 'expiring') {
       keepCachedUser({ ...user, authToken: [token(now - 1)] });
       auth.endLostSession();
     } else if (end === 'signing out elsewhere') {

@@ -20,7 +20,7 @@ it.each([
   },
   { ending: 'an empty body', reply: of(null), expected: ['fails', otherwise] },
   { ending: 'a broken connection', reply: throwError(() => new Error()), expected: ['fails', otherwise] },
-])('whoever asks is answered $ending', async ({ reply, expected }) => {
+])('turns $ending into a result or a RequestFailure', async ({ reply, expected }) => {
   const outcome = await strict(reply, otherwise.error).catch((failure: unknown) => ['fails', failure]);
   expect(outcome).toEqual(expected);
 });

@@ -1,7 +1,7 @@
 import { fill, told } from './filled';
 import { inUsualForm } from './usual-form';
 
-it('reads flags, and nothing, in whichever form they come', () => {
+it('normalizes the flags and empty values of a response', () => {
   const rows = [
     { edit: '1', done: '0', total: 1, name: 'A' },
     { edit: 1, done: 0, total: 1, name: 'A', descr: null },
@@ -12,7 +12,7 @@ it('reads flags, and nothing, in whichever form they come', () => {
   expect(inUsualForm({ total: 4, active: 1, people: [] })).toEqual({ total: 4, active: 1, people: [] });
 });
 
-it('fills in what is missing, deep inside too, and leaves alone what is not asked for', () => {
+it('adds defaults for missing fields, also in nested lists, and keeps fields without a default', () => {
   interface Page {
     items: { title: string; count: number; isOpen: boolean; active: '0' | '1'; tags: { name: string }[] }[];
     total: number;
@@ -33,7 +33,7 @@ it('fills in what is missing, deep inside too, and leaves alone what is not aske
   expect(fill({ items: {} } as unknown as Page, blank).items).toEqual([]);
 });
 
-it('puts over a known record only what was told', () => {
+it('removes undefined fields, so that they overwrite nothing', () => {
   const known = { title: 'A', employees: [1] };
   expect({ ...known, ...told({ title: 'B', employees: undefined }) }).toEqual({ title: 'B', employees: [1] });
 });

@@ -6,7 +6,7 @@ import { HttpHandler } from './http-handler';
 import { STORED_TOKEN } from './session-token';
 import { SessionScope } from './session-scope';
 
-describe('what was asked ahead', () => {
+describe('a prefetched response', () => {
   let service: HttpTestingController;
   let httpHandler: HttpHandler;
   const ask = (page = 1) => httpHandler.post('place/update', { action: 'list', page });
@@ -19,7 +19,7 @@ describe('what was asked ahead', () => {
     httpHandler.ahead(() => void ask());
   });
 
-  it('answers the same question once, whether it comes before the answer or after it', async () => {
+  it('serves one identical request, sent before or after the response arrives', async () => {
     const early = ask();
     answer(['an Oxel']);
     expect(await early).toEqual(['an Oxel']);
@@ -32,7 +32,7 @@ describe('what was asked ahead', () => {
     service.verify();
   });
 
-  it('answers no other question, and none of the next session', () => {
+  it('serves no different request, and none of the next session', () => {
     answer(['an Oxel']);
     void ask(2);
     answer(['the second page']);
@@ -46,7 +46,7 @@ describe('what was asked ahead', () => {
 beforeEach(() => localStorage.clear());
 afterEach(() => localStorage.clear());
 
-it('sends a change again when no answer came, but not in the name of the next user', async () => {
+it('repeats an update after a lost response, but not in the name of the next user', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HttpTestingController);
   const breakOff = () =>

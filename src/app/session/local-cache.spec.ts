@@ -22,7 +22,7 @@ describe('the expiring cache', () => {
     expect(localStorage).toHaveLength(0);
   });
 
-  it('gives back records as records and texts as texts, other values untouched', () => {
+  it('returns records as records and texts as texts, without changing other entries', () => {
     setCacheItem('record', { id: 5 });
     setCacheItem('text', '{"id":5}');
     setCacheItem('record', { id: 6 });
@@ -32,7 +32,7 @@ describe('the expiring cache', () => {
   });
 
   it.each(['', 'a^no date at all', 'b^Tue Mar 02 2021'])(
-    'trusts no value whose end is told by "%s"',
+    'discards a value if its expiry date is missing or invalid: "%s"',
     (list) => {
       localStorage.setItem('a', 'abc');
       localStorage.setItem('localStorageExpirations', list);

@@ -7,7 +7,7 @@ it.each([
   ['..', 'cluster/%252E%252E'],
   ['.', 'cluster/%252E'],
   ['', 'cluster/'],
-])('keeps "%s" one segment of an address', (value, address) => {
+])('keeps "%s" a single path segment', (value, address) => {
   expect(path`cluster/${value}`).toBe(address);
   expect(filledPath('cluster/:name', { name: value })).toBe(address);
   expect(new URL(address, 'http://host/web/').pathname).toMatch(/^\/web\/cluster\/[^/]*$/);

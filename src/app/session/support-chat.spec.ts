@@ -7,7 +7,7 @@ import { SupportChat } from './support-chat';
 
 const user = { name: 'Anna', surname: 'Ferri', uid: 'anna', language: { value: 'it' } } as SessionUser;
 
-it('opens the chat for those who have an identity there, and shuts it with the session', () => {
+it('starts the chat only for users with a chat identity, and stops it when the session ends', () => {
   const settings = { ...readSettings(), INTERCOM_CODE: 'abcd1234', GO_UP_TOUR: { it: '77' } };
   TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT_GLOBALS, useValue: settings }] });
   const widget = vi.fn();

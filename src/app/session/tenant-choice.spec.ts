@@ -8,7 +8,7 @@ import { TenantChoice } from './tenant-choice';
 
 const ids = { vontrel: 1, kestrano: 2, pallido: 3 };
 
-describe('the tenant that an address names', () => {
+describe('the current brand', () => {
   let service: HttpTestingController;
   let current: () => string | undefined;
 
@@ -32,7 +32,7 @@ describe('the tenant that an address names', () => {
     await new Promise((done) => setTimeout(done));
   }
 
-  it('is the default one until something else is told, and then stays', async () => {
+  it('is the default one until a URL names another, which then stays', async () => {
     follow({});
     follow({});
     await answer('vontrel');
@@ -53,7 +53,7 @@ describe('the tenant that an address names', () => {
     expect(current()).toBe('vontrel');
   });
 
-  it('is not changed by a late answer to an earlier address', async () => {
+  it('ignores a late response for an earlier URL', async () => {
     follow({ cluster: 'pallido' });
     follow({ cluster: 'kestrano' });
     await answer('kestrano');
@@ -66,7 +66,7 @@ describe('the tenant that an address names', () => {
     expect(current()).toBe('kestrano');
   });
 
-  it('takes the organization from the address, but not a late one of another brand', async () => {
+  it('comes with the organization of the URL, but not with a late one of another brand', async () => {
     const organization = () => TestBed.inject(LocalStorageSrv).organization()?.id;
     follow({ cluster: 'pallido', org: '7' });
     await answer('pallido');
@@ -83,7 +83,7 @@ describe('the tenant that an address names', () => {
     expect(organization()).toBe(8);
   });
 
-  describe('chosen by the user', () => {
+  describe('selected by the user', () => {
     const settled = () => new Promise((done) => setTimeout(done));
     const cluster = (shortname: keyof typeof ids) => ({
       id: ids[shortname],
@@ -110,7 +110,7 @@ describe('the tenant that an address names', () => {
       await answer('vontrel');
     });
 
-    it('changes brand, organization and address together, once the service has answered', async () => {
+    it('changes together with organization and URL, once the service has answered', async () => {
       const chosen = choose('pallido', 7);
       await settled();
       expect(tenant()).toEqual(['vontrel', 'vontrel', undefined]);
@@ -124,7 +124,7 @@ describe('the tenant that an address names', () => {
       expect(address()).toBe('/?cluster=pallido');
     });
 
-    it('changes nothing when the service refuses, or when the user has turned elsewhere', async () => {
+    it('stays the same if the service refuses or the user navigates elsewhere', async () => {
       const refused = choose('pallido', 7);
       organization(7).flush({ error: 'No longer yours' });
       await expect(refused).rejects.toEqual({ error: 'No longer yours' });
@@ -150,7 +150,7 @@ describe('the tenant that an address names', () => {
       expect(tenant()).toEqual(['kestrano', 'kestrano', undefined]);
     });
 
-    it('comes back with its address, from a box and beside another window', async () => {
+    it('is restored by its URL after visiting a box, and if another window has stored a different one', async () => {
       const chosen = choose('pallido', 7);
       organization(7).flush({ id: 7 });
       await chosen;

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { UploadCredentials } from './upload-credentials';
 
-it('asks for credentials once for all who need them, and anew when they or their session end', async () => {
+it('requests credentials once for parallel uploads, and again when they expire or the session changes', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HttpTestingController);
   const uploads = TestBed.inject(UploadCredentials);

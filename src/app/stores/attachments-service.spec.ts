@@ -11,7 +11,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
 });
 
-it('a homework is handed in under the very key that the storage has it by', async () => {
+it('submits a homework answer with the storage key of the uploaded file', async () => {
   const task = { id: 7 } as TaskDetail;
   const fileKey = 'cognito/vn-tasks/3/106/attachment_7_60.pdf';
   const upload = { file: new File([], 'cognito (1).pdf'), fileKey: signal(fileKey) } as unknown as Upload;
@@ -29,7 +29,7 @@ it('a homework is handed in under the very key that the storage has it by', asyn
   await sent;
 });
 
-it('nobody is missing where more have handed in than are told of at first', async () => {
+it('loads all answers when the first request returns only a part of them', async () => {
   const told = TestBed.inject(AttachmentsService).getTaskAnswers(7, 106);
   const service = TestBed.inject(HttpTestingController);
   service.expectOne(({ params }) => params.get('per_page') === '200').flush({ items: [], total: 230 });

@@ -4,7 +4,7 @@ import type { Group } from '../../contract/groups';
 import { HttpHandler } from '../session/http-handler';
 import { GroupSrv } from './group-srv';
 
-it('leaves a group the name that somebody else has given it meanwhile', async () => {
+it('keeps the name that another user has given to a group meanwhile', async () => {
   const before = { id: 7, name: 'Cantiere', descr: '' } as Group;
   const get = vi.fn(async () => ({ groups: [{ ...before, name: 'Montaggio' }] }));
   const postChange = vi.fn(async (_: string, body: object) => [body]);

@@ -47,7 +47,7 @@ async function open(id: number, rows: unknown): Promise<void> {
   await answer(asked({ id: String(id), per_page: '15' }), rows);
 }
 
-it('drops every answer to a box that was left', async () => {
+it('drops late responses for a box that the user has left', async () => {
   await open(7, page(30, 16, true));
   void stream.more();
   void stream.catchUp();
@@ -63,7 +63,7 @@ it('drops every answer to a box that was left', async () => {
   expect(stream.hasOlder()).toBe(false);
 });
 
-it('holds each message once, whatever crosses on the way', async () => {
+it('contains each message once, even if responses overlap', async () => {
   await open(7, page(20, 18, true));
   void stream.catchUp();
   const newer = asked({ id: '7', last_id: '20', reverse: 'true' });
@@ -85,7 +85,7 @@ it('holds each message once, whatever crosses on the way', async () => {
   service.verify();
 });
 
-it('tells what others have sent, and not what the user has told already', async () => {
+it("announces attachments of other users, but not those that the user's own message has announced", async () => {
   const synchronizer = TestBed.inject(ContentSynchronizer);
   const arrived: string[] = [];
   synchronizer.on('itemsOutdated').subscribe((family) => arrived.push(family));
@@ -101,7 +101,7 @@ it('tells what others have sent, and not what the user has told already', async 
   expect(arrived).toEqual(['files']);
 });
 
-it('keeps its rows when the connection breaks, and can be asked again', async () => {
+it('keeps its rows when a request fails, and can retry it', async () => {
   await open(7, page(20, 18, true));
   void stream.more();
   asked({ id: '7', last_id: '18', per_page: '15' }).error(new ProgressEvent('broken'));
@@ -121,7 +121,7 @@ it('keeps its rows when the connection breaks, and can be asked again', async ()
   expect(ids()).toEqual([21, 20, 19, 18, 17, 16]);
 });
 
-it('tells what was written before the first answer came, even when that took two questions', async () => {
+it('loads messages that were written during the first request, even after a retry', async () => {
   stream.open({ id: 7 });
   void stream.catchUp();
   await answer(asked({ id: '7', per_page: '15' }), { error: 'Not now' });
@@ -136,7 +136,7 @@ it('tells what was written before the first answer came, even when that took two
   expect(ids()).toEqual([21, 20, 19, 18]);
 });
 
-it('holds what its author wrote, there and below', async () => {
+it("limited to an author, accepts only that author's messages in the box or below", async () => {
   stream.open({ id: 7, author: { author_id: 3, authoruid: 'carla' } });
   const query = { id: '7', per_page: '15', 'search-type': 'person', 'search-by-user-uid': 'carla' };
   await answer(asked(query), page(2, 1));

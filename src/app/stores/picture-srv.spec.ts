@@ -21,7 +21,7 @@ function send() {
   };
 }
 
-it('tells how far it is, and hands back where the picture is kept', async () => {
+it('reports the upload progress and returns the URLs of the picture', async () => {
   const { stored, request } = send();
   request.event({ type: HttpEventType.UploadProgress, loaded: 1, total: 3 });
   request.flush({ link: 'red.png', icon: 'small.png' });
@@ -29,13 +29,13 @@ it('tells how far it is, and hands back where the picture is kept', async () => 
   expect(tell.mock.calls).toEqual([[33]]);
 });
 
-it('tells why it was refused', async () => {
+it('rejects with the error of the service', async () => {
   const { stored, request } = send();
   request.flush({ error: 'Archivio chiuso' });
   await expect(stored).rejects.toEqual({ error: 'Archivio chiuso' });
 });
 
-it('sends no more of a picture that was given up', async () => {
+it('cancels the request when the upload is aborted', async () => {
   const { stored, request } = send();
   left.abort();
   await expect(stored).rejects.toHaveProperty('error');

@@ -6,7 +6,7 @@ import { BoxesSynchronizer } from './boxes-synchronizer';
 import { PlcSynchronizer } from './plc-synchronizer';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
-it('asks once for all views that follow it, until the last one has gone', () => {
+it('loads the quota once for all views that follow it, until the last one is destroyed', () => {
   const brand = signal('vontrel');
   const requestGlobalQuota = vi.fn(async (brand: string) => ({ quota: { brand } }));
   TestBed.configureTestingModule({
