@@ -101,11 +101,11 @@ export class Auth {
    * window has signed in a different user meanwhile (rejects).
    */
   async logIn(who: Credentials | SignedOn, left?: AbortSignal): Promise<boolean> {
-    const before = readCachedUser()?.id;
+    const previousId = readCachedUser()?.id;
     try {
       const user = await this.sessionSrv.begin({ ...who, cluster: who.cluster || DEFAULT_CLUSTER });
-      const present = readCachedUser()?.id;
-      if (!left?.aborted && (present === before || present === user.id)) {
+      const currentId = readCachedUser()?.id;
+      if (!left?.aborted && (currentId === previousId || currentId === user.id)) {
         await this.takeUp(user);
         return true;
       }
@@ -214,16 +214,16 @@ export class Auth {
     if (token) {
       void this.sessionSrv.end(token, readCachedUser()?.id ?? null, signsOut);
     }
-    const lasting = [
+    const keptKeys = [
       REMEMBERED_NAME,
       LEAVES_SIGN_ON,
       PUSHES_OFFERED,
       ...(this.settings.IS_PHONE_BUILD ? [DEVICE_ID] : []),
     ];
-    const kept = lasting.map((key) => [key, localStorage.getItem(key)] as const);
+    const keptEntries = keptKeys.map((key) => [key, localStorage.getItem(key)] as const);
     this.sessionScope.end();
     localStorage.clear();
-    kept.forEach(([key, value]) => value && localStorage.setItem(key, value));
+    keptEntries.forEach(([key, value]) => value && localStorage.setItem(key, value));
     void endPushes();
   }
 }

@@ -29,15 +29,15 @@ export const PATIENCE = 30_000;
 
 /**
  * Resolves with the normalized response. Any error rejects with a `RequestFailure`, whose text is `otherwise` if the
- * service sent none. `patience` is the timeout in milliseconds, `Infinity` for file uploads.
+ * service sent none. `timeout` is in milliseconds, `Infinity` for file uploads.
  */
 export async function strict<Reply>(
   request: Observable<unknown>,
   otherwise: string,
-  patience = PATIENCE,
+  timeout = PATIENCE,
 ): Promise<Reply> {
-  const body = await firstValueFrom(within(patience, request)).catch((failure) =>
-    isTurnedAway(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
+  const body = await firstValueFrom(withTimeout(timeout, request)).catch((failure) =>
+    isDenied(failure) ? ({ error: otherwise } satisfies RequestFailure) : null,
   );
   if (isRefusal(body)) {
     throw isReadable(body.error) ? body : { ...body, error: otherwise };
@@ -49,11 +49,11 @@ export async function strict<Reply>(
 }
 
 /** Adds a timeout in milliseconds, since a connection can break without an error. */
-const within = (patience: number, request: Observable<unknown>): Observable<unknown> =>
-  new Observable((waiting) => {
-    const limit = patience < Infinity ? setTimeout(() => waiting.error(), patience) : undefined;
-    waiting.add(() => clearTimeout(limit));
-    waiting.add(request.subscribe(waiting));
+const withTimeout = (timeout: number, request: Observable<unknown>): Observable<unknown> =>
+  new Observable((subscriber) => {
+    const limit = timeout < Infinity ? setTimeout(() => subscriber.error(), timeout) : undefined;
+    subscriber.add(() => clearTimeout(limit));
+    subscriber.add(request.subscribe(subscriber));
   });
 
 /**
@@ -63,5 +63,5 @@ const within = (patience: number, request: Observable<unknown>): Observable<unkn
 const isReadable = (error: unknown): boolean => typeof error === 'string' && !/^\s*<[a-z!]/i.test(error);
 
 /** Whether the service has denied access. Trying again would not help. */
-const isTurnedAway = (failure: unknown): boolean =>
+const isDenied = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && [401, 403].includes(failure.status);

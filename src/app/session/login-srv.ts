@@ -37,11 +37,11 @@ export class LoginSrv {
     const body = device ? { ...form, registration_id: device } : form;
     const request = this.http.post(address, body);
     // The body of an error status may still contain an error text for the user.
-    const told = request.pipe(
+    const response = request.pipe(
       catchError((failure: HttpErrorResponse) => (isRefusal(failure.error) ? of(failure.error) : of(null))),
     );
     const otherwise = this.translations.get('LOGIN_PAGE.GENERIC_ERROR');
-    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(told, otherwise);
+    const reply = await strict<Reply & { authToken?: unknown; token?: unknown }>(response, otherwise);
     if (!reply.authToken && !reply.token) {
       throw { error: otherwise } satisfies RequestFailure;
     }

@@ -6,8 +6,9 @@ import { RequestFailure, isRefusal } from './failure-styles';
  */
 export function refusalIn(answer: string): RequestFailure | undefined {
   const body = parsed(answer);
-  const isOne = isRefusal(body) && Object.keys(body).every((key) => ['error', 'error_code'].includes(key));
-  return isOne ? body : undefined;
+  const isErrorResponse =
+    isRefusal(body) && Object.keys(body).every((key) => ['error', 'error_code'].includes(key));
+  return isErrorResponse ? body : undefined;
 }
 
 function parsed(text: string): unknown {

@@ -10,7 +10,7 @@ import { SessionScope } from './session-scope';
 import { SAME_PAGE, StateRouter } from './state-router';
 
 /** A brand and an organization that are still loading. The page already uses the colours of `brand`. */
-interface Change {
+interface PendingTenant {
   brand: string;
   organization?: number;
 }
@@ -27,7 +27,7 @@ export class TenantChoice {
   private readonly localStorageSrv = inject(LocalStorageSrv);
   private readonly stateRouter = inject(StateRouter);
 
-  private readonly change = signal<Change | undefined>(undefined);
+  private readonly change = signal<PendingTenant | undefined>(undefined);
   /** Identifies the latest selection of the user. An earlier one changes nothing when its response arrives. */
   private wish?: object;
   private namesOrganization = false;
@@ -132,23 +132,23 @@ export class TenantChoice {
   ): Promise<void> {
     this.wish = undefined;
     const brand = named || this.brand() || DEFAULT_CLUSTER;
-    const present = this.localStorageSrv.cluster();
-    const presentOrganization = this.localStorageSrv.organization();
-    if (present?.shortname === brand && presentOrganization?.id === organization) {
+    const current = this.localStorageSrv.cluster();
+    const currentOrganization = this.localStorageSrv.organization();
+    if (current?.shortname === brand && currentOrganization?.id === organization) {
       this.change.set(undefined);
       // Another window may have stored a different brand and organization in this browser.
-      this.localStorageSrv.setTenant(present, presentOrganization);
+      this.localStorageSrv.setTenant(current, currentOrganization);
       return;
     }
-    const underWay = this.change();
-    if (underWay?.brand === brand && underWay.organization === organization) {
+    const pending = this.change();
+    if (pending?.brand === brand && pending.organization === organization) {
       return;
     }
-    const change: Change = { brand, organization };
+    const change: PendingTenant = { brand, organization };
     this.change.set(change);
     await this.firstFrame();
-    const [cluster, owner] = await Promise.all([
-      known ?? (present?.shortname === brand ? present : this.requestCluster(brand)),
+    const [cluster, loadedOrganization] = await Promise.all([
+      known ?? (current?.shortname === brand ? current : this.requestCluster(brand)),
       organization && this.organizationSrv.requestOrganizationInfo(organization).catch(() => undefined),
     ]);
     if (this.change() !== change) {
@@ -156,7 +156,10 @@ export class TenantChoice {
     }
     this.change.set(undefined);
     if (cluster) {
-      this.localStorageSrv.setTenant(cluster, (cluster.shortname === brand && owner) || undefined);
+      this.localStorageSrv.setTenant(
+        cluster,
+        (cluster.shortname === brand && loadedOrganization) || undefined,
+      );
     }
     const isAsNamed = this.brand() === brand && this.organizationId() === organization;
     if (!isAsNamed && this.brand() && this.stateRouter.current === 'vontrelApp') {

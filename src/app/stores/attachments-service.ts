@@ -13,8 +13,7 @@ interface Answers {
   total: number;
 }
 
-/** Page size of the first request for answers. */
-const ANSWERS = 200;
+const FIRST_PAGE_SIZE = 200;
 
 /** Default values for fields of a task that the service may leave out. */
 export const blankTask = {
@@ -59,9 +58,9 @@ export class AttachmentsService {
         }),
         { items: [{ comment: '', submitted_by: '', submitted_by_image: '', total_answers: 0 }], total: 0 },
       );
-    const newest = await ask(ANSWERS);
+    const firstPage = await ask(FIRST_PAGE_SIZE);
     // A large class may have more answers than the first request returns.
-    return newest.total > ANSWERS ? ask(newest.total) : newest;
+    return firstPage.total > FIRST_PAGE_SIZE ? ask(firstPage.total) : firstPage;
   }
 
   /** Submits an uploaded file as an answer to a homework. */

@@ -15,7 +15,7 @@ export type Place = Pick<BoxAncestor, 'id' | 'name' | 'icon' | 'image' | 'placet
 /** A `Place` in a list. For a context, includes the box above it and its depth. */
 export type PlaceRow = Place & Partial<Pick<ContextRow, 'parentid' | 'parentname' | 'Level'>>;
 
-const OXELS = 15;
+const OXELS_PER_PAGE = 15;
 
 /** Browses the tree of boxes one level at a time: first the user's Oxels, then the contexts of each box. */
 export class BoxLevels {
@@ -23,7 +23,7 @@ export class BoxLevels {
 
   protected readonly oxels = new PagedList<OxelRow>(
     (query) => this.boxesService.getPlaces(query, { per_page: query.perPage, from: 'explore' }),
-    { order: 'savedorder', perPage: OXELS },
+    { order: 'savedorder', perPage: OXELS_PER_PAGE },
   );
   protected readonly contexts: PagedList<ContextRow>;
   protected readonly steps = signal<readonly Place[]>([]);

@@ -5,7 +5,7 @@ import { sameId } from '../core/ids';
 import { Streamdatasynch } from '../core/streamdatasynch';
 import { PlcsExplSrv } from './plcs-expl-srv';
 
-const NO_PLACES = 601;
+const MEMBER_QUOTA_REACHED = 601;
 
 /** Reloads the open box after a response has shown that its data is stale. */
 @Injectable({ providedIn: 'root' })
@@ -25,4 +25,4 @@ export class BoxRefresh {
 }
 
 /** Whether a response reports that the plan's limit of members is reached. */
-export const tellsNoPlaces = (reply: unknown): boolean => Object(reply).error_code === NO_PLACES;
+export const tellsNoPlaces = (reply: unknown): boolean => Object(reply).error_code === MEMBER_QUOTA_REACHED;

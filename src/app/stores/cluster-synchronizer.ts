@@ -5,7 +5,7 @@ import { ClusterSrv } from '../session/cluster-srv';
 import { sessionSignal } from '../session/session-scope';
 
 /** Built-in brands by id. Those that the service sends are merged into them. */
-const known: Record<string, Cluster> = {
+const builtIn: Record<string, Cluster> = {
   1: { id: 1, shortname: 'vontrel', title: 'Vontrel', image: '' },
   2: { id: 2, shortname: 'kestrano', title: 'Kestrano', image: '' },
   3: { id: 3, shortname: 'pallido', title: 'Pallido', image: '' },
@@ -18,7 +18,7 @@ export class ClusterSynchronizer {
   private readonly clusterSrv = inject(ClusterSrv);
   private readonly told = sessionSignal<Record<string, Cluster>>({});
   private readonly clusters = computed<Record<string, Cluster | undefined>>(() => ({
-    ...known,
+    ...builtIn,
     ...this.told(),
   }));
 

@@ -27,13 +27,13 @@ export interface MessageChoice {
   readonly selection?: MessageSearchSelection;
 }
 
-interface Held {
+interface LoadedRows {
   /** Newest first. */
   readonly rows: readonly Message[];
   readonly hasOlder: boolean;
 }
 
-const nothing: Held = { rows: [], hasOlder: false };
+const NO_ROWS: LoadedRows = { rows: [], hasOlder: false };
 
 /**
  * The loaded messages of a box and the contexts below it. Follows changes to messages and attachments that are made
@@ -43,7 +43,7 @@ export class MessageStream {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
   private readonly drawing = inject(Drawing);
   private readonly messageService = inject(MessageService);
-  private readonly held = signal(nothing);
+  private readonly held = signal(NO_ROWS);
   /** Undefined while no box is open. */
   private readonly choice = signal<MessageChoice | undefined>(undefined);
   private hasNews = false;
@@ -111,7 +111,7 @@ export class MessageStream {
     this.newer.clear();
     this.hasNews = false;
     this.choice.set(undefined);
-    this.held.set(nothing);
+    this.held.set(NO_ROWS);
   }
 
   /** Whether the stream is limited to one author or to a search, so that not every new message belongs to it. */

@@ -81,14 +81,14 @@ export class TaskSrv {
    */
   private queue<Result>(id: number, change: (checkSession: () => void) => Promise<Result>): Promise<Result> {
     const checkSession = holdSession();
-    const go = () => {
+    const run = () => {
       checkSession();
       return change(checkSession);
     };
-    const before = this.changes.get(id);
-    const turn = before ? before.then(go, go) : go();
-    this.changes.set(id, turn);
-    return turn;
+    const previous = this.changes.get(id);
+    const pending = previous ? previous.then(run, run) : run();
+    this.changes.set(id, pending);
+    return pending;
   }
 
   private async update(changes: object): Promise<Task> {
