@@ -18,7 +18,7 @@ import type { CreateData } from '../../core/create-data';
 import type { TextKey } from '../../startup/translations';
 import type { AttachmentType } from './attachment';
 
-/** The word of a kind, by which a draft remembers it too. */
+/** Key of an attachment kind. Drafts store it, too. */
 export type AttachmentTab =
   | 'media'
   | 'video'
@@ -34,22 +34,22 @@ export type AttachmentTab =
   | 'googledrive'
   | 'onedrive';
 
-/** How a kind is offered. Some names are the same in every language. */
+/** Icon and label of a kind. Brand names such as "YouTube" need no translation, so they use `name`. */
 export type KindTile = { readonly icon: string } & (
   { readonly nameKey: TextKey } | { readonly name: string }
 );
 
 export type AttachmentKind = KindTile & {
-  /** Above its editor. */
+  /** Heading above the editor: a translated text, followed by a word that is the same in every language. */
   readonly heading: readonly [TextKey, string?];
-  /** The app that will show it, told below its editor. */
+  /** The app in which readers will find the attachment. The editor mentions it. */
   readonly app?: 'Media' | 'Ridirer' | 'Task';
-  /** Offered behind "More", or not at all for now. */
+  /** `more` puts the kind behind the "More" tile, `hidden` doesn't offer it. Absent: offered at once. */
   readonly place?: 'more' | 'hidden';
   readonly load: () => Promise<AttachmentType>;
 };
 
-/** What can come with a message, in the order in which it is offered. */
+/** All kinds of attachments, in the order in which they are offered. */
 export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = {
   media: {
     nameKey: 'INSIDE_PAGE.MESSAGES.IMAGE',
@@ -147,13 +147,13 @@ export const attachmentKinds: Readonly<Record<AttachmentTab, AttachmentKind>> = 
   },
 };
 
-/** Those that are offered at once, or behind "More". */
+/** The kinds that are offered at once or, with `more`, behind the "More" tile. */
 export const kindsAt = (place?: 'more') =>
   Object.entries(attachmentKinds)
     .map(([type, kind]) => ({ ...kind, type: type as AttachmentTab }))
     .filter((kind) => kind.place === place);
 
-/** What an app creates, a message brings. */
+/** The attachment to open when an app's "+" asks for a new item, since such items are created by sending a message. */
 export const tabOfApp: Record<NonNullable<CreateData['tab']>, AttachmentTab> = {
   blogging: 'notes',
   image: 'media',

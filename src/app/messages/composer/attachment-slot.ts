@@ -7,36 +7,38 @@ import type { Extradata, NewMessage } from '../../stores/message-service';
 import type { Attachment } from './attachment';
 import { AttachmentTab, attachmentKinds } from './attachment-kinds';
 
-/** What a draft keeps of an attachment. */
+/** An attachment as a draft stores it. */
 export interface KeptAttachment {
   activeTab: AttachmentTab;
   extradata: Extradata;
 }
 
-/** Has room for the one thing that can come with a message. */
+/** Holds the attachment of a message. A message has one at most. */
 export class AttachmentSlot {
   private readonly injector = inject(Injector);
   private readonly translations = inject(Translations);
   private readonly wanted = signal<AttachmentTab | undefined>(undefined);
-  /** Files that came before the code that takes them. */
+  /** Files added while the code of the editor is still loading. */
   private early: File[] = [];
   private readonly turnedAway = signal(false);
   private kept?: Extradata;
-  /** Whoever only looks at another kind has not given up what was written before. */
+  /** The attachment that was closed last. Drafts store it until a new attachment has content. */
   private replaced?: KeptAttachment;
-  /** Who looks at what else can come along may come back, and finds each kind as it was. */
+  /** Attachments opened before, by kind. Returning to a kind restores what was entered. */
   private readonly left = new Map<AttachmentTab, Attachment>();
 
   readonly loading = new Loading<Attachment>();
   readonly activeTab = computed(() => this.loading.answer()?.tab?.() ?? this.wanted());
   readonly isReady = computed(() => !this.activeTab() || this.loading.answer()?.isComplete() === true);
-  /** Files that are dropped now find their place, also before the code that takes them. */
+  /**
+   * Whether files can be added. True without an attachment and while the editor is loading: `early` keeps them then.
+   */
   readonly takesFiles = computed(() => {
     const attachment = this.loading.answer();
     return !attachment || attachment.files !== undefined;
   });
   readonly hasUnfinished = computed(() => this.loading.answer()?.files?.hasUnfinished() === true);
-  /** Files came for something that takes none. */
+  /** Whether files were added to an attachment that takes none. */
   readonly hasTurnedAway = this.turnedAway.asReadonly();
 
   open(tab: AttachmentTab, kept?: Extradata, start?: Date): void {
@@ -65,7 +67,7 @@ export class AttachmentSlot {
     });
   }
 
-  /** Dropped or pasted. */
+  /** Adds dropped or pasted files. Without an attachment, opens the editor for documents. */
   add(files: readonly File[]): void {
     const attachment = this.loading.answer();
     if (attachment) {
@@ -79,7 +81,7 @@ export class AttachmentSlot {
     }
   }
 
-  /** Something else may take its place. */
+  /** Closes the editor. What was entered is kept, in case the user returns to this kind. */
   clear(): void {
     this.replaced = this.keep();
     const attachment = this.loading.answer();
@@ -92,14 +94,14 @@ export class AttachmentSlot {
     this.loading.clear();
   }
 
-  /** Its files are taken off for good. */
+  /** Removes the attachment together with its files. Drafts don't store it any more. */
   drop(): void {
     this.loading.answer()?.files?.end();
     this.clear();
     this.replaced = undefined;
   }
 
-  /** Nothing goes up any more, whatever the kind. */
+  /** Stops all uploads, including those of kinds opened before. */
   end(): void {
     this.clear();
     this.left.forEach(({ files }) => files?.end());
@@ -112,13 +114,16 @@ export class AttachmentSlot {
       : { extracontent: '', extradata: { type: '' } };
   }
 
-  /** Hands back what completes the present request at the moment when it goes out. The slot may be empty by then. */
+  /**
+   * Returns a function that reads the short-lived fields of the current attachment right before sending. It still works
+   * after the slot has been cleared.
+   */
   latest(): (told: Extradata) => Promise<Partial<Extradata>> {
     const attachment = this.loading.answer();
     return async (told) => attachment?.latest?.(told) ?? {};
   }
 
-  /** For a draft. Its editor may not have arrived yet. */
+  /** Returns the attachment for a draft. While its editor is loading, that is the content of the former draft. */
   keep(): KeptAttachment | undefined {
     const activeTab = this.activeTab();
     const attachment = this.loading.answer();

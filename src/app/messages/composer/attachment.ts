@@ -4,25 +4,28 @@ import type { Extradata, NewMessage } from '../../stores/message-service';
 import type { AttachmentTab } from './attachment-kinds';
 import type { UploadList } from './uploads/upload-list';
 
-/** What comes with a message, while it is being written: one class for each kind, with its editor. */
+/** The attachment of a message that is being written. Each kind has a class with an editor of its own. */
 export interface Attachment {
-  /** A view with the input `attachment`. */
+  /** Component with the input `attachment`. */
   readonly editor: Type<unknown>;
   readonly extracontent: NewMessage['extracontent'];
-  /** Of those that bring some: they take what is dropped or pasted, and end with the attachment. */
+  /** Uploads of the attachment; absent if its kind takes no files. Dropped and pasted files are added here. */
   readonly files?: UploadList;
-  /** What it has become: with a document among them, pictures travel as documents. */
+  /** The current kind, if it can change: pictures are sent as documents once a document is among them. */
   readonly tab?: Signal<AttachmentTab>;
-  /** Whether the message can go with it as it is. */
+  /** Whether the attachment is ready to be sent: required fields are filled in, files are uploaded. */
   isComplete(): boolean;
-  /** Nothing of it is worth keeping. */
+  /** Whether there is nothing that a draft should store. */
   isEmpty(): boolean;
   extradata(): Extradata;
-  /** Of those that have a time: begins then, and ends as proposed. */
+  /** Moves a task or an event to another start, with the default end for that start. */
   moveTo?(start: Date): void;
-  /** What would be too old if it were told before the message goes out. */
+  /** Returns fields that expire soon, such as a signed URL. Called right before the message is sent. */
   latest?(told: Extradata): Promise<Partial<Extradata>>;
 }
 
-/** Begins a new one, or goes on with what a draft has kept of it. It may inject what the composer provides. */
+/**
+ * `kept` is the content from a draft, `undefined` for a new attachment. The constructor may use `inject`, also for what
+ * the composer provides.
+ */
 export type AttachmentType = new (kept: Extradata | undefined, tab: AttachmentTab) => Attachment;

@@ -11,7 +11,7 @@ import { Delivery } from './delivery';
 import { DraftKeeper } from './draft-keeper';
 import { Recipients } from './recipients';
 
-/** A message as far as it has been written. Whatever becomes of its dialog, it is kept until it has been sent. */
+/** The message that is being written. However its dialog closes, a draft is stored until the message has been sent. */
 @Injectable()
 export class Composition {
   private readonly contentSynchronizer = inject(ContentSynchronizer);
@@ -25,13 +25,19 @@ export class Composition {
   private isSent = false;
   private isLeft = false;
 
-  /** The former message is still on its way: until it has arrived, or come back, this one cannot begin. */
+  /**
+   * Whether the previous message is still being sent. Writing can't start before that ends, since a failed message
+   * comes back as the draft.
+   */
   readonly isWaiting = this.waiting.asReadonly();
 
   readonly message = signal('');
   readonly sendEmail = signal(false);
   readonly slot = new AttachmentSlot();
-  /** The user wants to fill in what comes along. What a draft brings back must not take the cursor from its words. */
+  /**
+   * Whether the user has opened the attachment, so that its editor takes the focus. If a draft has restored it, the
+   * focus stays in the text.
+   */
   readonly isAttaching = signal(false);
   readonly isReady = computed(() => this.message() !== '' && this.slot.isReady());
 
@@ -43,7 +49,7 @@ export class Composition {
     });
   }
 
-  /** Goes on with what was not sent, for other groups of the open box if they are named. */
+  /** Restores the draft, or starts an empty message. `groups` of the open box replace the recipients of the draft. */
   async begin({ groups, tab, start }: CreateData): Promise<void> {
     if (this.draftKeeper.underWay) {
       await this.draftKeeper.underWay;
@@ -63,19 +69,19 @@ export class Composition {
     const activeTab = draft?.activeTab ?? wanted;
     this.isAttaching.set(wanted !== undefined && !draft?.content && !draft?.activeTab);
     if (activeTab) {
-      // What was planned before is now for the day that the user has just chosen.
+      // A task or event from the draft moves to the day that the user has just chosen.
       this.slot.open(activeTab, draft?.extradata, activeTab === wanted ? start : undefined);
     }
   }
 
   keep(): void {
-    // The next user of the page keeps their own.
+    // If another user has signed in meanwhile, the stored draft is theirs.
     if (this.waiting() || this.isSent || this.user()?.id !== this.writer) {
       return;
     }
     const { doubt } = this.delivery.once;
     if (this.isLeft) {
-      // It is kept already, as it was then.
+      // The draft was stored when the dialog closed, before its uploads were removed. Update only `doubt`.
       this.draftKeeper.keep({ ...this.draftKeeper.read()!, doubt });
       return;
     }
@@ -99,7 +105,8 @@ export class Composition {
       content: this.message() + (this.sendEmail() ? ' @mail' : ''),
       ...this.slot.request(),
     };
-    // Whoever leaves the page now cannot know whether it arrives: the draft remembers that too.
+    // If the page is closed during the request, nobody knows whether the message arrived. The draft stores that as
+    // `doubt`, so that the next attempt can check.
     const delivery = this.delivery.send(message, this.slot.latest(), () => this.keep());
     const { id } = await this.draftKeeper.follow(delivery);
     this.isSent = true;

@@ -12,7 +12,7 @@ import { BoxRefresh, tellsNoPlaces } from '../../stores/box-refresh';
 import { Extradata, MessageService, NewMessage } from '../../stores/message-service';
 import { ToasterService } from '../../ui/toaster-service';
 
-/** Brings a message to the service once. */
+/** Sends a message exactly once, even if a response gets lost and the user tries again. */
 export class Delivery {
   private readonly boxRefresh = inject(BoxRefresh);
   private readonly messageService = inject(MessageService);
@@ -30,7 +30,7 @@ export class Delivery {
       .on('newMessage')
       .pipe(takeUntilDestroyed())
       .subscribe(({ user_id }) => {
-        // The same person writes elsewhere too, and perhaps the very same words.
+        // The user may have sent the same text from another window. Only newer messages can be the one sent from here.
         if (sameId(user_id, this.user()?.id)) {
           this.once.lookAhead();
         }
@@ -38,8 +38,8 @@ export class Delivery {
   }
 
   /**
-   * Hands back the new message. `leave` is called when it goes out: from then on nobody knows how it ends. `latest`
-   * tells what would have been too old before.
+   * Returns the new message. `leave` is called right before the request: if the page closes after that, the outcome is
+   * unknown. `latest` returns fields of the attachment that would have expired if they had been read earlier.
    */
   async send(
     message: NewMessage,
@@ -63,7 +63,10 @@ export class Delivery {
     );
   }
 
-  /** What got no answer may have arrived, before its words were corrected. Then they are changed there. */
+  /**
+   * Handles a corrected text after an attempt without a response. If that attempt did arrive, its message gets the new
+   * text and is returned; otherwise the result is `undefined`.
+   */
   private async correct(message: NewMessage): Promise<Message | undefined> {
     const { doubt } = this.once;
     const sent: ReturnType<typeof tellingOf> = doubt && JSON.parse(doubt.what);
@@ -80,7 +83,10 @@ export class Delivery {
     return found;
   }
 
-  /** That a plan has no places left may be told beside a message that was sent, too. */
+  /**
+   * Sends the message. The open box is reloaded if the service refuses the message or reports that the plan has no
+   * places left, which it may do for an accepted message, too.
+   */
   private async post(message: NewMessage): Promise<Partial<Message>> {
     const writer = this.user()?.id;
     try {
@@ -100,7 +106,10 @@ export class Delivery {
     }
   }
 
-  /** The same words may have gone to others, from another window for example. */
+  /**
+   * Whether `row` is the given message. Groups are compared as well, since the same text may have been sent to others
+   * from another window.
+   */
   private async isSame(row: Message, { objid, to, content, extracontent }: NewMessage): Promise<boolean> {
     if (
       row.content !== content ||
@@ -115,6 +124,6 @@ export class Delivery {
   }
 }
 
-/** What tells one message from another. */
+/** The fields that identify a message. Attempts that agree in all of them count as the same message. */
 const tellingOf = ({ objid, to, content, extradata }: NewMessage) =>
   [objid, to.map(({ id }) => id), content, extradata] as const;

@@ -6,11 +6,11 @@ import { readStored } from '../../session/stored';
 import type { KeptAttachment } from './attachment-slot';
 import type { Destination } from './recipients';
 
-/** What was written and not sent. */
+/** A message that was written but not sent. */
 export interface MessageDraft extends Partial<KeptAttachment> {
   content?: string;
   sendEmail: true | '';
-  /** Whom it was meant for. They are remembered where it was written, and nowhere else. */
+  /** Recipients chosen by the user. They are restored only if the box with the id `from` is open again. */
   recipients: { from: number | ''; destination: Destination; groups: readonly number[] };
   doubt?: Doubt;
 }
@@ -18,12 +18,15 @@ export interface MessageDraft extends Partial<KeptAttachment> {
 const KEY = 'newdraft';
 
 /**
- * Keeps one message for as long as this tab of the browser is there, until it has been sent. Session storage belongs
- * to whoever wrote it (`WritingScope`).
+ * Stores one unsent message per browser tab, in session storage. `WritingScope` clears that when the user signs out or
+ * another user signs in.
  */
 @Injectable({ providedIn: 'root' })
 export class DraftKeeper {
-  /** The end of a delivery, good or bad. Only then can the next message begin: this one may come back. */
+  /**
+   * Resolves when the message being sent has arrived or failed. The next message has to wait, since a failed one comes
+   * back as the draft.
+   */
   underWay?: Promise<void>;
 
   constructor() {
@@ -34,7 +37,7 @@ export class DraftKeeper {
     return readStored(KEY, sessionStorage);
   }
 
-  /** One without words or attachment takes the place of the former all the same. */
+  /** Replaces the stored draft. A draft without text and attachment removes it. */
   keep(draft: MessageDraft): void {
     if (draft.content || draft.activeTab) {
       sessionStorage.setItem(KEY, JSON.stringify(draft));
@@ -43,11 +46,11 @@ export class DraftKeeper {
     }
   }
 
-  /** What was kept last is on its way, and forgotten once it has arrived. */
+  /** Waits for the `delivery` of the stored draft, and removes the draft once the message has arrived. */
   async follow<Made>(delivery: Promise<Made>): Promise<Made> {
     const underWay = delivery.then(
       () => {
-        // The next user of the page keeps their own.
+        // The end of a session resets `underWay`. The stored draft may then belong to the next user.
         if (this.underWay === underWay) {
           sessionStorage.removeItem(KEY);
         }

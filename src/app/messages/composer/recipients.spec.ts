@@ -37,7 +37,7 @@ describe('who will read a message', () => {
     await new Promise((done) => setTimeout(done));
     TestBed.tick();
   };
-  /** The questions about this that wait for an answer. */
+  /** Pending requests whose URL ends with `url`. */
   const asked = (url: string) => {
     TestBed.tick();
     return service.match((request) => request.urlWithParams.endsWith(url));

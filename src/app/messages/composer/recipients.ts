@@ -10,16 +10,16 @@ import type { Place } from '../../stores/box-levels';
 import { GroupSrv } from '../../stores/group-srv';
 import { PeopleSrv } from '../../stores/people-srv';
 
-/** Where a message is written. */
+/** The Oxel and the context that a message is written in. Each is absent until it is chosen. */
 export interface Destination {
   readonly oxel?: Place;
   readonly context?: Place;
 }
 
-/** One step of the way to those who will read a message. */
+/** The choices that address a message, in this order. */
 export type Step = 'oxel' | 'context' | 'group';
 
-/** Where the message goes, and to whom: groups of the context, and the people in them. */
+/** Recipients of a message: its context, the chosen groups of that context, and the people in them. */
 @Injectable()
 export class Recipients {
   private readonly groupSrv = inject(GroupSrv);
@@ -28,51 +28,55 @@ export class Recipients {
   private readonly hasChosen = signal(false);
   private readonly wanted = signal<readonly number[]>([]);
 
-  /** Ids of groups, also while it is not known yet whether they are still there. */
+  /** Ids of the chosen groups. Some may no longer exist; `groups` leaves these out. */
   readonly chosen = this.wanted.asReadonly();
 
-  /** The open box if one may write there, until the user has chosen: then no other one may take its place. */
+  /**
+   * The open box, if the user may write there. Once the user has chosen anything, opening another box changes nothing.
+   */
   readonly destination = linkedSignal<OpenBox | undefined, Destination>({
     source: this.openBox,
     computation: (box, before) => (this.hasChosen() && before ? before.value : destinationAt(box)),
   });
   private readonly contextId = computed(() => this.destination().context?.id);
-  /** The open box, as long as another one has to be chosen because nothing can be written there. */
+  /** The open box, if the user can't write there and hasn't chosen another context yet. */
   readonly closedBox = computed(() => {
     const box = this.openBox();
     return box && noWriting(box) && !this.contextId() ? box : undefined;
   });
 
-  /** All groups of the context that can be written to. */
+  /** The groups of the context that can receive messages. */
   readonly offered = new Loading<readonly Group[]>();
-  /** In the order in which they were chosen. */
+  /** The chosen groups that still exist, in the order in which they were chosen. */
   readonly groups = computed(() =>
     this.chosen().flatMap((id) => this.offered.answer()?.filter((group) => group.id === id) ?? []),
   );
   private readonly groupIds = computed(() => this.groups().map(({ id }) => id), { equal: areSame });
   readonly people = new Loading<readonly Member[]>();
 
-  /** A group may be empty. */
+  /** Whether the chosen groups have no members. */
   readonly isForNobody = computed(() => this.people.answer()?.length === 0 && !this.people.underWay());
 
-  /** Groups were chosen before, and the service has not told yet whether they are still there. */
+  /**
+   * Whether groups are chosen, but it is unknown whether they still exist, since the context's groups aren't loaded.
+   */
   readonly isUnknown = computed(() => this.chosen().length > 0 && !this.offered.answer());
   readonly isLoading = computed(() => this.isUnknown() && !this.offered.failure());
 
-  /** What the user has to choose next. */
+  /** The first choice that is missing, or `undefined` if the recipients are complete. */
   readonly missing = computed((): Step | undefined => {
     const { oxel, context } = this.destination();
     return !oxel ? 'oxel' : !context ? 'context' : this.groups().length === 0 ? 'group' : undefined;
   });
 
-  /** The step that is being chosen, wherever in the message that was asked for. */
+  /** The step whose drawer is open. Several buttons of the composer can open it. */
   readonly choosing = signal<Step | undefined>(undefined);
 
   constructor() {
     effect(() => {
       this.contextId();
       untracked(() => {
-        // Groups of the former context must not be offered while those of the next one are on their way.
+        // Don't offer groups of the previous context while those of the new one are loading.
         this.offered.clear();
         this.refresh();
       });
@@ -89,12 +93,12 @@ export class Recipients {
     });
   }
 
-  /** Groups belong to a context: without one it is chosen first. */
+  /** Opens the drawer for a step. Groups belong to a context, so a missing Oxel or context is chosen first. */
   ask(step: Step): void {
     this.choosing.set(step === 'group' ? (this.missing() ?? step) : step);
   }
 
-  /** A group may have been switched off since: then nobody can write to it any more. */
+  /** Reloads the groups of the context, since a group that was deactivated can't receive messages any more. */
   refresh(): void {
     const id = this.contextId();
     if (id) {
@@ -109,8 +113,8 @@ export class Recipients {
   }
 
   /**
-   * Goes on with a draft. What was meant for the open box goes elsewhere if nothing can be written there any more, and
-   * what was meant for none yet may go there by now.
+   * Restores the recipients of a draft. The default destination stays if the draft has none, or if it was for the open
+   * box and the user can no longer write there.
    */
   resume({ destination, groups }: { destination: Destination; groups: readonly number[] }): void {
     const isClosed = this.closedBox() && sameId(destination.context?.id, this.openBox()?.objid);

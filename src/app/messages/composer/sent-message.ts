@@ -9,7 +9,7 @@ import { Translations } from '../../startup/translations';
 import type { Place } from '../../stores/box-levels';
 import { DialogBoxService } from '../../ui/dialogs/dialog-box-service';
 
-/** Leads to a message that has just been sent. */
+/** Shows the user a message that was just sent, or offers to open its context. */
 @Injectable({ providedIn: 'root' })
 export class SentMessage {
   private readonly dialogBoxService = inject(DialogBoxService);
@@ -21,7 +21,7 @@ export class SentMessage {
 
   async follow(oxel: Place, context: Place): Promise<void> {
     if (this.isShown(oxel, context)) {
-      // The live channel tells it too, but it may be broken just now.
+      // The live channel sends the same event, but may be disconnected.
       this.messageSyncService.broadcast('newMessage', {
         event_type: 'new-message',
         user_id: this.user()!.id,
@@ -36,7 +36,7 @@ export class SentMessage {
     }
   }
 
-  /** Whether it is certain to stand among the messages of the open box. */
+  /** Whether the list of the open box surely contains the message. That list includes the contexts below the box. */
   private isShown(oxel: Place, context: Place): boolean {
     const { objid, parentid, realPlaceId } = this.openBox() ?? {};
     return !objid || sameId(objid, context.id) || (!parentid && sameId(realPlaceId, oxel.id));

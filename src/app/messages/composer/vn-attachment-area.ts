@@ -16,7 +16,7 @@ import { attachmentKinds } from './attachment-kinds';
 import type { AttachmentSlot } from './attachment-slot';
 import { VnAttachmentHead } from './vn-attachment-head';
 
-/** The editor of what comes with a message, whatever its kind, and the ways out of it. */
+/** The editor of the attachment, with buttons to go back to the other kinds and to remove the attachment. */
 @Component({
   selector: 'vn-attachment-area',
   imports: [NgComponentOutlet, TranslatePipe, VnAttachmentHead, VnLoading],
@@ -27,9 +27,9 @@ import { VnAttachmentHead } from './vn-attachment-head';
 })
 export class VnAttachmentArea {
   readonly slot = input.required<AttachmentSlot>();
-  /** The user has just asked for it. One that a draft brings back must not take the focus. */
+  /** Whether the editor takes the focus, because the user has just opened it. An attachment from a draft must not. */
   readonly focused = input(false);
-  /** Something else is to be attached. */
+  /** The user wants to choose another kind of attachment. */
   readonly back = output();
   readonly closed = output();
 
@@ -39,9 +39,9 @@ export class VnAttachmentArea {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
       if (this.focused()) {
-        // Until there is something to fill in, the keyboard waits here.
+        // Read the signal to run again when the editor has loaded. Until then the host element has the focus.
         this.slot().loading.answer();
-        // Whoever goes on writing, after pasting a picture for example, must not lose a word.
+        // Don't take the focus from a text field outside: the user may go on typing after pasting a picture.
         const writing = document.activeElement?.closest('input, textarea');
         if (!writing || host.contains(writing)) {
           (host.querySelector<HTMLElement>('input, select') ?? host).focus();

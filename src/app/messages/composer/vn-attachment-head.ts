@@ -7,7 +7,7 @@ import { CapitalPipe } from '../../ui/text/capital-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import type { AttachmentKind } from './attachment-kinds';
 
-/** Says what is being attached, between the two ways out. */
+/** Heading above the editor of an attachment, between a "Back" and a "Close" button. */
 @Component({
   selector: 'vn-attachment-head',
   imports: [CapitalPipe, TranslatePipe, VnIcon],
@@ -47,7 +47,7 @@ import type { AttachmentKind } from './attachment-kinds';
 })
 export class VnAttachmentHead {
   readonly heading = input.required<AttachmentKind['heading']>();
-  /** Something else is to be attached. */
+  /** The user wants to choose another kind of attachment. */
   readonly back = output();
   readonly closed = output();
 

@@ -17,7 +17,7 @@ import { AttachmentTab, kindsAt } from './attachment-kinds';
 import { VnClouds } from './clouds/vn-clouds';
 import { VnKindTile } from './vn-kind-tile';
 
-/** Offers what can come with a message. */
+/** Tiles for choosing the kind of attachment. */
 @Component({
   selector: 'vn-attachment-popup',
   imports: [TranslatePipe, VnClouds, VnIcon, VnKindTile],
@@ -30,7 +30,7 @@ export class VnAttachmentPopup {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  /** With nothing when none is wanted. */
+  /** Emits the chosen kind, or `undefined` if the user closes the tiles. */
   readonly closeAttach = output<AttachmentTab | undefined>();
 
   protected readonly attachList = kindsAt();

@@ -11,7 +11,7 @@ import { VnLoading } from '../../ui/vn-loading';
 import { VnPeople } from '../../ui/vn-people';
 import { Recipients } from './recipients';
 
-/** Which groups of the context get the message, and at once who that is. */
+/** Drawer for choosing the groups that receive the message. It lists the people in them. */
 @Component({
   selector: 'vn-group-people-list',
   imports: [CapitalPipe, TranslatePipe, VnDrawer, VnIcon, VnLoading, VnPeople],
@@ -25,7 +25,10 @@ export class VnGroupPeopleList {
 
   readonly closeSidebar = output();
 
-  /** With more people than its plan allows, nobody writes to many at a stroke. */
+  /**
+   * Whether the Oxel has more members than its plan allows. The buttons that select many groups at once are disabled
+   * then.
+   */
   protected readonly isQuotaReached = computed(() => this.placeQuota()?.memberQuotaExceeded ?? false);
   protected readonly icons = { add: mdiPlus, remove: mdiClose };
 

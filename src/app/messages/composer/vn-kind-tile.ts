@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../startup/translate-pipe';
 import { VnIcon } from '../../ui/vn-icon';
 import type { KindTile } from './attachment-kinds';
 
-/** One of the things that can be chosen to come with a message. */
+/** Tile for one kind of attachment. */
 @Component({
   selector: 'vn-kind-tile',
   imports: [TranslatePipe, VnIcon],

@@ -41,21 +41,21 @@ import { VnGroupPeopleList } from './vn-group-people-list';
 import { VnRecipients } from './vn-recipients';
 import { VnSidebarSelection } from './vn-sidebar-selection';
 
-/** What is said when a step was left out. */
+/** Reminder for each choice that is missing when the user presses "Send". */
 const reminders: Record<Step, TextKey> = {
   oxel: 'INSIDE_PAGE.MESSAGE_OXEL.SELECT_PLACE',
   context: 'INSIDE_PAGE.MESSAGE_OXEL.FOOTER_SELECT_CONTEXT_3',
   group: 'INSIDE_PAGE.MESSAGES.CHOOSE_GROUP_MSG',
 };
 
-/** What is said of files that have not arrived. The words of the message are kept. */
+/** Question before closing the dialog during uploads. Only the unfinished files are lost; the draft keeps the text. */
 const unfinished = {
   title: 'UPLOADS.UNFINISHED_TITLE',
   message: 'UPLOADS.UNFINISHED',
   discard: 'VERBS.CLOSE',
 } as const;
 
-/** Where a new message is written. Closing it, or leaving the page, keeps what was written. */
+/** Dialog for writing a message. A draft is stored when the user closes it or leaves the page. */
 @Component({
   selector: 'vn-message-compose, message-compose',
   imports: [
@@ -79,7 +79,7 @@ const unfinished = {
   styleUrl: './vn-message-compose.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    // A phone ends a page that is out of sight without a further word.
+    // A phone may end a hidden page without any further event.
     '(document:visibilitychange)': 'composition.keep()',
     '(window:pagehide)': 'composition.keep()',
     '(document:paste)': 'paste($event)',
@@ -104,12 +104,12 @@ export class VnMessageCompose implements OnInit {
   protected readonly recipients = inject(Recipients);
   protected readonly visible = inject(VisibleWindow).value;
   protected readonly slot = this.composition.slot;
-  /** What is to come with the message is being chosen. */
+  /** Whether the tiles for choosing the kind of attachment are shown. */
   protected readonly openAttachPopup = signal(false);
   protected readonly isAttaching = this.composition.isAttaching;
-  /** The step that is being chosen in the drawer. */
+  /** The step whose drawer is open. */
   protected readonly contextType = this.recipients.choosing;
-  /** A failure is told beside the button, and in a notice to whoever has left meanwhile. */
+  /** A failure is shown above the "Send" button. If the dialog has been closed meanwhile, a notice shows it. */
   protected readonly sending = new Sending(({ error }) => {
     if (this.destroyRef.destroyed) {
       void this.dialogBoxService.showError(error);
@@ -120,7 +120,7 @@ export class VnMessageCompose implements OnInit {
   protected readonly canSend = computed(
     () => this.composition.isReady() && !this.recipients.isLoading() && !this.openAttachPopup(),
   );
-  /** All else is there, and what comes with a message does not replace it. */
+  /** Whether only the text is missing. An attachment can't be sent without it. */
   protected readonly lacksWords = computed(
     () => this.slot.activeTab() !== undefined && this.slot.isReady() && !this.composition.message(),
   );
@@ -143,7 +143,7 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     if (hasToWait && !this.isAttaching()) {
-      // The dialog gave the focus away while nothing in it could take it.
+      // The text field was inert while the previous message was being sent, so the dialog couldn't focus it on opening.
       afterNextRender(() => this.field().nativeElement.focus(), { injector: this.injector });
     }
     if (files) {
@@ -151,7 +151,10 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
-  /** No slip closes it, except while one can only wait. The phone's way back at least leaves the drawer. */
+  /**
+   * Accidental dismissals, such as Escape or a phone's back button, close only an open drawer. While the dialog is
+   * busy, anything may close it.
+   */
   protected readonly mayDismiss: MayDismiss = async (by, over) => {
     if (by === 'slip' && !this.isBusy()) {
       this.contextType.set(undefined);
@@ -160,7 +163,7 @@ export class VnMessageCompose implements OnInit {
     return this.isBusy() || !this.slot.hasUnfinished() || this.dialogBoxService.mayDiscard(over, unfinished);
   };
 
-  /** The keyboard of a phone covers half of what was there. */
+  /** Scrolls the focused field into view, since the keyboard of a phone covers half of the dialog. */
   protected showFocused(): void {
     const { activeElement } = document;
     if (this.body().nativeElement.contains(activeElement)) {
@@ -168,7 +171,10 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
-  /** They take their room from the text. The browser shows the line that was being written as soon as that has the focus. */
+  /**
+   * Shows the tiles, which shrink the text field. Focusing that for a moment makes the browser scroll to the line being
+   * written.
+   */
   protected offerKinds(): void {
     this.openAttachPopup.set(true);
     const showLine = () => {
@@ -179,12 +185,13 @@ export class VnMessageCompose implements OnInit {
     afterNextRender(showLine, { injector: this.injector });
   }
 
-  /** Nothing: what was to come along is left out again. */
+  /** Opens the editor of the chosen kind. `undefined` closes the tiles or the editor instead. */
   protected attach(tab: AttachmentTab | undefined): void {
     this.openAttachPopup.set(false);
     this.isAttaching.set(true);
     if (tab) {
-      // Whoever came from a free day may first have found something else that was not sent.
+      // `start` is a free day that the user has clicked. The draft may have opened another attachment first, which
+      // ignored it.
       this.slot.open(tab, undefined, this.data()?.start);
     } else {
       this.slot.clear();
@@ -192,9 +199,9 @@ export class VnMessageCompose implements OnInit {
     }
   }
 
-  /** Dropped or pasted. */
+  /** Adds files that were dropped, pasted or passed to the dialog. */
   protected addFiles(files: readonly File[]): void {
-    // What takes none says so, and leaves the keyboard where it is.
+    // An attachment that takes no files shows a message, and the focus stays where it is.
     if (this.slot.takesFiles()) {
       this.openAttachPopup.set(false);
       this.isAttaching.set(true);
@@ -202,7 +209,10 @@ export class VnMessageCompose implements OnInit {
     this.slot.add(files);
   }
 
-  /** Text that is copied with a picture of itself stays text, and a note takes pictures of the web by itself. */
+  /**
+   * Attaches pasted files. Text that is copied with a picture of itself is pasted as text, and the editor of a note
+   * handles pictures itself.
+   */
   protected paste(event: ClipboardEvent): void {
     const { files, types } = event.clipboardData!;
     const isTaken = event.defaultPrevented || types.includes('text/plain');
@@ -219,16 +229,16 @@ export class VnMessageCompose implements OnInit {
       return;
     }
     const { oxel, context } = this.recipients.destination();
-    // Whoever has left meanwhile is busy with something else.
+    // `run` returns `false` if sending failed or the user has closed the dialog, who must not be interrupted then.
     if (await this.sending.run(() => this.composition.send())) {
       this.dialog().close();
       await this.sentMessage.follow(oxel!, context!);
     }
   }
 
-  /** Says what is missing, and leads to it. */
+  /** Reminds the user of a missing choice, and opens its drawer. */
   private async askFor(step: Step): Promise<void> {
-    // Chosen ones may be unknown for now: the drawer tells why.
+    // Groups are chosen but couldn't be loaded: the drawer shows why.
     if (!this.recipients.isUnknown()) {
       await this.remindOf(step);
     }

@@ -7,7 +7,7 @@ import { VnIcon } from '../../ui/vn-icon';
 import { VnOneLine } from '../../ui/vn-one-line';
 import { Recipients, Step } from './recipients';
 
-/** Tells where a message goes and who will read it, and leads to each choice. */
+/** Shows the Oxel, the context, the groups and the people of a message. A click on any of them opens its drawer. */
 @Component({
   selector: 'vn-recipients',
   imports: [TranslatePipe, VnAvatar, VnIcon, VnOneLine],

@@ -26,7 +26,7 @@ import { Recipients, Step } from './recipients';
 const CONTEXTS_PER_PAGE = 30;
 const SHORTEST_SEARCH = 1;
 
-/** Where the message is written: an Oxel first, then one of the contexts below it. */
+/** Drawer for choosing where the message is written: an Oxel first, then a context in it. */
 @Component({
   selector: 'vn-sidebar-selection',
   imports: [
@@ -47,19 +47,22 @@ const SHORTEST_SEARCH = 1;
 export class VnSidebarSelection implements OnInit {
   private readonly recipients = inject(Recipients);
 
-  /** The step that it begins with. */
+  /** `context` starts with the contexts of the chosen Oxel, `oxel` with the list of Oxels. */
   readonly type = input.required<Step>();
   readonly closeSidebar = output();
 
   private readonly drawer = viewChild.required(VnDrawer);
 
   protected readonly levels = new BoxLevels(CONTEXTS_PER_PAGE, SHORTEST_SEARCH);
-  /** What was marked before a search may not be among what was found. */
+  /** Whether the marked Oxel is in the list. A search may have hidden it. */
   protected readonly isMarked = computed(() => {
     const oxel = this.levels.oxel();
     return oxel !== undefined && this.levels.rows().some(isBox(oxel));
   });
-  /** Who is a guest of an Oxel may be a member of a context in it. */
+  /**
+   * Whether the user may write in the current context. Always true for an Oxel, whose guests may be members of its
+   * contexts.
+   */
   protected readonly mayWrite = computed(() => {
     const box = this.levels.box();
     return box?.placetype !== 'context' || !noWriting(box);

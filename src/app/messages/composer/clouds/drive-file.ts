@@ -19,7 +19,7 @@ const pickers = {
   onedrive: pickFromOneDrive,
 };
 
-/** A file that stays at a drive: its readers are led there. */
+/** A file in a cloud drive. The message only links to it. */
 export class DriveFile implements Attachment {
   private readonly settings = inject(ENVIRONMENT_GLOBALS);
   private readonly translations = inject(Translations);
@@ -49,7 +49,10 @@ export class DriveFile implements Attachment {
     return this.isPicture() ? 'media' : 'files';
   }
 
-  /** The drive's own window may have been closed, or never have opened. */
+  /**
+   * Opens the file picker of the drive. The editor has a button for it, since the first picker may have been closed or
+   * blocked.
+   */
   pick(): void {
     const picked = () => pickers[this.drive](this.settings);
     void this.picking.ask(() => loaded(picked(), this.translations.get('NOTIFICATIONS.ON_ERROR')));

@@ -5,7 +5,7 @@ import { PickedFile, extensionOf } from './picked-file';
 interface Entry {
   name: string;
   link: string;
-  /** Of its kind. */
+  /** URL of an icon for the file type. */
   icon: string;
   thumbnailLink?: string;
 }
@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-/** Nothing when the user has chosen none. */
+/** Returns `undefined` if the user cancels. */
 export async function pickFromDropbox(settings: Settings): Promise<PickedFile | undefined> {
   await loadScript(settings.DROPBOX_SCRIPT, { id: 'dropboxjs', 'data-app-key': settings.DROPBOX_KEY });
   const [entry] = await new Promise<Entry[]>((resolve) =>
@@ -31,7 +31,7 @@ export async function pickFromDropbox(settings: Settings): Promise<PickedFile | 
 }
 
 export function fromDropbox({ name, link, icon, thumbnailLink }: Entry): PickedFile {
-  // It comes as small as a stamp, unless another size is asked for.
+  // The default thumbnail is tiny, so a larger size is requested.
   const preview = thumbnailLink ? `${thumbnailLink.split('?')[0]}?mode=crop&bounding_box=800` : icon;
   return { name, link, preview, extension: extensionOf(name) };
 }

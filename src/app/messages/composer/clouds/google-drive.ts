@@ -15,7 +15,7 @@ interface Choice {
   docs?: { id: string }[];
 }
 
-/** Every call of it hands itself back. */
+/** Builder of the file picker. Its methods can be chained. */
 interface Builder {
   addView(view: unknown): Builder;
   setOAuthToken(token: string): Builder;
@@ -42,7 +42,7 @@ declare global {
   }
 }
 
-/** Nothing when the user has chosen none, or does not let us look. */
+/** Returns `undefined` if the user cancels or denies access to the drive. */
 export async function pickFromGoogleDrive(settings: Settings): Promise<PickedFile | undefined> {
   await loadScript(settings.GOOGLE_SCRIPT);
   const { gapi } = window;
@@ -76,14 +76,15 @@ function chooseFile(token: string, key: string): Promise<string | undefined> {
       .setOAuthToken(token)
       .setDeveloperKey(key)
       .setCallback(({ action, docs }) => {
-        // It also tells when it has loaded.
+        // The callback also runs when the picker has loaded.
         if (action === 'picked' || action === 'cancel') {
           resolve(docs?.[0]?.id);
         }
       })
       .build()
       .setVisible(true);
-    // It opens in the page. Beside a dialog, such as the composer, nothing there can be used.
+    // The picker is added to the page, which is inert while a modal dialog such as the composer is open. Move it into
+    // that dialog.
     const picker = document.querySelectorAll('.picker-dialog-bg, .picker-dialog');
     document.querySelector('dialog[open]')?.append(...picker);
   });
@@ -91,7 +92,7 @@ function chooseFile(token: string, key: string): Promise<string | undefined> {
 
 export function fromGoogleDrive(entry: DriveEntry): PickedFile {
   const { name, webViewLink: link, thumbnailLink, fileExtension: extension = '' } = entry;
-  // The end of its address is the size.
+  // The URL of a thumbnail ends with its size, such as `=s220`.
   const preview = thumbnailLink ? thumbnailLink.replace(/=[^=]*$/, '=s1000') : '';
   return { name, link, preview, extension };
 }

@@ -8,7 +8,7 @@ interface Answer {
     webUrl: string;
     thumbnails?: { large?: { url: string } }[];
   }[];
-  /** Of the link that was made for the readers. */
+  /** URL of the sharing link that was created for the readers. */
   webUrl?: string;
 }
 
@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** Nothing when the user has chosen none. */
+/** Returns `undefined` if the user cancels. */
 export async function pickFromOneDrive(settings: Settings): Promise<PickedFile | undefined> {
   await loadScript(settings.ONEDRIVE_SCRIPT);
   const answer = await new Promise<Answer | undefined>((resolve, reject) =>

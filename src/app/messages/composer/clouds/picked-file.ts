@@ -1,9 +1,9 @@
-/** A file of a drive, as its picker has told of it. */
+/** A file that the user has picked from a cloud drive. */
 export interface PickedFile {
   name: string;
-  /** Its page at the drive. */
+  /** URL of the file's page in the drive. */
   link: string;
-  /** The address of a picture that stands for it; empty when there is none. */
+  /** URL of a preview image, or `''` if there is none. */
   preview: string;
   extension: string;
 }

@@ -7,7 +7,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { VnLoading } from '../../../ui/vn-loading';
 import type { DriveFile } from './drive-file';
 
-/** What was picked from a drive. Until then, the way to its picker. */
+/** Shows the file picked from a cloud drive, and a button that opens the file picker. */
 @Component({
   selector: 'vn-cloud-attached-data',
   imports: [TranslatePipe, VnAttachmentPicture, VnIcon, VnLoading],
@@ -22,7 +22,7 @@ export class VnCloudAttachedData {
     const { name: filename, extension } = this.attachment().file()!;
     return fileKind({ type: 'internal', filename, extension });
   });
-  /** Of other files a drive has pictures of their kind, at best. */
+  /** URL of the preview, for pictures only. For other files, drives send just an icon of the file type or nothing. */
   protected readonly picture = computed(() =>
     this.kind().shownAs === 'picture' ? this.attachment().file()!.preview : '',
   );

@@ -4,7 +4,7 @@ import { AttachmentTab, kindsAt } from '../attachment-kinds';
 import { VnAttachmentHead } from '../vn-attachment-head';
 import { VnKindTile } from '../vn-kind-tile';
 
-/** What lies elsewhere, and can come with a message all the same. */
+/** The tiles behind "More": attachments that link to content on other sites. */
 @Component({
   selector: 'vn-clouds',
   imports: [VnAttachmentHead, VnKindTile],

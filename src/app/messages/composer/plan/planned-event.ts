@@ -3,7 +3,7 @@ import { Plan } from '../../../ui/plan/plan';
 import { VnPlan } from '../../../ui/plan/vn-plan';
 import type { Attachment } from '../attachment';
 
-/** Something that takes place. */
+/** An event that is attached to a message. */
 export class PlannedEvent extends Plan implements Attachment {
   readonly editor = VnPlan;
   readonly extracontent = 'planner';
@@ -16,7 +16,7 @@ export class PlannedEvent extends Plan implements Attachment {
     return true;
   }
 
-  /** An hour later. */
+  /** By default an event lasts one hour. */
   protected override endFor(start: Date): Date {
     return new Date(start.getTime() + 3_600_000);
   }

@@ -9,7 +9,7 @@ import { Recipients } from '../recipients';
 import { UploadList } from '../uploads/upload-list';
 import { VnPlannedTask } from './vn-planned-task';
 
-/** Something to be done: by a person or, as homework, by all of a group. */
+/** A task for one person or, as homework, for a whole group. */
 export class PlannedTask extends Plan implements Attachment {
   private readonly recipients = inject(Recipients);
 
@@ -17,13 +17,16 @@ export class PlannedTask extends Plan implements Attachment {
   readonly extracontent = 'task';
   readonly type = signal('tasks');
   readonly isHomework = computed(() => this.type() === 'homework');
-  /** Ids, also of those who do not get the message any more: they may be chosen again. */
+  /**
+   * Id of the chosen person, `''` if none. This and the next two ids are kept when somebody is removed from the
+   * recipients, who may be added again.
+   */
   readonly person = signal('');
   readonly group = signal('');
   readonly responsible = signal('');
   readonly files: UploadList;
 
-  /** Absent while it is not known who will read the message. */
+  /** Ids of the people who will receive the message; `undefined` while they are loading or if that failed. */
   private readonly people = computed(() => {
     const { answer, underWay, failure } = this.recipients.people;
     return underWay() || failure() ? undefined : answer()?.map(({ idu }) => idu);
@@ -43,7 +46,7 @@ export class PlannedTask extends Plan implements Attachment {
     }
   }
 
-  /** The end of the day. */
+  /** By default a task is due at the end of the day on which it starts. */
   protected override endFor(start: Date): Date {
     return new Date(new Date(start).setHours(23, 59));
   }
@@ -79,7 +82,7 @@ export class PlannedTask extends Plan implements Attachment {
   }
 }
 
-/** Nobody, when the choice is not offered any more. As long as nothing is known of that, it stands. */
+/** Returns the chosen id if it is still offered, otherwise `''`. While `offered` is unknown, the choice stands. */
 function among(offered: readonly number[] | undefined, chosen: string): number | string {
   return offered ? (offered.find((id) => sameId(id, chosen)) ?? '') : chosen;
 }

@@ -10,7 +10,7 @@ import { Recipients } from '../recipients';
 import { VnUploadList } from '../uploads/vn-upload-list';
 import type { PlannedTask } from './planned-task';
 
-/** What is to be done, by whom among those who will read the message, and what they need for it. */
+/** Editor of a task: what is to be done, which recipient of the message does it, and the documents for it. */
 @Component({
   selector: 'vn-planned-task',
   imports: [TranslatePipe, VnControl, VnField, VnLoading, VnPlan, VnUploadList],
@@ -24,7 +24,7 @@ export class VnPlannedTask {
   readonly attachment = input.required<PlannedTask>();
 
   protected readonly recipients = inject(Recipients);
-  /** "Person who will perform the created task." */
+  /** Reads "Person who will perform the created task", or "Group who ..." for homework. */
   protected readonly hint = computed(() => {
     const who = this.attachment().isHomework()
       ? 'INSIDE_PAGE.APP_FILTERS.GROUP'

@@ -1,10 +1,13 @@
 import { holdsWebAddress } from '../../../core/link-address';
 
-/** An address that names a report is one, also without its beginning. */
+/** Whether the text holds a web URL. `https://` may be missing if the URL names a report. */
 export const leadsToReport = (text: string): boolean =>
   holdsWebAddress(text) || (/^[^\s/]+\.[^\s/]+\//.test(text.trim()) && idIn(text, 'report') !== false);
 
-/** Its page has them in its path, behind their words; the address for embedding it has them in its query. */
+/**
+ * Returns the id of a group or report from a URL, or `false`. The URL of a report's page has it in its path
+ * (`/reports/ID`), the URL for embedding in its query (`?reportId=ID`).
+ */
 export function idIn(address: string, thing: 'group' | 'report'): string | false {
   const [, id = false] = new RegExp(`(?:/${thing}s/|[?&]${thing}Id=)([^/?&#\\s]+)`).exec(address) ?? [];
   return id;

@@ -10,7 +10,7 @@ import type { Attachment } from '../attachment';
 import { idIn, leadsToReport } from './report-address';
 import { VnPowerbi } from './vn-powerbi';
 
-/** A business report, by its address and the app that opens it. */
+/** A business report: its URL, and the app that opens it. */
 export class Report implements Attachment {
   readonly editor = VnPowerbi;
   readonly extracontent = 'files';
@@ -39,7 +39,7 @@ export class Report implements Attachment {
 
   extradata(): Extradata {
     const typed = this.link().trim();
-    // As it was entered, but for the words that it may have been copied with.
+    // The URL as it was entered, without any text that was copied along with it.
     const link = /\s/.test(typed) ? addressIn(typed) : typed;
     return {
       type: 'power-bi',

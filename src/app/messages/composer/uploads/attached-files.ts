@@ -5,7 +5,7 @@ import type { AttachmentTab } from '../attachment-kinds';
 import { UploadList } from './upload-list';
 import { VnAttachMedia } from './vn-attach-media';
 
-/** Pictures, or documents. One document among pictures makes documents of them all. */
+/** Pictures or documents. If a document is among pictures, all of them are sent as documents. */
 export class AttachedFiles implements Attachment {
   readonly editor = VnAttachMedia;
   readonly files: UploadList;

@@ -7,7 +7,7 @@ import type { Attachment } from '../attachment';
 import { UploadList } from './upload-list';
 import { VnAttachMedia } from './vn-attach-media';
 
-/** One video. */
+/** A single video file. */
 export class AttachedVideo implements Attachment {
   private readonly storage = inject(ObjectStorage);
 
@@ -33,7 +33,7 @@ export class AttachedVideo implements Attachment {
     return { type: 'video-file', content: this.extracontent, filename, file_key };
   }
 
-  /** The address from which the service fetches it holds for a while only. */
+  /** Returns the signed URL from which the service fetches the video. It expires soon. */
   async latest({ file_key }: Extradata): Promise<Partial<Extradata>> {
     return { link: await this.storage.readAddress(String(file_key)) };
   }

@@ -7,10 +7,10 @@ import { Uploader } from '../../../core/uploads/uploader';
 import type { FileKind } from '../../../ui/attachments/file-kinds';
 import { uploadKind } from './upload-kind';
 
-/** What a list is for: pictures, a single video, or documents and all else but videos. */
+/** What the list takes: `media` pictures, `video` a single video, `ridirer` all files except videos. */
 type Use = 'media' | 'video' | 'ridirer';
 
-/** Which files can be chosen, what is said there, and what of those that are not taken. */
+/** For each use: the file types that can be chosen, the label of the button, and the message about refused files. */
 const terms = {
   media: {
     accepted: 'image/*',
@@ -25,12 +25,12 @@ export interface ListedFile {
   readonly id: number;
   readonly name: string;
   readonly kind: FileKind;
-  /** Absent when it had arrived before: a draft has kept it. */
+  /** Absent for files from a draft, which were uploaded before. */
   readonly upload?: Upload;
   readonly fileKey: Signal<string | undefined>;
 }
 
-/** Files that are to come with a message. They go up as soon as they are chosen. */
+/** Files that will be attached to a message. Each one is uploaded as soon as it is chosen. */
 export class UploadList {
   private readonly uploader = inject(Uploader);
   private readonly listed = signal<readonly ListedFile[]>([]);
@@ -40,13 +40,13 @@ export class UploadList {
   readonly use: Signal<Use>;
   readonly terms = computed(() => terms[this.use()]);
   readonly files = this.listed.asReadonly();
-  /** Some of the chosen files are of a kind that is not taken here. */
+  /** Whether some of the chosen files were refused because of their type. */
   readonly hasRefused = this.refused.asReadonly();
-  /** Something is on its way, or still to begin. */
+  /** Whether any file is still being uploaded. Failed uploads don't count. */
   readonly isBusy = computed(() => this.files().some(({ upload }) => upload?.isRunning()));
-  /** On their way, or failed: no draft keeps them. */
+  /** Whether any file is being uploaded or has failed. Drafts can't store such files. */
   readonly hasUnfinished = computed(() => this.files().some(({ fileKey }) => !fileKey()));
-  /** What has arrived, as a message names it. */
+  /** The uploaded files, as the service expects them in a message. */
   readonly finished = computed(() =>
     this.files().flatMap(({ id, name, fileKey }): UploadedFile[] => {
       const file_key = fileKey();
@@ -71,14 +71,14 @@ export class UploadList {
     const isForVideo = this.use() === 'video';
     const fitting = files.filter((file) => (uploadKind(file).shownAs === 'film') === isForVideo);
     if (this.use() === 'media' && fitting.some((file) => uploadKind(file).shownAs !== 'picture')) {
-      // Pictures that have a document among them travel as documents.
+      // If a document is among pictures, all of them are sent as documents.
       this.purpose.set('ridirer');
     }
     if (fitting.length < files.length) {
       this.refused.set(true);
     }
     if (isForVideo && fitting.length > 0) {
-      // It takes the place of the one before.
+      // The list takes one video only: a new one replaces the former.
       this.end();
       this.refused.set(false);
     }

@@ -7,7 +7,7 @@ import { VnIcon } from '../../../ui/vn-icon';
 import { ListedFile, UploadList } from './upload-list';
 import { VnUploadedFile } from './vn-uploaded-file';
 
-/** Files that are to come with a message, how far each is, and the way to further ones. */
+/** The files of a message with their upload progress, and a button to add more. */
 @Component({
   selector: 'vn-upload-list',
   imports: [TranslatePipe, VnIcon, VnUploadedFile],
@@ -23,7 +23,7 @@ export class VnUploadList {
 
   protected pick(input: HTMLInputElement): void {
     this.list().add([...(input.files ?? [])]);
-    // Or the same file could not be chosen a second time.
+    // Without this, choosing the same file again would fire no `change` event.
     input.value = '';
   }
 

@@ -14,7 +14,7 @@ import { VnUploadRow } from '../../../ui/attachments/vn-upload-row';
 import { VnIcon } from '../../../ui/vn-icon';
 import type { ListedFile } from './upload-list';
 
-/** One file that is to come with a message. */
+/** A file that is attached to the message being written, with a preview if it is a picture. */
 @Component({
   selector: 'vn-uploaded-file',
   imports: [VnIcon, VnUploadRow],
@@ -29,7 +29,7 @@ export class VnUploadedFile {
   readonly file = input.required<ListedFile>();
   readonly removed = output();
 
-  /** Browsers cannot show every picture that a camera makes. */
+  /** Whether the browser can't display the picture, as with some camera formats. */
   protected readonly isUnreadable = signal(false);
   protected readonly picture = computed(() => (this.isUnreadable() ? '' : this.address()));
 

@@ -10,14 +10,14 @@ const hosts = {
   vimeo: { name: 'Vimeo', form: /^(https?:\/\/)?(www\.)?vimeo\.com\/\d+$/ },
 };
 
-/** A video that lies with one of these hosts, by the address of its page there. */
+/** A video on YouTube or Vimeo: the URL of its page. */
 export class VideoAddress implements Attachment {
   readonly editor = VnVideoAddress;
   readonly extracontent = 'media';
   readonly type: keyof typeof hosts;
   readonly link = signal('');
 
-  /** What was copied often has a space or a new line at its end. */
+  /** Whether the URL leads to a video. Copied URLs often end with a space or a line break. */
   readonly leadsToVideo = (link: string): boolean => hosts[this.type].form.test(link.trim());
 
   constructor(kept: Extradata | undefined, tab: AttachmentTab) {
@@ -41,7 +41,7 @@ export class VideoAddress implements Attachment {
     return { type: this.type, content: this.extracontent, link: this.address() };
   }
 
-  /** One that leads there also for its readers. What is not complete yet stays as it was typed. */
+  /** Returns the URL, with `https://` if that is missing. An incomplete URL stays as it was typed. */
   address(): string {
     const link = this.link().trim();
     return this.isComplete() && !link.startsWith('http') ? `https://${link}` : link;

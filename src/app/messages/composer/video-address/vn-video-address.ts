@@ -8,7 +8,7 @@ import { VnVideoPreview } from '../../../ui/attachments/vn-video-preview';
 import { VnAddressField } from '../../../ui/forms/vn-address-field';
 import type { VideoAddress } from './video-address';
 
-/** Takes the address of a video, and shows it as its readers will see it. */
+/** Field for the URL of a video, with a preview as readers of the message will see it. */
 @Component({
   selector: 'vn-video-address',
   imports: [VnAddressField, VnVideoPreview],
@@ -25,7 +25,7 @@ export class VnVideoAddress {
       ? { type: attachment.type, id: 0, link: attachment.address(), res_link: '' }
       : undefined;
   });
-  /** Not while it is being typed: a picture would be asked for with each letter. */
+  /** Debounced, since every change of the URL requests another preview picture. */
   protected readonly video = toSignal(toObservable(this.shown).pipe(debounceTime(300)));
   protected readonly play = mdiPlayCircleOutline;
 }

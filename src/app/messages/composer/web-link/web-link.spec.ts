@@ -2,7 +2,7 @@ import { WebLink } from './web-link';
 
 it.each([
   { link: 'www.noce.it', sent: 'http://www.noce.it', isComplete: true },
-  // What is not complete yet comes back from a draft as it was written.
+  // An incomplete URL stays as it was typed, so that a draft can restore it.
   { link: 'noce.it', sent: 'noce.it', isComplete: false },
 ])('"$link"', ({ link, sent, isComplete }) => {
   const attachment = new WebLink({ type: 'weblink', link, filename: 'Noce' });

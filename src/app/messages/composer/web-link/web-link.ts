@@ -5,7 +5,7 @@ import type { Extradata } from '../../../stores/message-service';
 import type { Attachment } from '../attachment';
 import { VnLink } from './vn-link';
 
-/** The address of a page elsewhere, perhaps with a name for it. */
+/** A link to a web page, with an optional name. */
 export class WebLink implements Attachment {
   readonly editor = VnLink;
   readonly extracontent = 'files';
